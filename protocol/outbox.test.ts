@@ -15,8 +15,10 @@ const start = () =>
   new Outbox({
     storage,
     pupil: () => pupil,
-    send: async (_, { timestamp }) => {
+    send: async (_, { timestamp, sentAt }) => {
       sent.push(timestamp);
+      // However long it has waited: by that the server knows when it was done.
+      expect(Math.abs(Number(sentAt) - Date.now())).toBeLessThan(1000);
       return answer(timestamp);
     },
   });

@@ -1,3 +1,4 @@
+import { operations } from '../../protocol/operations';
 import { answerAtOnce } from '../bench/paper';
 import type { Pupil } from '../bench/pupil';
 import { done } from './homework';
@@ -27,6 +28,25 @@ const learnt = (pupil: Pupil) =>
     { kind: 'homework', refId: 2, partId: 3, right: 10, all: 10 },
     { kind: 'level', refId: 17, right: 12, all: 15 },
   ]);
+/** Ten days with two hundred sums each. */
+async function busy(pupil: Pupil) {
+  await pupil.session(account);
+  const sentAt = Date.now();
+  const sums = Array.from({ length: 200 }, (_, i) => {
+    const [one, other] = [i % 9, (i * 7) % 30];
+    return {
+      t: 'plus',
+      q: `${one},${other}`,
+      a: `${one + other}`,
+      u: i % 6 ? `${one + other}` : '99',
+      r: i % 6 ? 'T' : 'F',
+    };
+  });
+  for (let daysAgo = 0; daysAgo < 10; daysAgo++)
+    await pupil.page.request.post(pupil.url + operations.addUserPractice.path, {
+      form: { gameName: 'sums', sentAt, timestamp: sentAt - daysAgo * 86_400_000, resultJson: JSON.stringify(sums) },
+    });
+}
 const tab = (index: number) => (pupil: Pupil) => pupil.page.getByRole('tab').nth(index).tap();
 
 async function practise(pupil: Pupil) {
@@ -75,7 +95,7 @@ export const scenes: Scene[] = [
     await pupil.page.locator('.foot .tile').tap();
   }),
   scene('practised', '/history/', practise),
-  scene('analysis', '/analysis/', undefined, learnt),
+  scene('analysis', '/analysis/', undefined, busy),
   scene('album', '/history/', undefined, learnt),
   scene('paper', '/history/', openPaper),
   scene('paper-shared', '/history/', async (pupil) => {

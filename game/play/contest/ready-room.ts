@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, timers, View } from '../../../engine';
+import { Box, Drawing, Image, loader, timers, View } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Bubble, Ground, Pill, popIn, sideEdge, Text, Tile, type Words } from '../../ui';
 import { serverClock } from './clock';
@@ -134,7 +134,11 @@ export class ReadyRoom extends View {
     this.userList?.destroy();
     this.userList = kind === 'teams' ? new UserList2() : kind === 'bands' ? new UserList3() : new UserList();
     this.userList.set({ name: 'userList', left: 0, right: 0, top: SEATS.top, height: SEATS.bottom - SEATS.top });
-    this.ground.skin = kind === 'teams' ? 'bg/contest-teams' : 'bg/contest-room';
+    const picture = kind === 'teams' ? 'bg/contest-teams' : 'bg/contest-room';
+    // Until it's here the last one stays: a round may lie behind it.
+    void loader.load([picture]).then(() => {
+      if (this.kind === kind && !this.isDestroy) this.ground.skin = picture;
+    });
     this.insert(this.userList, this.children.indexOf(this.header));
     this.lay();
   }

@@ -54,6 +54,10 @@ test('a first start tells the teacher’s password, which also lies with the dat
   // What is set afterwards isn't used, and says so unless it's the same.
   expect(await protectTeachers(store, password)).toEqual([]);
   expect(await protectTeachers(store, 'another one')).toEqual([expect.stringContaining('TEACHER_PASSWORD')]);
+  // A login that waits for its turn doesn't outlive its password.
+  const late = accounts.login({ account: 'wang', password, deviceUuid: '' }, context as never);
+  store.run(`update users set password = '' where name = 'wang'`);
+  await expect(late).rejects.toThrow('密码错误');
   const next = await resetPassword(store, 'wang');
   expect([await has(password), await has('another one'), await has(next)]).toEqual([false, false, true]);
   await expect(resetPassword(store, 'nobody')).rejects.toThrow(/no account/);

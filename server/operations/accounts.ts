@@ -47,7 +47,9 @@ export const accounts = {
     const isRight = user
       ? await attempts.check(user.id, visitor, () => isPassword(password, user.password, visitor))
       : await invented.check(name, visitor, () => isNobody(visitor));
-    if (!user || !isRight) throw new Refusal('账号或密码错误');
+    // Who had to wait may come with a password that has been changed since.
+    const isValid = isRight && store.one('select 1 from users where id = ? and password = ?', user!.id, user!.password);
+    if (!user || !isValid) throw new Refusal('账号或密码错误');
     const token = newToken();
     beginSession(store, user.id, token, device, () => device && remember(store, user.id, device));
     dropNotice(store, user.id);

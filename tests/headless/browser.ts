@@ -136,7 +136,8 @@ Object.assign(globalThis, {
   innerWidth: 1920,
   innerHeight: 1080,
   devicePixelRatio: 1,
-  requestAnimationFrame: nothing,
+  // The stage's own frames come when a test lets time go by.
+  requestAnimationFrame: (run: () => void) => void (run.name !== 'frame' && setImmediate(run)),
   localStorage: new Storage(),
   sessionStorage: new Storage(),
   Image: Picture,

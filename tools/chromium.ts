@@ -1,12 +1,27 @@
 // Finds a Chromium for tests and screenshots, and installs Debian's where that is possible without asking.
 import { execFile } from 'node:child_process';
 import { existsSync } from 'node:fs';
+import path from 'node:path';
 import { promisify } from 'node:util';
 
 const output = async (command: string, ...args: string[]) =>
   (await promisify(execFile)(command, args).catch(() => ({ stdout: '' }))).stdout.trim();
 const onPath = (...names: string[]) => output('sh', '-c', `command -v ${names.join(' || command -v ')}`);
-const find = () => onPath('chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome');
+
+/** Where Windows and macOS have them. */
+const usual = [
+  ...['PROGRAMFILES', 'PROGRAMFILES(X86)', 'LOCALAPPDATA']
+    .flatMap((name) => process.env[name] ?? [])
+    .flatMap((folder) =>
+      ['Google/Chrome/Application/chrome', 'Chromium/Application/chrome', 'Microsoft/Edge/Application/msedge'].map(
+        (name) => path.join(folder, `${name}.exe`),
+      ),
+    ),
+  ...['Google Chrome', 'Chromium', 'Microsoft Edge'].map((name) => `/Applications/${name}.app/Contents/MacOS/${name}`),
+];
+const find = async () =>
+  (await onPath('chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome')) ||
+  usual.find((file) => existsSync(file));
 const hasFonts = () => output('fc-list', ':lang=zh-cn', 'family');
 
 async function install(): Promise<void> {
@@ -30,5 +45,5 @@ export async function chromium(): Promise<string> {
   // Without the machine's own fonts only pictures of the shell's plainest texts differ.
   const installed = found || (await find());
   if (installed) return installed;
-  throw new Error('The browser tests need Chromium: install it, or set CHROME_PATH to its file.');
+  throw new Error('The browser tests need Chromium, Chrome or Edge: install one, or set CHROME_PATH to its file.');
 }

@@ -1,10 +1,16 @@
 import { once } from 'node:events';
 import { createServer } from 'node:net';
 
+export const port = Number(process.env.PORT ?? 8080);
+
 /** Throws when another program has the port. */
 export async function checkPort(port: number, host = '0.0.0.0'): Promise<void> {
   const server = createServer((line) => line.destroy()).listen(port, host);
-  await once(server, 'listening');
+  await once(server, 'listening').catch((error: NodeJS.ErrnoException) => {
+    if (error.code === 'EADDRINUSE')
+      error.message = `Port ${port} is taken. Is the app running already? Set PORT to use another one.`;
+    throw error;
+  });
   server.close();
   await once(server, 'close');
 }

@@ -1,16 +1,15 @@
 // The server of `npm start`, in a process of its own: when it ends by itself, it is started again.
 import { endOnCrash } from '../server/crash';
 import { startServer } from '../server/main';
+import { port } from '../server/port';
 import { root } from './run';
 
 const [, , web, earlier] = process.argv;
-const port = Number(process.env.PORT ?? 8080);
 const data = process.env.DATA_DIR ?? `${root}/data`;
 endOnCrash(data);
 const server = await startServer({ port, data, web, earlier, quiet: Boolean(process.env.SERVED_BEFORE) }).catch(
-  (error: NodeJS.ErrnoException) => {
-    const taken = `Port ${port} is taken. Is the app running already? Set PORT to use another one.`;
-    console.error(error.code === 'EADDRINUSE' ? taken : error.message);
+  (error: Error) => {
+    console.error(error.message);
     process.exit(1);
   },
 );

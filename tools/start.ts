@@ -1,8 +1,13 @@
 // Builds the app and serves it with the local server, which comes back whenever it ends by itself.
 import path from 'node:path';
+import { checkPort, port } from '../server/port';
 import { Keeper } from './keeper';
 import { build, earlier } from './run';
 
+await checkPort(port).catch((error: Error) => {
+  console.error(error.message);
+  process.exit(1);
+});
 console.log('Building the app ...');
 const web = await build();
 const keeper = new Keeper(path.join(import.meta.dirname, 'serve.ts'), { args: [web, earlier] });

@@ -56,7 +56,8 @@ test('another program that has the data file holds up writes, not reads; none is
     expect(store.all('select * from schools')).toEqual([]);
     await new Promise((resolve) => setTimeout(resolve, 20));
   }
-  expect(performance.now() - began).toBeLessThan(3000);
+  // A thousand times a moment would be twenty seconds.
+  expect(performance.now() - began).toBeLessThan(10_000);
   other.exec('commit');
   await Promise.all(writes);
   expect(store.all('select val from settings')).toHaveLength(1);

@@ -58,7 +58,7 @@ test('a hundred questions leave nothing behind', async () => {
     await answerRightly(game, templates[i]!.group, question);
   }
   expect(await game.text('endText')).toBe('100 / 100');
-}, 120_000);
+});
 
 test('a paper of the app: the server has every answer, the result says 100 %', async () => {
   const anna = await pupil({ handClock: true });

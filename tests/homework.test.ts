@@ -77,7 +77,7 @@ test('a homework of two parts: a wrong answer done again, and a result that find
   await page.getByText('就可以打卡啦').waitFor();
   await anna.open();
   await page.getByText('还有6份没做完').waitFor();
-}, 90_000);
+});
 
 test('an app that is closed in the middle of a paper goes on with it', async () => {
   const anna = await lab.pupil({ handClock: true });
@@ -104,7 +104,7 @@ test('an app that is closed in the middle of a paper goes on with it', async () 
   await page.locator('iframe').waitFor({ state: 'detached' });
   await startAgain();
   expect((await openedExam(anna)).questions).not.toEqual(questions);
-}, 60_000);
+});
 
 test('mistakes of an earlier day are asked as the part asked them', async () => {
   const anna = await lab.pupil();
@@ -336,4 +336,4 @@ test('a part that is played in a game: one wrong answer, asked again, keeps its 
       { u: again[0], r: 'T' },
     ],
   });
-}, 60_000);
+});

@@ -24,7 +24,7 @@ const faults: [what: string, file: RegExp, fault: Fault][] = [
   ['a picture', /common\..*\.webp/, 'silent'],
 ];
 
-test('a page starts though one of its files comes to nothing, whichever it is', { timeout: 180_000 }, async () => {
+test('a page starts though one of its files comes to nothing, whichever it is', async () => {
   await Promise.all(
     faults.map(async ([what, file, fault]) => {
       const { line, pupil, page } = await onLine();
@@ -33,7 +33,7 @@ test('a page starts though one of its files comes to nothing, whichever it is', 
       // A page that starts anew loses whoever waits in it.
       const isStarted = () =>
         page.evaluate(() => performance.getEntriesByName('started').length > 0).catch(() => false);
-      await expect.poll(isStarted, { message: `${what}: ${fault}`, timeout: 60_000, interval: 200 }).toBe(true);
+      await expect.poll(isStarted, { message: `${what}: ${fault}`, interval: 200 }).toBe(true);
       expect([what, line.met.length]).toEqual([what, 1]);
       line.close();
     }),
@@ -50,36 +50,32 @@ test('a page whose script the server lacks asks again after a pause, and starts 
   expect(starts).toBe(1);
   await page.unrouteAll();
   const isStarted = () => page.evaluate(() => performance.getEntriesByName('started').length > 0).catch(() => false);
-  await expect.poll(isStarted, { timeout: 30_000, interval: 200 }).toBe(true);
+  await expect.poll(isStarted, { interval: 200 }).toBe(true);
   line.close();
 });
 
-test(
-  'the app gets over a script, a game, a screen and questions that come to nothing',
-  { timeout: 180_000 },
-  async () => {
-    const { line, pupil, page } = await onLine();
-    line.fail(/assets\/shell-.*\.js/, 'silent');
-    void page.goto(`${line.url}/#/find/`, { waitUntil: 'commit' });
-    const tile = page.getByText('走迷宫').first();
-    await tile.waitFor({ timeout: 60_000 });
-    line.fail(/thought\/hyjj\/index\.html/, 'silent');
-    await tile.tap();
-    await pupil.game();
-    await page.locator('.frame-back').tap();
+test('the app gets over a script, a game, a screen and questions that come to nothing', async () => {
+  const { line, pupil, page } = await onLine();
+  line.fail(/assets\/shell-.*\.js/, 'silent');
+  void page.goto(`${line.url}/#/find/`, { waitUntil: 'commit' });
+  const tile = page.getByText('走迷宫').first();
+  await tile.waitFor();
+  line.fail(/thought\/hyjj\/index\.html/, 'silent');
+  await tile.tap();
+  await pupil.game();
+  await page.locator('.frame-back').tap();
 
-    line.fail(/assets\/Set-.*\.js/, 'silent');
-    await page.evaluate(() => void (location.hash = '/set/'));
-    await page.getByText('小闹钟').waitFor({ timeout: 60_000 });
+  line.fail(/assets\/Set-.*\.js/, 'silent');
+  await page.evaluate(() => void (location.hash = '/set/'));
+  await page.getByText('小闹钟').waitFor();
 
-    line.fail(/level_questions/, 'silent');
-    await pupil.open('calculatedemo?mode=light&ncount=2');
-    const game = await pupil.game();
-    await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
-    expect(line.met).toHaveLength(4);
-    line.close();
-  },
-);
+  line.fail(/level_questions/, 'silent');
+  await pupil.open('calculatedemo?mode=light&ncount=2');
+  const game = await pupil.game();
+  await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+  expect(line.met).toHaveLength(4);
+  line.close();
+});
 
 test('behind the login page of a network screens wait, and come whole when it lets the app through', async () => {
   const { line, pupil, page } = await onLine();
@@ -130,7 +126,7 @@ const forbid = () => {
 test.each([
   ['has no room', fill],
   ['may keep nothing', forbid],
-])('a phone that %s: a pupil logs in and hands in homework', { timeout: 60_000 }, async (_, breakStorage) => {
+])('a phone that %s: a pupil logs in and hands in homework', async (_, breakStorage) => {
   const anna = await app.pupil();
   const { page } = anna;
   await page.addInitScript(breakStorage);

@@ -156,7 +156,7 @@ test('a numbered game tells its story to the end', async () => {
   }
   await game.place('next');
   expect(anna.errors).toEqual([]);
-}, 180_000);
+});
 
 test('a lost graphics card stops the clock; if it stays away, the paper is opened anew and goes on', async () => {
   const anna = await pupil({ renderer: 'webgl' });

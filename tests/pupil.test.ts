@@ -104,7 +104,7 @@ test('an adaptive test books its credit once, also when the reply is lost, and s
   });
   await page.frames()[1]!.evaluate('void finish()');
   await page.getByText('测验成绩：1400分').waitFor();
-  await expect.poll(() => credits.length, { timeout: 20_000 }).toBe(2);
+  await expect.poll(() => credits.length).toBe(2);
   expect(credits[0]!.get('credit')).toBe('46');
   expect(credits[1]!.get('timestamp')).toBe(credits[0]!.get('timestamp'));
 

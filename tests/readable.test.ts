@@ -55,17 +55,13 @@ const shown = [...settings, ...practice, ...drills, ...homework, ...ownScreens].
   ].includes(name),
 );
 
-test.each(['RUS', 'JA'] as const)(
-  'long words can be read on narrow screens: %s',
-  { timeout: 120_000 },
-  async (lang) => {
-    const faults: string[] = [];
-    for (const { name, show, handClock } of shown) {
-      const pupil = await lab.pupil({ lang, handClock, ratio: '4x3' });
-      await show(pupil);
-      faults.push(...(await unreadable(pupil.page)).map((fault) => `${name}, ${fault}`));
-      await pupil.page.close();
-    }
-    expect(faults).toEqual([]);
-  },
-);
+test.each(['RUS', 'JA'] as const)('long words can be read on narrow screens: %s', async (lang) => {
+  const faults: string[] = [];
+  for (const { name, show, handClock } of shown) {
+    const pupil = await lab.pupil({ lang, handClock, ratio: '4x3' });
+    await show(pupil);
+    faults.push(...(await unreadable(pupil.page)).map((fault) => `${name}, ${fault}`));
+    await pupil.page.close();
+  }
+  expect(faults).toEqual([]);
+});

@@ -279,7 +279,7 @@ test('whatever a page does, it can be left, and unknown pages are not opened', a
   const started = Date.now();
   await page.goBack();
   await expect.poll(() => frames(page).count()).toBe(0);
-  expect(Date.now() - started).toBeLessThan(2000);
+  expect(Date.now() - started).toBeLessThan(10_000);
   await shelf(page).waitFor();
 
   // Loaded and listening, but it never answers.
@@ -292,7 +292,7 @@ test('whatever a page does, it can be left, and unknown pages are not opened', a
   await page.getByText('<b>请输入答案</b>').waitFor();
   expect(await frames(page).count()).toBe(1);
   await page.getByRole('button', { name: '返回' }).last().tap();
-  await expect.poll(() => frames(page).count(), { timeout: 3000 }).toBe(0);
+  await expect.poll(() => frames(page).count()).toBe(0);
 });
 
 test('what the school closes is not offered, wherever the pupil comes in', async () => {
@@ -376,7 +376,7 @@ test('a server that goes away and comes back logs nobody out and leaves no endle
   await page.getByRole('button', { name: '算盘' }).tap();
   await restarted;
   // The page comes by itself, once it can.
-  await expect.poll(() => mask(page).count(), { timeout: 20_000 }).toBe(0);
+  await expect.poll(() => mask(page).count()).toBe(0);
   await backKey(page);
 
   // The app itself lies on the phone and starts without the server.

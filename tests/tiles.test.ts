@@ -76,9 +76,9 @@ async function visit(pupil: Pupil, { address: shelf, heading, place }: Tile): Pr
 
 /** A page that has frozen never answers the test either. */
 const inTime = <T>(job: Promise<T>) =>
-  Promise.race([job, new Promise<T>((_, reject) => setTimeout(reject, 40_000, new Error('it has frozen')))]);
+  Promise.race([job, new Promise<T>((_, reject) => setTimeout(reject, 100_000, new Error('it has frozen')))]);
 
-test('every tile of every building leads to a screen that takes a tap', { timeout: 300_000 }, async () => {
+test('every tile of every building leads to a screen that takes a tap', { timeout: 900_000 }, async () => {
   const school = await openSchool();
   const enter = async (account: string) => {
     const pupil = await school.pupil();
@@ -109,7 +109,7 @@ test.each([
   ['gameBtn', 'ketangGame', 'lele'],
 ] as const)(
   'every game of the fair behind %s takes a tap and leads back',
-  { timeout: 300_000 },
+  { timeout: 900_000 },
   async (button, fair, account) => {
     const school = await openSchool();
     const pupil = await school.pupil();

@@ -41,7 +41,7 @@ async function loadWords(): Promise<Words> {
 }
 
 /** Longer than pages wait for a file that doesn't come: then they say which one it was. */
-const PATIENCE = 30_000;
+const PATIENCE = 60_000;
 
 export class Pupil {
   /** Console errors, uncaught exceptions and files that didn't come, in all frames. */
@@ -53,6 +53,7 @@ export class Pupil {
     public url: string,
     readonly lang: LangCode = 'CN',
   ) {
+    page.setDefaultTimeout(PATIENCE);
     page.on('console', (message) => message.type() === 'error' && this.errors.push(sourceLines(message.text())));
     page.on('pageerror', (error) => this.errors.push(sourceLines(String(error.stack ?? error))));
     page.on('request', (request) => this.awaited.add(request.url()));
@@ -231,8 +232,8 @@ export class Game {
    * come.
    */
   async until<T>(test: () => Promise<T | undefined | null | false>, what = 'the condition', step = 50): Promise<T> {
-    // The game has half a minute of its own time; servers on a busy machine have as much of real time.
-    const end = Date.now() + 30_000;
+    // The game has half a minute of its own time; servers on a busy machine have more of real time.
+    const end = Date.now() + PATIENCE;
     let cause: unknown;
     for (let tries = 0; tries < 600 || Date.now() < end; tries++) {
       try {

@@ -1,4 +1,4 @@
-import './version';
+import './version.ts';
 import { spawn } from 'node:child_process';
 import { readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';

@@ -213,14 +213,14 @@ test('a double tap means one thing: the same button takes one, and what it bring
   const pupil = await lab.pupil();
   const { page } = pupil;
   await pupil.login('/set/');
-  const toggle = page.getByRole('switch').first();
-  await toggle.waitFor();
-  const takesMore = await toggle.evaluate((button) => {
-    button.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true }));
-    const { x, y, width, height } = button.getBoundingClientRect();
-    return button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
-  });
-  expect(takesMore).toBe(false);
+  const takes = (isTapped: boolean) =>
+    page.getByRole('tab', { name: '颜色' }).evaluate((button, isTapped) => {
+      if (isTapped) button.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true }));
+      const { x, y, width, height } = button.getBoundingClientRect();
+      return button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    }, isTapped);
+  await expect.poll(() => takes(false)).toBe(true);
+  expect(await takes(true)).toBe(false);
 
   await page.getByRole('button', { name: '返回' }).tap();
   await town(page).getByRole('button', { name: '我的小屋' }).tap();

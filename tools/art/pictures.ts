@@ -6,6 +6,7 @@ import { MaxRectsPacker } from 'maxrects-packer';
 import sharp from 'sharp';
 import type { ArtIndex, Atlas } from '../../art/types';
 import { firstPictures } from '../../art/first';
+import { Turns } from '../../server/turns';
 import { slashed } from '../run';
 import { hash, hashed, root } from './files';
 
@@ -19,6 +20,9 @@ const LARGEST = 500_000;
 const ATLAS_SIDE = 2048;
 /** Older phones draw no larger ones. */
 const WIDEST = 4096;
+
+/** All files drawn at once would take gigabytes of memory. */
+const drawing = new Turns<'art'>(Infinity, 6);
 
 export const groupOf = (part: string) => part.split('/')[0]!;
 
@@ -104,7 +108,7 @@ const atlases = (part: string, pictures: Pictures): Promise<Atlas[]> => {
       for (const { x, y, width, height, data } of rects) frames[data as string] = [x, y, width, height];
       const names = Object.keys(frames).sort();
       const sources = hash(version, ...names.flatMap((name) => [name, pictures[name]!]));
-      const image = await hashed(`/art/${part}.webp`, sources, async () => {
+      const draw = async () => {
         const pixels = Buffer.alloc(width * height * 4);
         await Promise.all(
           names.map(async (name) => {
@@ -115,7 +119,8 @@ const atlases = (part: string, pictures: Pictures): Promise<Atlas[]> => {
           }),
         );
         return webp(pixels, width, height);
-      });
+      };
+      const image = await hashed(`/art/${part}.webp`, sources, () => drawing.take('art', draw));
       return { image, frames: Object.fromEntries(names.map((name) => [name, frames[name]!])) };
     }),
   );
@@ -153,8 +158,9 @@ async function webp(pixels: Buffer, width: number, height: number): Promise<Buff
 async function single(address: string, svg: string): Promise<ArtIndex['singles'][string]> {
   const size = sizeOf(svg, address);
   const shell = address.startsWith('shell/');
+  const draw = async () => webp(await render(svg, address), size.width, size.height);
   const file = await hashed(`/art/${address}.${shell ? 'svg' : 'webp'}`, hash(version, svg), async () =>
-    shell ? svg : webp(await render(svg, address), size.width, size.height),
+    shell ? svg : drawing.take('art', draw),
   );
   return { file, ...size };
 }

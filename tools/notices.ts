@@ -2,8 +2,8 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Plugin } from 'vite';
+import { root, slashed } from './run.ts';
 
-const root = path.resolve(import.meta.dirname, '..');
 const file = 'legal/notices.html';
 /** Whose fonts the app shows; written when they are made. */
 export const fontPackages = path.join(root, '.cache/art/fonts.json');
@@ -29,7 +29,7 @@ function noticeOf(folder: string): string {
   const isNotice = (entry: string) => /^(licen[cs]e|notice|copyright|copying)/i.test(entry);
   const texts = readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile() && isNotice(entry.name))
-    .map((entry) => path.join(entry.parentPath, entry.name))
+    .map((entry) => slashed(path.join(entry.parentPath, entry.name)))
     // Packages inside are asked for themselves.
     .filter((one) => packageOf(one) === folder)
     .sort()
@@ -42,7 +42,7 @@ function noticeOf(folder: string): string {
 /** `libraries` are the folders of their packages. */
 export function noticesPage(libraries: readonly string[]): string {
   const fonts = JSON.parse(readFileSync(fontPackages, 'utf8')) as string[];
-  const folders = [...libraries, ...fonts.map((name) => path.join(root, 'node_modules', name))];
+  const folders = [...libraries, ...fonts.map((name) => `${root}/node_modules/${name}`)];
   const notices = [readFileSync(path.join(root, 'art/NOTICE.txt'), 'utf8').trim(), ...folders.map(noticeOf)];
   const safe = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
   return `<!doctype html>

@@ -167,7 +167,7 @@ interface Sum {
   score: number;
 }
 
-const until = (what: () => unknown) => expect.poll(what, { timeout: 60_000, interval: 100 }).toBeTruthy();
+const until = (what: () => unknown) => expect.poll(what, { interval: 100 }).toBeTruthy();
 
 test('only the own school, the own name and the own rights', async () => {
   const phones = [
@@ -269,4 +269,4 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
   const [row] = (await ask('pkRoundRank', { token: tokens[5]!, roomId: '3' })).payload;
   expect(row).toMatchObject(phones[0]!.finish![0]!);
   for (const phone of phones) phone.stop();
-}, 180_000);
+});

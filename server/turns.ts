@@ -15,7 +15,7 @@ interface Wish extends Options {
 
 /** For what all need and only some can have at once: they take turns, so that many wishes of one hold up no other. */
 export class Turns<Who> {
-  /** Whose turn is next stands first. */
+  /** Who has had no turn for longest stands first. */
   private readonly lines = new Map<Who, Wish[]>();
   private running = 0;
 
@@ -26,7 +26,7 @@ export class Turns<Who> {
     private readonly rest?: () => Promise<void> | undefined,
   ) {}
 
-  isWaiting = (who: Who): boolean => this.lines.has(who);
+  isWaiting = (who: Who): boolean => Boolean(this.lines.get(who)?.length);
 
   /** Does it when its turn has come. The next one's comes when it is done. */
   take<Result>(who: Who, work: () => Result | Promise<Result>, options: Options = {}): Promise<Result> {
@@ -58,13 +58,15 @@ export class Turns<Who> {
 
   private next(): Wish | undefined {
     for (const [who, own] of this.lines) {
-      const wish = own.shift()!;
-      // To the end of the row.
+      const wish = own.shift();
+      if (!wish) continue;
+      // To the end of the row, also with nothing left: who hasn't had a turn for long comes first.
       this.lines.delete(who);
-      if (own.length) this.lines.set(who, own);
+      this.lines.set(who, own);
       if (!wish.isGone?.()) return wish;
       wish.drop(new Later());
     }
+    this.lines.clear();
     return undefined;
   }
 }

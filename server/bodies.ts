@@ -1,6 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Readable } from 'node:stream';
-import { memory, type Part } from './held';
 import { inTurn } from './shares';
 import { Later } from './turns';
 
@@ -12,22 +11,6 @@ const MOST_FIELDS = 200;
 
 /** An error that says with which status the request is turned away. */
 const refused = (statusCode: number) => Object.assign(new Error(), { statusCode });
-
-/** A request on its way. */
-interface Body extends Part<number> {
-  bytes: Buffer;
-}
-
-/** Copied into one buffer: thousands of tiny pieces would need many times their size. */
-function append(body: Body, length: number, chunk: Buffer): void {
-  if (length + chunk.length > body.bytes.length) {
-    const bytes = Buffer.allocUnsafe(Math.min(LONGEST, Math.max(4096, 2 * (length + chunk.length))));
-    body.bytes.copy(bytes, 0, 0, length);
-    body.bytes = bytes;
-  }
-  chunk.copy(body.bytes, length);
-  memory.hold(body, body.bytes.length);
-}
 
 const [PLUS, PERCENT, SPACE] = Buffer.from('+% ');
 /** By their codes: what a hexadecimal digit is worth. */
@@ -74,47 +57,33 @@ type WhoSends = (request: FastifyRequest) => number;
  * Requests are records of a few fields. One that is too long gets its answer at once, and what is still on its way
  * flows past: a line that is cut while a phone sends looks like a bad network, and the phone would send it for ever.
  */
-function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Promise<Body & { length: number }> {
-  const body = { owner: 0, bytes: Buffer.alloc(0), length: 0, drop: () => request.raw.destroy() };
+function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Promise<{ form: Buffer; owner: number }> {
   return new Promise((resolve, reject) => {
+    const chunks: Buffer[] = [];
+    let [length, owner] = [0, 0];
+    let isRefused = false;
     // A slow phone has a login.
     const late = setTimeout(() => {
-      memory.release(body);
-      body.owner = whoSends(request);
-      if (!body.owner) return body.drop();
-      memory.hold(body, body.bytes.length);
+      owner ||= whoSends(request);
+      if (!owner) request.raw.destroy();
     }, unknown.time);
     const refuse = (status: number) => {
       clearTimeout(late);
-      memory.release(body);
+      isRefused = true;
+      chunks.length = 0;
       reject(refused(status));
     };
-    memory.hold(body, 0);
     sent.on('data', (chunk: Buffer) => {
-      if (!memory.has(body)) return;
-      const length = body.length + chunk.length;
-      if (!body.owner && length > unknown.length) {
-        memory.release(body);
-        body.owner = whoSends(request);
-        if (!body.owner) return refuse(401);
-        memory.hold(body, body.bytes.length);
-        clearTimeout(late);
-      }
-      if (length > LONGEST) return refuse(413);
-      append(body, body.length, chunk);
-      body.length = length;
+      if (isRefused) return;
+      length += chunk.length;
+      chunks.push(chunk);
+      if (length > unknown.length) owner ||= whoSends(request);
+      if (length > LONGEST) refuse(413);
+      else if (length > unknown.length && !owner) refuse(401);
     });
-    sent.on('end', () => {
-      clearTimeout(late);
-      resolve(body);
-    });
-    // The line is cut, or all is here.
-    sent.on('close', () => {
-      clearTimeout(late);
-      if (sent.readableEnded) return;
-      memory.release(body);
-      reject(refused(400));
-    });
+    sent.on('end', () => resolve({ form: Buffer.concat(chunks), owner }));
+    // All is here, or the line was cut.
+    sent.on('close', () => refuse(400));
     sent.on('error', () => {});
   });
 }
@@ -124,14 +93,12 @@ const FORM = 'application/x-www-form-urlencoded';
 export function readForms(app: FastifyInstance, whoSends: WhoSends): void {
   app.removeAllContentTypeParsers();
   app.addContentTypeParser(FORM, async (request: FastifyRequest, sent: Readable) => {
-    const body = await gather(request, sent, whoSends);
-    try {
-      const parse = () => parseForm(body.bytes.subarray(0, body.length));
-      return await (body.owner ? inTurn(body.owner, parse, () => request.raw.socket.destroyed) : parse());
-    } catch (error) {
+    const { form, owner } = await gather(request, sent, whoSends);
+    const parse = () => parseForm(form);
+    // Long ones take a few milliseconds.
+    if (!owner) return parse();
+    return inTurn(owner, parse, () => request.raw.socket.destroyed).catch((error) => {
       throw error instanceof Later ? refused(503) : error;
-    } finally {
-      memory.release(body);
-    }
+    });
   });
 }

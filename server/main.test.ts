@@ -588,7 +588,7 @@ test('a second server on the same data says so and ends; a data file that is non
   });
   await one.close();
   writeFileSync(path.join(folder, 'school.db'), 'x'.repeat(5000));
-  await expect(start()).rejects.toThrow(/school\.db can't be used: .* move it away/);
+  await expect(start()).rejects.toThrow(/school\.db can't be used: .* move .* away/);
 });
 
 test('planned failures', async () => {

@@ -1,4 +1,4 @@
-import Fastify, { type FastifyError, type FastifyRequest } from 'fastify';
+import Fastify, { type FastifyError } from 'fastify';
 import { randomBytes } from 'node:crypto';
 import type { AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
@@ -8,7 +8,6 @@ import { readForms } from './bodies';
 import { seedContests } from './contest/seed';
 import { Contests } from './contest/sockets';
 import { Failures } from './failures';
-import { holdAnswer } from './held';
 import { checkPort } from './port';
 import { answer, loggedOut, senderOf } from './requests';
 import { demoLogin, demoPassword, seed } from './seed';
@@ -100,11 +99,7 @@ async function serve(
     if (answers[statusCode]) return reply.header('connection', 'keep-alive').send(answers[statusCode]);
     return reply.code(statusCode).send();
   });
-  const whoSends = (request: FastifyRequest) => senderOf(store, request);
-  readForms(app, whoSends);
-  app.addHook('onSend', async (request, { raw }, payload) =>
-    holdAnswer(request.raw.socket, raw, payload, () => whoSends(request)),
-  );
+  readForms(app, (request) => senderOf(store, request));
   for (const name of Object.keys(operations) as OperationName[]) {
     app.route({
       method: ['GET', 'POST'],

@@ -9,7 +9,7 @@ const X = 250;
 const SEEN = 3;
 const BEAM = -270;
 /** The town's other houses: how many storeys high they are, from the lowest, and where they stand. */
-const TOWN = { lowest: 3, places: [-190, -480, -335, -45], width: 138, foot: -30 } as const;
+const TOWN = { lowest: 3, places: [-190, -480, -335, -45], width: 138, foot: 10 } as const;
 const NEIGHBOURS = 10;
 const SHADES = ['#A9CBE2', '#BBD8EA', '#CBE2F0'] as const;
 
@@ -61,7 +61,7 @@ export class TowerStory extends Story {
 
   private roof(i: number) {
     const { places, lowest } = TOWN;
-    return { x: places[i % places.length]!, y: GROUND - (lowest + i) * FLOOR + 30 };
+    return { x: places[i % places.length]!, y: GROUND - (lowest + i) * FLOOR + 70 };
   }
 
   /** Higher houses stand farther away. */

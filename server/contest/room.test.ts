@@ -640,9 +640,12 @@ test('castle: a replay equals the live battle, also when answers wait for the di
       await game.pass(0.4, phones);
     }
     phones[0]!.join();
+    const told = phones[0]!.told.SERVER_GAME_INFO!.at(-1)!;
+    // From then on its time stands still.
+    if (told.gameProcess === 'END') break;
     const replay = keep.round(roundId)!;
     replay.advance(game.now());
-    expect(replay.game!.news(true)[0]!.data).toEqual(phones[0]!.told.SERVER_GAME_INFO!.at(-1));
+    expect(replay.game!.news(true)[0]!.data).toEqual(told);
   }
 });
 

@@ -114,4 +114,12 @@ export function fillStarsWon(store: Store): void {
     );
     winStars(store, [userId, tile, ...level], tile ? Math.min(best.stars, shown?.stars ?? 0) : best.stars);
   }
+  // Not every record says through which tile it was played: what a tile has shown stays.
+  for (const tile of tiles.filter(({ starless }) => !starless))
+    store.run(
+      `insert into starsWon select userId, tile, ?, '', '', stars from tileStars t where tile = ? and not exists
+          (select 1 from starsWon w where w.userId = t.userId and w.tile = t.tile and w.stars >= t.stars)
+        on conflict do update set stars = excluded.stars`,
+      ...[serverName(tile), tile.address],
+    );
 }

@@ -138,11 +138,14 @@ test('what was won with earlier versions counts for the tiles that it belongs to
   won('ddh', 3, { score: 3, qright: 14, qwrong: 0 });
   won('gone', 3, { score: 3 });
   fillTileStars(store);
+  // Won by a round whose record says nothing of its tile.
+  store.run(`insert into tileStars values (4, 'find/game3004?sourceColumn=basic', 3)`);
   fillStarsWon(store);
   expect(store.all('select tile, levelId, stars from starsWon where userId = 4')).toEqual([
     { tile: '', levelId: '', stars: 3 },
     { tile: 'find/calculate?type=divide', levelId: '', stars: 2 },
     { tile: 'find/calculate?type=multiply', levelId: '', stars: 3 },
+    { tile: 'find/game3004?sourceColumn=basic', levelId: '', stars: 3 },
     { tile: 'find/practice?type=level', levelId: '', stars: 3 },
     { tile: 'find/tkGame', levelId: '', stars: 3 },
     { tile: 'thought/puzzle', levelId: '7', stars: 2 },

@@ -481,6 +481,13 @@ test('an update finds in the data of an earlier version what is counted day by d
   store.run(finishHomeworks);
   fillPractised(store);
   expect(counted()).toEqual(before);
+  // They kept whatever a phone had sent: the school starts all the same.
+  const update = () => {
+    store.run(`update papers set questionsJson = '[{"t":{"toString":1},"q":"1,2"}]'`);
+    fillPractised(store);
+    throw new Error('taken back');
+  };
+  expect(() => store.together(update)).toThrow('taken back');
   store.close();
 });
 

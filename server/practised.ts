@@ -80,7 +80,9 @@ export function fillPractised(store: Store): void {
   fill('papers', (id) => {
     const sql = `select questionsJson, templatesJson, resultJson from papers where id = ? and mode <> 'redo'`;
     const row = store.one<Record<'questionsJson' | 'templatesJson' | 'resultJson', string>>(sql, id);
-    return row ? answeredIn(list(row.questionsJson), list(row.templatesJson), list(row.resultJson)) : [];
+    if (!row) return [];
+    const { questionsJson, templatesJson, resultJson } = row;
+    return answeredIn(questionsOf({ questionsJson }), list(templatesJson), list(resultJson));
   });
   fill('results', (id) => {
     const { record } = store.one<{ record: string }>('select record from results where id = ?', id)!;

@@ -50,7 +50,7 @@ export function tileOf(gameName: string, round: Round): string | undefined {
 }
 
 /** Games that several tiles lead to bring each of them stars. */
-export type Winning = [userId: number, tile: string, gameName: string, mode: string, levelId: string];
+type Winning = [userId: number, tile: string, gameName: string, mode: string, levelId: string];
 
 export function winStars(store: Store, won: Winning, stars: number): void {
   if (!stars) return;

@@ -75,7 +75,7 @@ export const usePaper = defineStore('paper', {
         if (useUser().userId !== result.userId) break;
         result.saveTime++;
         try {
-          // Of two results of the same part the one that comes last counts.
+          // What was wrong in an earlier one may be right in this one: mistakes are kept in the order in which results come.
           if (outbox.size > 1) await outbox.flush();
           const reply = (await outbox.send(path, recordOf(result))) as { err: number; paper?: PaperSummary };
           if (reply.err === errOk) {

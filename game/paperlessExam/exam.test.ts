@@ -169,6 +169,34 @@ test('the result stays until it is read, also after a reload; a round that begin
   expect(contest.game.sees('ownLine/rightLabel')).toBe(false);
 });
 
+test.each([
+  ['student', 'total', '10 : 30'],
+  ['teacher', 'podium1', '20'],
+] as const)('a result that a %s opens late counts all who played, in their teams', async (viewPoint, node, sum) => {
+  const contest = await openContest('again', {
+    viewPoint,
+    settings: { time: 20 },
+    before: (room) => ['李思源', '王浩然', '赵一诺'].forEach((name) => room.enter(name)),
+  });
+  const { pass, room, cut, mend } = contest;
+  await pass(300);
+  for (const phone of room.phones) await phone.say('READY', { ready: true });
+  await contest.game.tap('readyBtn');
+  await pass(6800);
+  for (const slot of [0, 1]) await room.phones[1]!.answer(slot);
+  await room.phones[0]!.answer(0);
+  if (viewPoint === 'student') await answer(contest);
+  cut();
+  await pass(30_000);
+  // The class has gone home.
+  for (const { person } of room.phones) room.room.moved(person.id);
+  await pass(20_000);
+  mend();
+  await contest.reload();
+  await pass(2000);
+  expect(contest.game.text(node)).toBe(sum);
+});
+
 test('the points that are named bring the next place, also where mistakes decide', async () => {
   const contest = await openContest('race', { settings: { time: 16 } });
   const { game, pass, room } = contest;

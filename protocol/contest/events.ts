@@ -270,8 +270,8 @@ export interface ServerEvents {
   SERVER_CASTLE: { hits: CastleHit[]; moves: CastleMove[]; wall: number };
   /** No answer counts any more. `byTeacher`: a teacher has ended the round. */
   SERVER_OVER: { roundId: number; byTeacher: boolean };
-  /** A moment later. */
-  SERVER_FINISH: [RankFinishRow[], { roundId: number; byTeacher?: boolean }];
+  /** A moment later. Who hears it late gets the `players` with it: some have left since. */
+  SERVER_FINISH: [RankFinishRow[], { roundId: number; byTeacher?: boolean; players?: StudentRankRow[] }];
   /** Points before the round, and what it brought. */
   SERVER_SCORE: { score: number; gain: number };
   SERVER_REFUSED: { msg: string };

@@ -16,7 +16,7 @@ import type { Keep } from './keep';
 import type { Move } from './game';
 import { Members, SLOW, type Line, type Member, type Person } from './members';
 import type { SavedPlayer } from './round';
-import { rowsOf } from './rows';
+import { playedBy, rowsOf } from './rows';
 import type { ContestRoom } from './settings';
 
 /** What a room needs of the world; tests bring their own clock and chance. */
@@ -129,18 +129,14 @@ export class Room {
     if (isChild && !member.group) {
       // Robots count where they play.
       const others = course.isRunning ? [...course.round!.players.values()] : this.members.children;
-      member.group = smallestTeam(
-        others.filter(({ id }) => id !== person.id),
-        this.saved.settings.teams,
-      );
+      // The last result shows who comes back in the team of that round.
+      const team = course.round?.players.get(person.id)?.group;
+      member.group = team || smallestTeam(others, this.saved.settings.teams);
     }
     this.admit(member);
 
     const isNow = course.isRunning && roundId === course.roundId;
-    const list = roundId && !isNow && this.world.keep.finishList(roundId, this.saved.id);
-    if (list) this.members.tell(member, 'SERVER_FINISH', [list, { roundId }]);
-    const gain = roundId === course.roundId && course.gainOf(person.id);
-    if (list && gain) this.members.tell(member, 'SERVER_SCORE', gain);
+    if (roundId && !isNow) this.tellResult(member, roundId);
     this.members.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
     this.members.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
     const isUnread = course.takeUnread(person.id) && !roundId;
@@ -163,13 +159,20 @@ export class Room {
         });
       this.tellGame(member);
     }
-    if (isUnread) {
-      const told = { roundId: course.roundId };
-      this.members.tell(member, 'SERVER_FINISH', [this.world.keep.finishList(told.roundId)!, told]);
-      const own = course.gainOf(person.id);
-      if (own) this.members.tell(member, 'SERVER_SCORE', own);
-    }
+    if (isUnread) this.tellResult(member, course.roundId);
     this.changed = true;
+  }
+
+  /** To who wasn't there when it came. */
+  private tellResult(member: Member, roundId: number): void {
+    const { course, isDealt } = this;
+    const list = this.world.keep.finishList(roundId, this.saved.id);
+    if (!list) return;
+    const isLast = roundId === course.roundId;
+    const players = isLast ? playedBy(course.round!.players.values(), isDealt) : undefined;
+    this.members.tell(member, 'SERVER_FINISH', [list, { roundId, players }]);
+    const gain = isLast && course.gainOf(member.id);
+    if (gain) this.members.tell(member, 'SERVER_SCORE', gain);
   }
 
   /** Who comes late plays too, or watches where the teams are complete. */

@@ -1,6 +1,6 @@
 import { teamNames, type StudentRankRow } from '../../protocol/contest/events';
 import type { Member, Members } from './members';
-import { start, type Round } from './round';
+import { start, type Player, type Round } from './round';
 
 interface Present {
   /** The one that runs, or the last one: its figures stay until the next begins. */
@@ -10,13 +10,24 @@ interface Present {
   isDealt: boolean;
 }
 
+const teamOf = (group: number, isDealt: boolean) => ({
+  group,
+  groupName: isDealt && group ? `第${group}队` : (teamNames[group - 1] ?? ''),
+});
+
+/** Players as their round knows them, whether or not they are in the room. */
+export const playedBy = (players: Iterable<Player>, isDealt: boolean): StudentRankRow[] =>
+  [...players].map(({ slots: _slots, times: _times, action: _action, group, ...player }) => ({
+    ...player,
+    ...teamOf(group, isDealt),
+    ready: true,
+    linkAndReady: true,
+    total: 0,
+  }));
+
 /** The ranking as phones hear it: everybody in the room, and the robots. */
 export function rowsOf(members: Members, { round, isRunning, isDealt }: Present): StudentRankRow[] {
   const players = round?.players;
-  const teamOf = (group: number) => ({
-    group,
-    groupName: isDealt && group ? `第${group}队` : (teamNames[group - 1] ?? ''),
-  });
   // Who still reads the last result isn't placed in a round that began without them.
   const isPlaced = ({ id, isReading }: Member) => !isReading || !isRunning || players!.has(id);
   const children = members.children.filter(isPlaced).map((member): StudentRankRow => {
@@ -27,7 +38,7 @@ export function rowsOf(members: Members, { round, isRunning, isDealt }: Present)
       name: member.name,
       avatar: member.avatar,
       // Who came after the start of such a round watches, and isn't placed.
-      ...teamOf(isDealt ? (player?.group ?? 0) : (isRunning && player?.group) || member.group),
+      ...teamOf(isDealt ? (player?.group ?? 0) : (isRunning && player?.group) || member.group, isDealt),
       batonIndex: player?.batonIndex ?? '',
       ...{ right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime },
       ready: members.isReady(member.id),
@@ -35,14 +46,6 @@ export function rowsOf(members: Members, { round, isRunning, isDealt }: Present)
       total: member.total,
     };
   });
-  const robots = [...(players?.values() ?? [])]
-    .filter(({ robot }) => robot)
-    .map(({ slots: _slots, times: _times, action: _action, group, ...player }): StudentRankRow => ({
-      ...player,
-      ...teamOf(group),
-      ready: true,
-      linkAndReady: true,
-      total: 0,
-    }));
-  return [...children, ...robots];
+  const robots = [...(players?.values() ?? [])].filter(({ robot }) => robot);
+  return [...children, ...playedBy(robots, isDealt)];
 }

@@ -99,11 +99,14 @@ function takeRound(told: RoundPlan | RoundTimes): void {
   }
 }
 
-function handleRankFinishCallBack([list, { roundId, byTeacher = false }]: ServerEvents['SERVER_FINISH']): void {
+function handleRankFinishCallBack([
+  list,
+  { roundId, byTeacher = false, players = StudentRankList },
+]: ServerEvents['SERVER_FINISH']): void {
   if (roundId !== $_RANK.roundId || $_RANK.pkRoundStatus === 'FINISHED') return;
   const rows = list.flatMap(
     ({ userId, qright = 0, qwrong = 0, score = 0, lastAnswerAt = '', ...more }): FinishedRow[] => {
-      const row = StudentRankList.find(({ id }) => id === userId);
+      const row = players.find(({ id }) => id === userId);
       return row ? [Object.assign(row, { right: qright, wrong: qwrong, score, lastAnswerAt }, more)] : [];
     },
   );

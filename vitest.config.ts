@@ -12,6 +12,7 @@ export default defineConfig({
         plugins: [vue(), languages()],
         test: {
           name: 'unit',
+          globalSetup: 'tests/server/folders.ts',
           setupFiles: ['tests/headless/browser.ts'],
           include: ['{protocol,engine,game,shell,server,art,lang,tools}/**/*.test.ts'],
           ...patience,

@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -36,10 +36,7 @@ beforeAll(async () => {
   writeFileSync(path.join(earlier, 'assets/main-A1fK9_aZ.js'), 'old');
   server = await startServer({ port: 0, data, web, earlier, quiet: true, test: true });
 });
-afterAll(async () => {
-  await server.close();
-  rmSync(root, { recursive: true, force: true });
-});
+afterAll(() => server.close());
 
 type Open = Record<string, string | number>;
 

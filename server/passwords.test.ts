@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
@@ -120,5 +120,4 @@ test('a class behind one address logs in at the start of the lesson, with somebo
     .toEqual(new Set(['密码错误', '密码错误次数太多，请过一会儿再试']));
   await server.close();
   vi.unstubAllEnvs();
-  rmSync(folder, { recursive: true, force: true });
 }, 180_000);

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -19,10 +19,7 @@ beforeAll(async () => {
   server = await startServer({ port: 0, data: folder, quiet: true, test: true });
   ask = asker(server.url);
 });
-afterAll(async () => {
-  await server.close();
-  rmSync(folder, { recursive: true, force: true });
-});
+afterAll(() => server.close());
 
 const many = <Entry>(count: number, entry: Entry) => JSON.stringify(Array(count).fill(entry));
 const digits = '1'.repeat(200_000);

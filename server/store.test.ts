@@ -1,5 +1,5 @@
 import Database from 'libsql';
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { copyFileSync, mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
@@ -34,7 +34,6 @@ test('a full disk refuses new writes, loses none that was answered, and work goe
   expect(other.one('select count(*) as count from visits')!.count).toBe(kept + 1);
   other.close();
   store.close();
-  rmSync(folder, { recursive: true });
 });
 
 test('another program that has the data file holds up writes, not reads; none is lost', async () => {
@@ -63,7 +62,6 @@ test('another program that has the data file holds up writes, not reads; none is
   expect(store.all('select val from settings')).toHaveLength(1);
   expect(store.all('select id from schools')).toHaveLength(1);
   for (const one of [other, store]) one.close();
-  rmSync(folder, { recursive: true });
 });
 
 test('a backup that fails leaves nothing that looks like one; an empty data file is no school', () => {
@@ -75,7 +73,6 @@ test('a backup that fails leaves nothing that looks like one; an empty data file
   expect(() => backup(folder, file)).toThrow('is empty');
   expect(() => new Store(folder)).toThrow('is empty');
   expect(readdirSync(folder)).toEqual(['school.db']);
-  rmSync(folder, { recursive: true });
 });
 
 test('the advice on a data file that cannot be opened: pupils keep their data where that helps', () => {
@@ -84,29 +81,26 @@ test('the advice on a data file that cannot be opened: pupils keep their data wh
   store.run('pragma user_version = 99');
   store.close();
   expect(() => new Store(folder)).toThrow('Start it with that version');
-  rmSync(folder, { recursive: true });
   const full = Object.assign(new Error('disk I/O error'), { code: 'SQLITE_IOERR_SHMSIZE', rawCode: 4874 });
   const readOnly = Object.assign(new Error('attempt to write a readonly database'), { rawCode: 1544 });
   expect([full, readOnly].map(adviceOn).join()).not.toMatch(/move|backup/i);
 });
 
 test('a backup beside what the last file has left isn’t opened: the message names what to delete', () => {
+  const before = mkdtempSync(path.join(tmpdir(), 'before-'));
   const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
-  const [file, copy] = ['school.db', 'copy.db'].map((name) => path.join(folder, name)) as [string, string];
-  const store = new Store(folder);
+  const store = new Store(before);
   store.add('schools', { name: 'A' });
-  backup(folder, copy);
+  backup(before, path.join(folder, 'school.db'));
   store.add('schools', { name: 'B' });
-  const rest = [`${file}-wal`, `${file}-shm`].map((name) => [name, readFileSync(name)] as const);
+  const rest = ['school.db-wal', 'school.db-shm'];
+  for (const name of rest) copyFileSync(path.join(before, name), path.join(folder, name));
   store.close();
-  renameSync(copy, file);
-  for (const [name, bytes] of rest) writeFileSync(name, bytes);
-  for (const [name] of rest) expect(() => new Store(folder)).toThrow(name);
-  for (const [name] of rest) rmSync(name);
+  for (const name of rest) expect(() => new Store(folder)).toThrow(path.join(folder, name));
+  for (const name of rest) rmSync(path.join(folder, name));
   const restored = new Store(folder);
   expect(restored.all('select name from schools')).toEqual([{ name: 'A' }]);
   restored.close();
-  rmSync(folder, { recursive: true });
 });
 
 test('what was won with earlier versions counts for the tiles that it belongs to', () => {

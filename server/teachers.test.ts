@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
@@ -17,7 +17,6 @@ async function openSchool() {
   onTestFinished(() => {
     vi.unstubAllEnvs();
     store.close();
-    rmSync(folder, { recursive: true });
   });
   await seed(store);
   await seedContests(store, 'abacus123');

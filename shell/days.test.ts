@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
@@ -12,10 +12,7 @@ import { Api, succeeded } from './core/api';
 
 const data = mkdtempSync(path.join(tmpdir(), 'days-'));
 const child = new Child(data, 'xiaoyu');
-afterAll(async () => {
-  await child.close();
-  rmSync(data, { recursive: true });
-});
+afterAll(() => child.close());
 
 /** Done on a phone that has no network: no screen knows of it. */
 const waiting: Done[] = [];

@@ -1,15 +1,14 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { createServer, type AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Keeper } from './keeper';
 
 const folder = mkdtempSync(path.join(tmpdir(), 'kept-'));
 const serve = path.join(import.meta.dirname, 'serve.ts');
-afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
 const page = (port: number) =>
   fetch(`http://localhost:${port}/`, { signal: AbortSignal.timeout(10_000) }).then((reply) => reply.text());

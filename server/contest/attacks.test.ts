@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -56,10 +56,7 @@ beforeAll(async () => {
   server = await spawnServer(folder);
   for (const account of ['xiaoyu', 'lele']) tokens.push((await ask('login', { account, password: 'abacus123' })).token);
 });
-afterAll(() => {
-  server.process.kill('SIGKILL');
-  rmSync(folder, { recursive: true, force: true });
-});
+afterAll(() => void server.process.kill('SIGKILL'));
 
 test('no message and no address ends the server or a classmate’s line', async () => {
   const classmate = await open();

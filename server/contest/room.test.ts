@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
@@ -30,10 +30,7 @@ beforeAll(() => {
   store.add('schools', { name: '' });
   for (const { id } of rooms) store.add('pkRooms', { id, schoolId: 1 });
 });
-afterAll(() => {
-  store.close();
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => store.close());
 
 type Told = { [Event in keyof ServerEvents]?: ServerEvents[Event][] };
 

@@ -1,5 +1,5 @@
 import type { ChildProcess } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -55,10 +55,7 @@ beforeAll(async () => {
   store.close();
   process_ = await run();
 });
-afterAll(() => {
-  process_.kill('SIGKILL');
-  rmSync(folder, { recursive: true, force: true });
-});
+afterAll(() => void process_.kill('SIGKILL'));
 
 async function ask<Name extends OperationName>(name: Name, fields: Record<string, string>): Promise<AnswerOf<Name>> {
   const reply = await fetch(url + operations[name].path, { method: 'POST', body: new URLSearchParams(fields) });

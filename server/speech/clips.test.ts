@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, expect, test } from 'vitest';
@@ -9,10 +9,7 @@ const LIMIT = 12_000;
 const clips = new Clips({ folder, secret: 'x', limit: LIMIT });
 const ask = (text: string, pupil = 1, isGone?: () => boolean) =>
   clips.get(path.basename(clips.address('CN', 'medium', text, pupil)), isGone);
-afterAll(() => {
-  clips.close();
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => clips.close());
 
 test('the cache keeps to its limit, and a clip that made way is made again', async () => {
   const first = await ask('四十四');

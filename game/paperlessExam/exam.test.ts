@@ -305,6 +305,16 @@ test('tug of war: the knot goes to the weaker team, and never out of reach', asy
   expect(knot()).toBeLessThan(end - 200);
 });
 
+test('that a round of teams is for practice stands above what is typed, also on narrow screens', async () => {
+  for (const name of ['again', 'boat'] as const) {
+    const { game, pass, room } = await openContest(name, { ratio: '4:3' });
+    await room.enter('王老师', 'teacher').say('START', { mode: 'test' });
+    await pass(7000);
+    const end = game.value<number>('testTip', 'y') + game.value<number>('testTip', 'height');
+    expect(game.place('keyboardReplyNode').y - end).toBeGreaterThan(30);
+  }
+});
+
 test('boats row by their points, and a late mate sets none back; the view follows the first one, and all sail home', async () => {
   const contest = await openContest('boat', { settings: { time: 60 } });
   const { game, pass, room } = contest;

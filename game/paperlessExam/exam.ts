@@ -492,9 +492,10 @@ export class Exam extends ContestView {
     if (countsPlace) this.answerStatusBox?.set(countsPlace);
     // On a map it finds room right of the time, below the question.
     const beside = timePlace && { x: timePlace.x + 410, y: timePlace.y + 146 };
-    const spot =
-      this.battle?.notePlace ?? beside ?? (strip ? { x: side + wide + 330, y: below + 46 } : { x: 176, y: 150 });
-    this.testTip.place({ ...spot, most: this.speedBox ? width / 2 - 240 : width - spot.x - side - 130 });
+    // Under the teams' strip it has the left half of a line; lower down are the questions and what is typed.
+    const spot = this.battle?.notePlace ?? beside ?? { x: 176, y: strip ? this.stripHeight - 22 * scale : 150 };
+    const most = this.speedBox ? width / 2 - 240 : strip ? width / 2 : width - spot.x - side - 130;
+    this.testTip.place({ ...spot, most });
     const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;
     slots.margins = question;

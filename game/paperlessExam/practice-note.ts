@@ -25,6 +25,6 @@ export class PracticeNote extends Box {
     const height = caption.textHeight + 18;
     caption.y = (height - 6 - caption.height) / 2;
     ground.set({ width: caption.textWidth + 2 * SIDE, height });
-    this.set({ x, y: y - height / 2 });
+    this.set({ x, y: y - height / 2, height });
   }
 }

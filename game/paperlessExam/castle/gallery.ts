@@ -50,7 +50,7 @@ export const scenes: Scene[] = [
   scene('choose', {}, (stand) => choose(stand)),
   scene('choose-role', {}, async (stand) => {
     await choose(stand, 3);
-    await stand.game.tap('spot9');
+    await stand.game.tap('spot14');
     await stand.pass(600);
     await stand.game.tap('roleChoose2');
     await stand.pass(600);

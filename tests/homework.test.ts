@@ -65,11 +65,10 @@ test('a homework of two parts: a wrong answer done again, and a result that find
   let restarted = Promise.resolve();
   const second = await play(anna, {
     async beforeLast() {
-      restarted = lab.school.restartServer(4000);
+      restarted = lab.school.restartServer(page.getByText('没连上网').waitFor());
       await expect.poll(() => fetch(anna.url).then(Boolean, () => false)).toBe(false);
     },
   });
-  await page.getByText('没连上网').waitFor();
   await restarted;
   await page.getByText('成绩已保存').waitFor();
   expect((await records(anna, 1)).map(answers)).toEqual([answers(after), second.typed]);

@@ -372,7 +372,7 @@ test('a server that goes away and comes back logs nobody out and leaves no endle
   await logIn(pupil);
   await shelf(page).waitFor();
 
-  const restarted = lab.school.restartServer(1000);
+  const restarted = lab.school.restartServer(page.waitForTimeout(1000));
   await page.getByRole('button', { name: '算盘' }).tap();
   await restarted;
   // The page comes by itself, once it can.

@@ -61,11 +61,11 @@ export async function openSchool() {
     get server() {
       return server;
     },
-    /** Stops the server and starts it again on the same port and data. */
-    async restartServer(pause = 0) {
+    /** Stops the server, and starts it again on the same port and data when `seen` has come. */
+    async restartServer(seen: Promise<unknown>) {
       const port = Number(new URL(server.url).port);
       await server.close();
-      await new Promise((resolve) => setTimeout(resolve, pause));
+      await seen;
       server = await start(port);
     },
     /** The school is as on its first day: nobody has played or learnt anything. */

@@ -273,6 +273,27 @@ test('a paper stands still behind the question about leaving, also after a look 
   await game.until(async () => (await game.text('timeNode')) === '3 秒', 'the clock');
 });
 
+test("why a homework can't be checked in is told there, not over the next paper", async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await answerAtOnce(anna, [0, 1, 2, 3, 4, 5]);
+  await anna.session('xiaochuan');
+  for (const part of [1, 2]) {
+    await page.goto('about:blank');
+    await anna.open(`/#/homework/exam/?hwId=1&hwContentId=${part}&partIndex=${part - 1}`);
+    await page.getByText('成绩已保存').waitFor();
+  }
+  await page.goto('about:blank');
+  await anna.open('/#/homework/ready/?hwId=1');
+  await page.getByRole('button', { name: '打卡' }).tap();
+  const refusal = page.getByText('题目正确率70%以上才可以打卡');
+  await refusal.waitFor();
+  await answerAtOnce(anna, [], { waits: true });
+  await page.getByRole('button', { name: '重做错题' }).first().tap();
+  await page.locator('iframe').waitFor();
+  await refusal.waitFor({ state: 'detached' });
+});
+
 test("a homework that is not the pupil's leads to those that are", async () => {
   const anna = await lab.pupil();
   await anna.login('/homework/ready/?hwId=999');

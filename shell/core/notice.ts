@@ -34,7 +34,7 @@ export function closeToast(id: number) {
   notices.toasts = notices.toasts.filter((toast) => toast.id !== id);
 }
 
-/** A notice at the top; texts are already translated. */
+/** A notice at the top; texts are already translated. Whoever gives it no end closes it by what this returns. */
 export function toast(
   message: string,
   {
@@ -42,7 +42,7 @@ export function toast(
     duration = 2500,
     showClose = false,
   }: { type?: Toast['type']; duration?: number; showClose?: boolean } = {},
-) {
+): number {
   const id = ++last;
   // The same words twice are one notice, and more than three hide the screen.
   notices.toasts = [
@@ -50,6 +50,7 @@ export function toast(
     { id, type, message, showClose },
   ];
   if (duration > 0) setTimeout(() => closeToast(id), duration);
+  return id;
 }
 
 /** Asks with the mascot; true for the golden button. */

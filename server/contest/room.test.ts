@@ -445,11 +445,14 @@ test('two towers: who comes late takes the robot’s seat, and the higher tower 
   const phones = [enter(), enter(), enter()];
   for (const phone of phones) await phone.say('READY', { ready: true });
   await pass(7, phones);
+  const robots = () => [...phones[0]!.rows.values()].filter(({ robot }) => robot);
+  const [{ group }] = robots() as [{ group: number }];
   const late = enter();
   phones.push(late);
   await pass(1, phones);
-  const rows = [...late.rows.values()];
-  expect(rows.filter(({ robot }) => robot)).toMatchObject([{ group: late.rows.get(late.id)!.group }]);
+  expect(late.rows.get(late.id)).toMatchObject({ group });
+  // It hadn't answered yet: nobody is ranked behind it.
+  expect(robots()).toEqual([]);
   for (let slot = 0; slot < 10; slot++) {
     for (const [i, phone] of phones.entries()) await phone.answer(slot, i > 0 || slot % 3 === 0);
     await pass(4, phones);
@@ -514,8 +517,8 @@ test('late comers leave small crews even: they take robots’ seats, or bring ro
     expect(crews).toEqual(Array(4).fill(late < 4 ? 2 : 3));
   }
   // Who has given up the seat answers no more.
-  const relieved = players().flatMap(({ relieves }) => phones[0]!.rows.get(relieves!) ?? []);
-  const answers = () => relieved.map(({ id }) => phones[0]!.rows.get(id!)!.lastModifyTime);
+  const relieved = players().flatMap(({ relieves }) => relieves ?? []);
+  const answers = () => relieved.map((id) => phones[0]!.rows.get(id)?.lastModifyTime);
   const before = answers();
   await pass(20, phones);
   expect([before.length, answers()]).toEqual([3, before]);

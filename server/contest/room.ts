@@ -169,7 +169,7 @@ export class Room {
     const list = this.world.keep.finishList(roundId, this.saved.id);
     if (!list) return;
     const isLast = roundId === course.roundId;
-    const players = isLast ? playedBy(course.round!.players.values(), isDealt) : undefined;
+    const players = isLast ? playedBy(course.round!.placed, isDealt) : undefined;
     this.members.tell(member, 'SERVER_FINISH', [list, { roundId, players }]);
     const gain = isLast && course.gainOf(member.id);
     if (gain) this.members.tell(member, 'SERVER_SCORE', gain);

@@ -307,8 +307,13 @@ export class Round {
     return time <= 0 && now - lastAnswer >= LONGEST_SILENCE;
   }
 
+  /** A robot whose seat was taken before its first answer hasn't played: nobody is ranked behind it. */
+  get placed(): Player[] {
+    return [...this.players.values()].filter(({ until, slots }) => !until || slots.size > 0);
+  }
+
   finishList(): RankFinishRow[] {
-    return ranked([...this.players.values()]).map(({ id, right, wrong, lastU, score, usetime, lastAnswerAt }) => ({
+    return ranked(this.placed).map(({ id, right, wrong, lastU, score, usetime, lastAnswerAt }) => ({
       userId: id,
       qright: right,
       qwrong: wrong,

@@ -16,8 +16,8 @@ const teamOf = (group: number, isDealt: boolean) => ({
 });
 
 /** Players as their round knows them, whether or not they are in the room. */
-export const playedBy = (players: Iterable<Player>, isDealt: boolean): StudentRankRow[] =>
-  [...players].map(({ slots: _slots, times: _times, action: _action, group, ...player }) => ({
+export const playedBy = (players: readonly Player[], isDealt: boolean): StudentRankRow[] =>
+  players.map(({ slots: _slots, times: _times, action: _action, group, ...player }) => ({
     ...player,
     ...teamOf(group, isDealt),
     ready: true,
@@ -46,6 +46,6 @@ export function rowsOf(members: Members, { round, isRunning, isDealt }: Present)
       total: member.total,
     };
   });
-  const robots = [...(players?.values() ?? [])].filter(({ robot }) => robot);
+  const robots = round?.placed.filter(({ robot }) => robot) ?? [];
   return [...children, ...playedBy(robots, isDealt)];
 }

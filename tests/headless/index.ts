@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { afterEach, vi } from 'vitest';
-import { seedRandom, stage, type View } from '../../engine';
+import { loader, seedRandom, stage, type View } from '../../engine';
 import { setFontType } from '../../game/kit/records';
 import { startPage } from '../../game/kit/start';
 import { pages } from '../../game/pages';
@@ -118,6 +118,8 @@ export async function openScreen<V extends View>(make: () => V, options: Options
     // How the phone is held stays as it is for the whole file.
     const portrait = options.ratio === '9:16';
     await startPage({ visit: 'never', portrait });
+    // The test's screen isn't the page's first one, which pictures named later wait for.
+    loader.release();
     own.hooks = globalThis.__page;
   }
   seedRandom(seed);

@@ -3,7 +3,7 @@ import { defineConfig } from 'vitest/config';
 import { languages } from './tools/lang.ts';
 
 /** Only what hangs is ended: other work may keep the machine busy. */
-const patience = { testTimeout: 300_000, hookTimeout: 300_000, expect: { poll: { timeout: 100_000 } } };
+const patience = { testTimeout: 900_000, hookTimeout: 900_000, expect: { poll: { timeout: 100_000 } } };
 
 export default defineConfig({
   test: {

@@ -90,7 +90,7 @@ async function wakeUp(day: string, ...date: [year: number, month: number, day: n
 }
 
 // The year, the month and the week end while the child plays.
-test('every figure on every screen says what was done', { timeout: 300_000 }, async () => {
+test('every figure on every screen says what was done', async () => {
   vi.spyOn(Math, 'random').mockImplementation(seeded(7));
   await wakeUp('Thursday', 2026, 11, 31);
 

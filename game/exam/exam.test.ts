@@ -25,8 +25,6 @@ async function open(
   const made = { questions: slots.map(([, one]) => one), setting: { templates: slots.map(([one]) => one), ...more } };
   const game = await openScreen(() => new Exam(made as Paper), options);
   game.screen.start(more.begun);
-  // The first pictures are here a moment later.
-  await game.run(20);
   const replies = () => (game.told('setPeloraReplies').at(-1) ?? []) as (Reply | null)[];
   const say = async (answer: string) => {
     await type(game, answer);

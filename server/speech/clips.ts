@@ -16,9 +16,8 @@ export type Rate = keyof typeof rates;
 const voices: Record<LangCode, string> = { CN: 'sit/cmn', EN: 'slt', KOR: 'ko', RUS: 'zle/ru', JA: 'jpx/ja' };
 /** Raise it when clips sound otherwise than before: neither the cache nor a phone plays an old one then. */
 const EDITION = 2;
-const TIME_LIMIT = 10_000;
-/** For the first text of a speaker that has just been started. */
-const START_LIMIT = 60_000;
+/** Only an engine that hangs is ended: its start, or a busy machine, may take many seconds for a word. */
+const TIME_LIMIT = 60_000;
 
 const ending = `.${EDITION}.mp3`;
 
@@ -42,7 +41,6 @@ export class Clips {
   /** The speaker has one text at a time. What nobody waits for any more isn't spoken. */
   private readonly turns = new Turns<string>();
   private speaker?: ChildProcess;
-  private isReady = false;
   private answer?: (mp3?: Uint8Array) => void;
 
   constructor(private readonly options: ClipsOptions) {
@@ -117,7 +115,7 @@ export class Clips {
     const [voice = '', rate, ...text] = clip.split(' ');
     const order: Order = { voice, rate: Number(rate), text: text.join(' ') };
     const speaker = this.start();
-    const timer = setTimeout(() => speaker.kill('SIGKILL'), this.isReady ? TIME_LIMIT : START_LIMIT);
+    const timer = setTimeout(() => speaker.kill('SIGKILL'), TIME_LIMIT);
     const spoken = new Promise<Uint8Array | undefined>((resolve) => (this.answer = resolve));
     speaker.send(order);
     return spoken.finally(() => clearTimeout(timer));
@@ -132,11 +130,8 @@ export class Clips {
       serialization: 'advanced',
     });
     this.speaker = speaker;
-    this.isReady = false;
     speaker.on('message', ({ mp3 }: Delivery) => {
-      if (this.speaker !== speaker) return;
-      this.isReady = true;
-      this.answer?.(mp3);
+      if (this.speaker === speaker) this.answer?.(mp3);
     });
     const gone = () => {
       if (this.speaker !== speaker) return;

@@ -138,6 +138,7 @@ Object.assign(globalThis, {
   devicePixelRatio: 1,
   // The stage's own frames come when a test lets time go by.
   requestAnimationFrame: (run: () => void) => void (run.name !== 'frame' && setImmediate(run)),
+  history: { back: nothing },
   localStorage: new Storage(),
   sessionStorage: new Storage(),
   Image: Picture,

@@ -244,7 +244,8 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
   await until(() => sum(({ given }) => given.length) > 60);
   process_.kill('SIGKILL');
   process_ = await run();
-  await until(() => phones.every(({ finish }) => finish));
+  // A phone that comes back after the list still brings its answers.
+  await until(() => phones.every(({ finish, given }) => finish && given.every(({ acknowledged }) => acknowledged)));
 
   const store = new Store(folder);
   const stored = store.one<Sum>('select count(*) as count, sum(score) as score from pkAnswers')!;

@@ -34,7 +34,8 @@ const teams = new Map<number, number>();
 let process_: ChildProcess;
 
 /** The tug of war is a short one. */
-const run = async () => (await spawnServer(folder, Number(new URL(url).port), { 3: { time: 9, props: true } })).process;
+const run = async () =>
+  (await spawnServer(folder, Number(new URL(url).port), { 3: { time: 20, props: true } })).process;
 
 beforeAll(async () => {
   const first = await startServer({ port: 0, data: folder, quiet: true, test: true });

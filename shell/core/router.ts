@@ -108,7 +108,7 @@ vueRouter.onError(async (error, to) => {
   // Some browsers don't ask for a script again that has failed once: only a new start does.
   if (isOutdated || (release && missing === to.path)) return restartAt(to);
   missing = to.path;
-  toast(getLang(release ? '出错了，请重试' : '网络出错了，请稍后重试'), { type: 'error' });
+  toast(getLang('网络出错了，请稍后重试'), { type: 'error' });
 });
 
 const go = (to: RouteLocationRaw, event?: string, stays = false) => {

@@ -13,7 +13,6 @@ export class ClimbStory extends Story {
   private tree!: Box;
   private n = 1;
   private nut!: Image;
-  private neighbours: Image[] = [];
 
   protected start(n: number): void {
     this.n = n;
@@ -21,15 +20,16 @@ export class ClimbStory extends Story {
     this.add(this.tree);
     const top = -(n * PULL) - 60;
     for (let y = top; y < 560; y += PIECE) this.tree.add(this.place('game1005/trunk', 0, y, { anchorY: 0 }));
-    this.neighbours = [];
+    const folk: Image[] = [];
     for (let i = 1; i < n - 1; i += 2) {
       const side = i % 4 === 1 ? 1 : -1;
       const y = HERO - i * PULL - 100;
       const branch = this.place('game1005/branch', side * 86, y - 20, { anchorX: 0, scaleX: side });
       const friend = this.place(`game1005/${friends[Math.floor(i / 2) % 3]!}`, side * 226, y - 74);
       this.tree.add(branch, friend);
-      this.neighbours.push(friend);
+      folk.push(friend);
     }
+    this.folk = folk;
     this.tree.add(this.place('game1005/crown', 0, top - 66));
     this.nut = this.place('game1005/nut', 236, top + 130);
     this.tree.add(this.nut);
@@ -45,7 +45,7 @@ export class ClimbStory extends Story {
     this.later(700, () => {
       this.slide(hero, { rotation: 0 }, 120);
       // Whoever sits there is glad about a visitor.
-      for (const friend of this.neighbours) if (Math.abs(friend.y + y - HERO) < PULL) this.hop(friend, 34, 1, 200);
+      for (const friend of this.folk) if (Math.abs(friend.y + y - HERO) < PULL) this.hop(friend, 34, 1, 200);
     });
   }
 

@@ -39,16 +39,15 @@ export class BalloonStory extends Story {
   private ship!: Box;
   private moon!: Image;
   private balloons: Image[] = [];
-  private folk: Image[] = [];
 
   protected start(): void {
     this.sky = new Box();
     this.add(this.sky);
     this.sky.add(this.paintAir(), ...this.landscape('bg/game1020'));
-    this.folk = met.map((name, i) =>
-      this.place(`game1020/${name}`, i % 2 ? -70 : -400, 5 - ((i + 1) * WAY) / met.length),
-    );
-    this.folk.unshift(...meadow.map(([name, x, y]) => this.place(`game1020/${name}`, x, y)));
+    this.folk = [
+      ...meadow.map(([name, x, y]) => this.place(`game1020/${name}`, x, y)),
+      ...met.map((name, i) => this.place(`game1020/${name}`, i % 2 ? -70 : -400, 5 - ((i + 1) * WAY) / met.length)),
+    ];
     this.sky.add(...this.folk);
     // Around the moon.
     for (let i = 0; i < 9; i++)

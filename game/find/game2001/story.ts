@@ -21,8 +21,6 @@ export class TowerStory extends Story {
   private floors: Image[] = [];
   private guests: Image[] = [];
   private rope!: Image;
-  /** Each sits on a higher roof than the one before. */
-  private neighbours: Image[] = [];
   private built = 0;
 
   protected start(): void {
@@ -31,16 +29,12 @@ export class TowerStory extends Story {
     const air = new Drawing();
     air.rect(-1600, -3000, 3200, 2462, { fill: '#DDF0FB' });
     this.add(this.world);
-    this.neighbours = Array.from({ length: NEIGHBOURS }, (_, i) => {
+    // Each sits on a higher roof than the one before.
+    this.folk = Array.from({ length: NEIGHBOURS }, (_, i) => {
       const { x, y } = this.roof(i);
       return this.place(nth('game2001/neighbour', i + 1), x, y - 54);
     });
-    this.world.add(
-      air.set({ mouseEnabled: false }),
-      ...this.landscape('bg/game2001'),
-      this.paintTown(),
-      ...this.neighbours,
-    );
+    this.world.add(air.set({ mouseEnabled: false }), ...this.landscape('bg/game2001'), this.paintTown(), ...this.folk);
     this.place('game2001/mast', 560, 140);
     this.place('game2001/beam', 270, BEAM);
     this.rope = this.place('game2001/rope', X, BEAM + 20, { anchorY: 0, height: 50 });
@@ -102,7 +96,7 @@ export class TowerStory extends Story {
     this.later(480, () => {
       for (const one of [this.tower, this.world]) this.slide(one, { y }, 340);
       // Whose roof the tower has reached says hello.
-      const neighbour = this.neighbours[this.built - TOWN.lowest];
+      const neighbour = this.folk[this.built - TOWN.lowest];
       if (coming && neighbour) this.hop(neighbour, 50, 2, 200);
     });
   }

@@ -129,6 +129,22 @@ test.each(games.map(({ path }) => path))('%s tells its story to the end, won and
   expect(game.server.results.map(({ isSuccess }) => isSuccess)).toEqual(['T', 'F']);
 });
 
+test.each(['game1005', 'game1020', 'game2001'])('%s: who comes by is never half behind the sum', async (name) => {
+  const game = await openPage(`find/${name}`, { param: { ...request, qcount: 12, qtype: 'tra' }, ratio: '4:3' });
+  await game.run(500);
+  const { folk } = game.value<{ folk: readonly Image[] }>('round', 'story');
+  const met = new Set<Image>();
+  for (let i = 0; i < 6; i++) {
+    const board = game.value<Image>('round', 'board').stageBox;
+    for (const one of folk.filter(({ visible }) => visible)) {
+      expect(one.stageBox.y).toBeGreaterThan(board.y + board.height - 20);
+      met.add(one);
+    }
+    await answer(game, true, 1800);
+  }
+  expect(met.size).toBeGreaterThan(2);
+});
+
 test.each([
   ['the only answer, not yet sealed', 1, false, { isSuccess: 'T', qright: '1' }],
   ['one of three', 3, true, { isSuccess: 'F', qright: '1' }],

@@ -243,6 +243,7 @@ export abstract class NumberedRound<Q> extends View {
     if (keypad) keypad.visible = true;
     this.values = this.ask(question);
     this.story.question(round.marks.length + 1, this.questions.length, this.termsOf(question));
+    this.story.meet(this.questionEnd);
     if (!round.marks.length && !keypad) timers.once(HINT, this, this.hint);
   }
 
@@ -399,6 +400,11 @@ export abstract class NumberedRound<Q> extends View {
     this.front.set({ x, y: this.ground.y + (height - this.front.height) * wideGround, scale: wideGround });
     this.bar?.set({ left: column ? column - 130 : 0 });
     this.placeQuestion();
+  }
+
+  /** Where the question ends. */
+  protected get questionEnd(): number {
+    return this.bar.end;
   }
 
   /** How large a story may be drawn that could be `most`: the question leaves room for it. */

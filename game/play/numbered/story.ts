@@ -22,6 +22,8 @@ const GAP = 60;
 const LONGEST_ROW = 600;
 /** Free beside whoever lives in the story. */
 const AIR = 16;
+/** Pictures are empty at their edges. */
+const RIM = 10;
 
 /** What a story says to the round: which of the four answers was tapped, and where it lies. */
 export interface Tapped {
@@ -64,6 +66,8 @@ export abstract class Story extends Box {
   protected hero?: Node;
   /** Room from side to side: at least so much that the one who lives here is seen whole. */
   room = 0;
+  /** Those who come by from above. The question hides no part of anybody: they are seen when there is room for them. */
+  protected folk: readonly Image[] = [];
   /** Pictures of which `grown` shows a share: the rest are to come. */
   private parts: Image[] = [];
   private shown = 0;
@@ -78,6 +82,15 @@ export abstract class Story extends Box {
     const { hero, needs } = this;
     const reach = hero ? Math.abs(hero.x) + (hero.width * Math.abs(hero.scaleX)) / 2 + AIR : 0;
     this.room = Math.max(needs.width, 2 * reach);
+  }
+
+  /** Shows who has room below the question, which ends at `edge` of the stage. */
+  meet(edge: number): void {
+    for (const one of this.folk) {
+      const hasRoom = one.stageBox.y + RIM > edge;
+      if (hasRoom && !one.visible) popIn(one);
+      one.visible = hasRoom;
+    }
   }
 
   /** The first picture; the round has n questions. */

@@ -28,8 +28,6 @@ const LONGEST_LINE = 27;
 /** A column with more terms than this passes. */
 const MOST_TERMS = 14;
 const BOARD = { share: 0.75, top: 130, story: 0.92 };
-/** On such a wide screen it finds room between hearts and count. */
-const WIDE = 2200;
 /** Answers are written smaller than the sum. */
 const ANSWER = { share: 0.8, most: 84 };
 /** Sent as it always was, whatever the round. */
@@ -58,7 +56,7 @@ export class CalcGameView extends NumberedRound<Asked> {
   protected readonly board = new SumBoard();
   private readonly terms = new SumColumn();
   /** It hangs below hearts and count: there is no room between them, or a sum is too long for it. */
-  protected isLow = true;
+  private isLow = false;
   private begun = 0;
   private size = 0;
   /** The question on the board, and whether its result stands there, too. */
@@ -159,7 +157,11 @@ export class CalcGameView extends NumberedRound<Asked> {
 
   /** Stories keep below the board. */
   protected override zoom(most: number): number {
-    return this.isColumn || this.settings.showsTerms ? most : most * BOARD.story;
+    return this.isLow ? most * BOARD.story : most;
+  }
+
+  protected override get questionEnd(): number {
+    return this.isLow ? this.board.y + this.board.height : super.questionEnd;
   }
 
   /** Between hearts and count the board leaves the story the rest. */
@@ -168,13 +170,9 @@ export class CalcGameView extends NumberedRound<Asked> {
     return new Box().set({ height: this.board.height, mouseThrough: true });
   }
 
-  protected get hasRoomAbove(): boolean {
-    return stage.width >= WIDE;
-  }
-
   protected override lay(): void {
-    const middle = this.hasRoomAbove && this.bar?.middle;
-    this.isLow = !middle || !this.board.set({ width: middle.width }).holds(this.lines);
+    const middle = this.bar?.middle;
+    this.isLow = !!middle && !this.board.set({ width: middle.width }).holds(this.lines);
     super.lay();
   }
 

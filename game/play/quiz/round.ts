@@ -127,15 +127,6 @@ export class QuizRound extends CalcGameView {
     });
   }
 
-  protected override get hasRoomAbove(): boolean {
-    return true;
-  }
-
-  /** The scene has all that the board leaves. */
-  protected override zoom(most: number): number {
-    return this.isLow ? super.zoom(most) : most;
-  }
-
   /** Neither waiting for the questions nor a tale is working time. */
   private get usetime(): number {
     return this.earlierTime + this.round.clock.used;

@@ -209,6 +209,19 @@ test('no answer counts out of its level, too fast, or from the future; robots ar
   expect(ben.told.SERVER_FINISH).toHaveLength(1);
 });
 
+test('what the phone still took when the time was up counts', async () => {
+  const { enter, pass, now } = open('boat');
+  const anna = enter();
+  await anna.say('READY', { ready: true });
+  await pass(1, [anna]);
+  const { starttime, time } = anna.plan();
+  while (now() < starttime + 1000 * time + 200) await pass(0.2, [anna]);
+  await anna.answer(0);
+  expect(anna.told.SERVER_ANSWERED).toEqual([expect.objectContaining({ score: 10 })]);
+  await pass(3, [anna]);
+  expect(anna.told.SERVER_SCORE).toEqual([{ score: 0, gain: 10 }]);
+});
+
 test('an answer counts for when it was given: no invented times, but all that a phone without a network kept', async () => {
   const game = open('boat');
   const [cheat, honest] = [game.enter(), game.enter()];

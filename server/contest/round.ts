@@ -89,7 +89,7 @@ export const start: Figures = {
 /** No round without a clock lasts longer, or goes on for so long without an answer. */
 const LONGEST = 600_000;
 const LONGEST_SILENCE = 60_000;
-/** Clocks differ a little: so long after a level's end its answers still count. */
+/** Clocks differ a little, and phones look at theirs only now and then: so long after an end answers still count. */
 const GRACE = 1000;
 /** Nobody answers faster than once a second: so it is over this time, and a little more at a stretch. */
 export const PACE_SPAN = 10_000;
@@ -119,7 +119,7 @@ export class Round {
   private readonly robots: Player[] = [];
   readonly templates: readonly ContestTemplate[];
   readonly game?: Game;
-  /** When it was over; answers given later don't count. */
+  /** When it was over. */
   endedAt = Infinity;
   /** For each child: until when all that the phone had to say has come. */
   readonly reached: Map<number, number>;
@@ -215,7 +215,7 @@ export class Round {
   /** Neither the question's time nor the round is over. */
   isAsked(player: Player, slot: number, at: number): boolean {
     const { starttime } = this;
-    if (at > Math.min(this.limit, this.endedAt)) return false;
+    if (at > Math.min(this.limit, this.endedAt) + GRACE) return false;
     if (this.game && !this.game.isOpen(player, slot, at)) return false;
     const { levelSettings } = this.saved.gameSettings;
     const level = this.templates[slot]?.levelIndex;

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { seeded } from '../../server/questions/chance';
+import { browser } from '../../tests/headless/browser';
 import { begin, openContest } from '../../tests/headless/contest';
 
 interface Fish {
@@ -68,4 +69,16 @@ test('tapping any fish as fast as possible brings next to nothing', async () => 
     await pass(350);
   }
   expect(Number(game.text('l_rank0/score'))).toBeLessThan(150);
+});
+
+test('no sums swim about without their fish: these are here when the round opens', async () => {
+  const { game, pass } = await openContest('findFriendView');
+  await pass(500);
+  await game.tap('readyBtn');
+  await pass(4500);
+  onTestFinished(() => void (browser.line = Promise.resolve()));
+  browser.line = new Promise(() => {});
+  await game.until(async () => (await pass(100), game.sees('fish0')), 'the fish');
+  const { loader } = await import('../../engine');
+  expect(loader.isComplete()).toBe(true);
 });

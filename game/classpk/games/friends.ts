@@ -4,6 +4,7 @@ import {
   call,
   Image,
   inTurn,
+  loader,
   nth,
   NumberLabel,
   pick,
@@ -117,6 +118,8 @@ export class FindFriendView extends ClassGame {
     this.seal.set({ name: 'seal', anchorX: 0.5, anchorY: 1, visible: false, mouseEnabled: false });
     this.hint.set({ name: 'hint', centerX: 0, bottom: 8, scale: 0.8, visible: false });
     this.add(new Ground('bg/reef'), this.sea, this.seal, this.hint);
+    // The fish come when the round opens, which waits for their pictures.
+    void loader.load(['classpk/friends']);
     if (isWall()) contest.on('rank', this, this.watch);
   }
 

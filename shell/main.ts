@@ -4,6 +4,7 @@ import { createApp } from 'vue';
 import { playThoughSilent } from '../protocol/audible';
 import App from './App.vue';
 import { hooks } from './core/core';
+import { startOutbox } from './core/outbox';
 import { phone } from './core/phone';
 import { logoutHandler, router } from './core/router';
 import { startRestTimer } from './core/rest';
@@ -29,4 +30,5 @@ for (const route of routes) router.vue.addRoute(route);
 
 // The first records name the device, so the phone comes first.
 startRestTimer();
+startOutbox();
 void phone.start().then(() => shell.use(router.vue).mount('#app'));

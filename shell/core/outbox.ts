@@ -11,4 +11,4 @@ export const outbox = new Outbox({
 });
 
 /** A server that was too slow or in trouble may take them now; nobody should have to start the app again for that. */
-setInterval(() => outbox.size && void outbox.flush(), 5000);
+export const startOutbox = () => void setInterval(() => outbox.size && void outbox.flush(), 5000);

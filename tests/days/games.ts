@@ -9,7 +9,9 @@ type Round = Partial<Done>;
 type Play = (game: Game) => Promise<Round[]>;
 
 const sumsOf = (questions: readonly Question[], isRight: boolean) => questions.map(({ q }) => ({ q, isRight }));
-const tookOf = (game: Game) => Number(game.server.results.at(-1)!.usetime);
+/** Of the newest result: one that waited on the phone may go out after it. */
+const tookOf = (game: Game) =>
+  Number(game.server.results.reduce((a, b) => (Number(b.timestamp) > Number(a.timestamp) ? b : a)).usetime);
 
 async function questionsOf(game: Game, view: string): Promise<Question[]> {
   await game.until(() => game.value<Question[] | undefined>(view, 'questions')?.length, 'the questions');

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { createServer, type AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -58,6 +58,8 @@ test('a server that ends by itself or stands still comes back, and its error is 
   expect(await second.ended).toBe(1);
   expect(await keeper.stop()).toBe(0);
   await expect(page(port)).rejects.toThrow();
+  // It has had time to write everything into the data file.
+  expect(statSync(path.join(folder, 'data/school.db-wal')).size).toBe(0);
 });
 
 test('a server comes back also when nobody reads its output any more, as after a closed terminal', async () => {

@@ -87,7 +87,9 @@ export class Keeper {
     this.isStopping = true;
     clearTimeout(this.next);
     if (this.process.exitCode !== null || this.process.signalCode !== null) this.end(0);
-    this.process.kill('SIGTERM');
+    // Windows has no signals: there this one would end it before its data is in order.
+    if (process.platform === 'win32' && this.process.connected) this.process.disconnect();
+    else this.process.kill('SIGTERM');
     setTimeout(() => this.process.kill('SIGKILL'), FAREWELL).unref();
     return this.ended;
   }

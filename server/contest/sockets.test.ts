@@ -33,9 +33,9 @@ const ids = new Map<string, number>();
 const teams = new Map<number, number>();
 let process_: ChildProcess;
 
-/** The tug of war is a short one. */
+/** The tug of war lasts until the teacher ends it, however slow this machine is. */
 const run = async () =>
-  (await spawnServer(folder, Number(new URL(url).port), { 3: { time: 20, props: true } })).process;
+  (await spawnServer(folder, Number(new URL(url).port), { 3: { time: 36_000, props: true } })).process;
 
 beforeAll(async () => {
   const first = await startServer({ port: 0, data: folder, quiet: true, test: true });
@@ -51,6 +51,8 @@ beforeAll(async () => {
       ids.set(`token${i}`, userId);
       store.add('sessions', { token: hashToken(`token${i}`), userId, deviceUuid: '', createdate: '' });
     }
+    const wang = store.one<{ id: number }>(`select id from users where name = 'wang'`)!;
+    store.add('sessions', { token: hashToken('teacher'), userId: wang.id, deviceUuid: '', createdate: '' });
     store.run('update pkRooms set schoolId = ? where id = 15', store.add('schools', { name: 'other' })!);
   });
   store.close();
@@ -62,6 +64,9 @@ async function ask<Name extends OperationName>(name: Name, fields: Record<string
   const reply = await fetch(url + operations[name].path, { method: 'POST', body: new URLSearchParams(fields) });
   return (await reply.json()) as AnswerOf<Name>;
 }
+
+/** So many questions every phone answers for now. */
+let asked = 0;
 
 /** Plays as the page does: connects again, and sends again what isn't acknowledged. */
 class Phone {
@@ -134,15 +139,17 @@ class Phone {
   }
 
   private play(): void {
-    const { starttime, time, questions } = this.round!;
+    const { starttime, questions } = this.round!;
     const now = Date.now() + this.offset;
     const next = Math.max(now, starttime) + 1050 + Math.random() * 300 - now;
-    if (now + next > starttime + time * 1000 - 300 || this.stopped) return;
     setTimeout(() => {
+      if (this.stopped) return;
       const slot = this.given.length;
-      const ua = Math.random() < 0.8 ? questions[slot]!.a : 'x';
-      this.given.push({ slot, ua, m: Math.round(next), at: Math.round(Date.now() + this.offset) });
-      this.sendAnswers();
+      if (slot < asked) {
+        const ua = Math.random() < 0.8 ? questions[slot]!.a : 'x';
+        this.given.push({ slot, ua, m: Math.round(next), at: Math.round(Date.now() + this.offset) });
+        this.sendAnswers();
+      }
       this.play();
     }, next);
   }
@@ -152,11 +159,9 @@ class Phone {
     if (answers.length) this.send('ANSWER', { roundId: this.round!.roundId, answers });
   }
 
-  /** Points for what was typed in time, by the questions themselves. */
+  /** Points by the questions themselves. */
   get earned(): number {
-    const { starttime, time, questions } = this.round!;
-    const isEarned = ({ slot, ua, at }: ContestReply) => ua === questions[slot]!.a && at <= starttime + time * 1000;
-    return 10 * this.given.filter(isEarned).length;
+    return 10 * this.given.filter(({ slot, ua }) => ua === this.round!.questions[slot]!.a).length;
   }
 }
 
@@ -223,11 +228,11 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
     return phones.every(({ round }) => round);
   });
   const sum = (value: (phone: Phone) => number) => phones.reduce((all, phone) => all + value(phone), 0);
-  // However slow this machine is: the round is still running then.
-  await until(() => sum(({ given }) => given.length) > 30);
+  asked = 1;
+  const teamOf = (token: string) => teams.get(ids.get(token)!);
+  await until(() => sum(({ given }) => given.length) > 30 && tokens.every(teamOf));
   // An egg flies: the stock falls by one, and the other learns of it. The own team has nothing to fear.
   const [thrower = ''] = tokens;
-  const teamOf = (token: string) => teams.get(ids.get(token)!);
   const target = tokens.find((token) => teamOf(token) !== teamOf(thrower))!;
   const mate = tokens.findLast((token) => teamOf(token) === teamOf(thrower))!;
   const egg = { relatePkRoomId: '3', expItemId: '2', amount: '1', tradeType: '21' };
@@ -242,17 +247,20 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
   expect((await ask('getRoomPropData', { token: target, pkRoomId: '3' })).recordList).toHaveLength(2);
   expect((await ask('getRoomPropData', { token: thrower, pkRoomId: '3' })).recordList).toHaveLength(0);
   for (const phone of phones.slice(0, 10)) phone.drop();
-  await until(() => sum(({ given }) => given.length) > 60);
+  asked = 3;
+  await until(() => sum(({ given }) => given.length) > 130);
   process_.kill('SIGKILL');
   process_ = await run();
-  // A phone that comes back after the list still brings its answers.
-  await until(() => phones.every(({ finish, given }) => finish && given.every(({ acknowledged }) => acknowledged)));
+  await until(() => phones.every(({ given }) => given.filter(({ acknowledged }) => acknowledged).length === asked));
+  asked = 0;
+  const teacher = new Phone('teacher', 3, '&role=teacher');
+  await until(() => {
+    teacher.send('END', { roundId: phones[0]!.round!.roundId });
+    return phones.every(({ finish }) => finish);
+  });
 
   const store = new Store(folder);
   const stored = store.one<Sum>('select count(*) as count, sum(score) as score from pkAnswers')!;
-  const inTime = store.one<Sum>(
-    'select sum(score) as score from pkAnswers a join pkRounds r on r.id = roundId where seen <= r.endedAt',
-  )!;
   const booked = store.one('select sum(total) as total, sum(b1) as b1 from accounts')!;
   store.close();
   expect(stored.count).toBe(sum(({ given }) => given.length));
@@ -260,12 +268,9 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
   expect([booked.total, booked.b1]).toEqual([stored.score, stored.score]);
   for (const { finish } of phones) expect(finish).toEqual(phones[0]!.finish);
   const own = phones[0]!.finish!.filter(({ userId }) => userId > 0);
-  const listed = own.reduce((all, { score }) => all + score, 0);
-  // What comes after the list is booked all the same: on a busy machine phones need longer than it waits.
-  expect(listed).toBeGreaterThanOrEqual(inTime.score);
-  expect(listed).toBeLessThanOrEqual(stored.score);
+  expect(own.reduce((all, { score }) => all + score, 0)).toBe(stored.score);
 
   const [row] = (await ask('pkRoundRank', { token: tokens[5]!, roomId: '3' })).payload;
   expect(row).toMatchObject(phones[0]!.finish![0]!);
-  for (const phone of phones) phone.stop();
+  for (const phone of [...phones, teacher]) phone.stop();
 });

@@ -80,6 +80,26 @@ test('who shares a place sees the own figure there, and how many stand with it',
   expect(game.texts()).toContain('陈小雨 +1');
 });
 
+test('whoever stands in the field has a name, also in a crowd', async () => {
+  const names = ['李思源', '张乐乐', '刘子涵', '赵星辰', '周可心', '何小川', '孙语桐', '林朵朵'];
+  const { game, room, pass } = await openContest('castle', {
+    before(room) {
+      const record = JSON.stringify({ castle: { map: 1 } });
+      room.store.add('pkRounds', { roomId: room.id, record, finish: '[]', createdate: '2024-01-01 00:00:00' });
+      for (const name of names) room.enter(name);
+    },
+  });
+  await pass(300);
+  await game.tap('readyBtn');
+  for (const phone of room.phones) await phone.say('READY', { ready: true });
+  await pass(600);
+  const field = openPoints(2).filter((point) => pointKind(point) === 's2');
+  for (const [i, phone] of room.phones.entries()) await phone.say('ROLE', { pointId: field[i]!, roleId: 5 + (i % 4) });
+  await pass(30_000);
+  expect(game.value('castle', 'activePath')).toBe(2);
+  expect(names.filter((name) => !game.texts().includes(name))).toEqual([]);
+});
+
 test('without hearts nobody answers, until time brings a new one', async () => {
   const contest = await openContest('castle');
   await begin(contest);

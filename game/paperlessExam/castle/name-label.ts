@@ -27,6 +27,8 @@ export class NameLabel extends Box {
   private shown = '';
   /** Where its figure stands on the map. */
   home: Point = { x: 0, y: 0 };
+  /** Between these its middle lies on the screen. */
+  private ends: readonly [number, number] = [0, 0];
 
   /** `players`: how many share the figure. */
   constructor(
@@ -49,33 +51,40 @@ export class NameLabel extends Box {
     this.scale = size;
     const half = (this.width * size) / 2 + 6;
     this.visible = !!this.shown && x > left - 30 && x < right + 30 && y > top;
+    this.ends = [left + half, right - half];
     this.x = Math.max(left + half, Math.min(right - half, x));
   }
 
   /** Finds a place that no neighbour and none of the names that show hides; where there is none, no name. */
   settle(shown: readonly NameLabel[], all: readonly NameLabel[], top: number): void {
-    const { home, scale } = this;
+    const { home, scale, ends, x } = this;
     const below = home.y + BELOW_FOOT;
     const above = home.y - FIGURE.height - FIGURE.hat - HEIGHT * scale;
-    const isFree = (y: number) => !shown.some((other) => this.meets(other, y));
-    const isSeen = (y: number) => isFree(y) && !all.some((other) => other !== this && this.isBehind(other.home, y));
     // In a row of figures names stand in two lines.
     const lower = below + (HEIGHT + 4) * scale;
-    const place = [below, ...(above > top ? [above] : []), lower].find(isSeen);
+    const lines = [below, ...(above > top ? [above] : []), lower];
+    const half = (this.width * scale) / 2;
+    const places = [x, x - half, x + half]
+      .filter((at) => at >= ends[0] && at <= ends[1])
+      .flatMap((at) => lines.map((y) => ({ x: at, y })));
+    const place = places.find(
+      (one) =>
+        !shown.some((other) => this.meets(other, one)) &&
+        !all.some((other) => other !== this && this.isBehind(other.home, one)),
+    );
     this.visible &&= place !== undefined;
-    if (place === undefined) return;
-    this.y = place;
+    if (place) this.set(place);
   }
 
-  private meets(other: NameLabel, y: number): boolean {
+  private meets(other: NameLabel, { x, y }: Point): boolean {
     const reach = ((this.width + other.width) / 2) * this.scale;
-    return Math.abs(this.x - other.x) < reach && Math.abs(y - other.y) < HEIGHT * this.scale;
+    return Math.abs(x - other.x) < reach && Math.abs(y - other.y) < HEIGHT * this.scale;
   }
 
   /** Who stands there would hide it. */
-  private isBehind({ x, y: foot }: Point, y: number): boolean {
+  private isBehind(foot: Point, { x, y }: Point): boolean {
     const reach = (this.width * this.scale) / 2 + FIGURE.half;
-    return Math.abs(this.x - x) < reach && y < foot && y + HEIGHT * this.scale > foot - FIGURE.height;
+    return Math.abs(x - foot.x) < reach && y < foot.y && y + HEIGHT * this.scale > foot.y - FIGURE.height;
   }
 
   update(): void {

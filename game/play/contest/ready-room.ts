@@ -16,6 +16,8 @@ const { color } = tokens;
 const SEATS = { top: 176, bottom: 840 };
 const REDRAW = 250;
 const STRIP = 786;
+/** The back button stands left of it. */
+const START = 180;
 /** As many as find room on the narrowest screen. */
 const STARTERS = 4;
 
@@ -111,11 +113,6 @@ export class ReadyRoom extends View {
 
   private lay(): void {
     const { width } = this;
-    const free = width - 2 * 180;
-    const scale = Math.min(1, free / STRIP);
-    // The first team's name stands beside it.
-    const end = this.kind === 'teams' ? width - 420 : width;
-    this.header.set({ scale, x: Math.min((width - STRIP * scale) / 2, end - STRIP * scale) });
     const side = sideEdge();
     const wide = width < 1700 ? 340 : 430;
     this.readyBtn.set({ width: wide, height: 146, right: side, bottom: 30 });
@@ -169,12 +166,20 @@ export class ReadyRoom extends View {
     else if (isTeacher) readyBtn.set({ words: '开始', look: 'gold', icon: '', disabled: !canStart });
     else if (hasTapped) readyBtn.set({ words: '已准备', look: 'paper', icon: 'common/mark-right', disabled: false });
     else readyBtn.set({ words: '准备', look: 'gold', icon: '', disabled: false });
-    const own = ownRow();
-    // The first team's name stands there.
-    this.scoreBox.visible = !!own && this.kind !== 'teams';
-    this.scoreBox.words = own?.total ?? 0;
-    this.scoreBox.set({ x: this.width - this.scoreBox.width - 40, y: 34 });
+    this.redrawTop();
     this.redrawTip();
+  }
+
+  /** Beside the room's name hangs the first team's, or the own total: on their cards players have this contest's points. */
+  private redrawTop(): void {
+    const { width, header, scoreBox, kind } = this;
+    const own = ownRow();
+    scoreBox.visible = !!own && kind !== 'teams';
+    scoreBox.words = { text: '总积分:【-x1-】', values: [own?.total ?? 0] };
+    scoreBox.set({ x: width - scoreBox.width - 40, y: 34 });
+    const end = kind === 'teams' ? width - 420 : scoreBox.visible ? scoreBox.x - 24 : width - START;
+    const scale = Math.min(1, (end - START) / STRIP);
+    header.set({ scale, x: Math.min((width - STRIP * scale) / 2, end - STRIP * scale) });
   }
 
   private tip(): Words {

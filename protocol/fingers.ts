@@ -1,5 +1,5 @@
-/** A pointer's event, or a touch: both know where they are. */
-type Place = Pick<MouseEvent, 'clientX' | 'clientY' | 'target'>;
+/** Where a finger is, and since when: a busy page hears of it later. */
+type Place = Pick<MouseEvent, 'clientX' | 'clientY' | 'target' | 'timeStamp'>;
 
 export interface Hands {
   /** `isAlone`: no other finger lies on the screen. */
@@ -19,10 +19,16 @@ export function watchFingers(surface: EventTarget, hands: Hands): void {
   /** Fingers that only touch events tell of. */
   const touches = new Set<number>();
   const idOf = ({ identifier }: Touch) => -1 - identifier;
+  const placeOf = ({ clientX, clientY, target }: Touch, { timeStamp }: Event) => ({
+    clientX,
+    clientY,
+    target,
+    timeStamp,
+  });
 
   surface.addEventListener('pointerdown', (event) => {
-    const { pointerId, pointerType, isPrimary, clientX, clientY, target } = event as PointerEvent;
-    if (pointerType === 'touch') told.set(pointerId, { clientX, clientY, target });
+    const { pointerId, pointerType, isPrimary } = event as PointerEvent;
+    if (pointerType === 'touch') told.set(pointerId, event as PointerEvent);
     hands.press(pointerId, event as PointerEvent, isPrimary && !touches.size);
   });
   addEventListener('pointermove', (event) => hands.move?.(event.pointerId, event));
@@ -47,25 +53,25 @@ export function watchFingers(surface: EventTarget, hands: Hands): void {
       for (const touch of changedTouches) {
         if (isTold(touch)) continue;
         touches.add(idOf(touch));
-        hands.press(idOf(touch), touch, all.length === 1);
+        hands.press(idOf(touch), placeOf(touch, event), all.length === 1);
       }
     },
     options,
   );
-  const follow = (run: (id: number, touch: Touch) => void) => (event: TouchEvent) => {
-    for (const touch of event.changedTouches) if (touches.has(idOf(touch))) run(idOf(touch), touch);
+  const follow = (run: (id: number, at: Place) => void) => (event: TouchEvent) => {
+    for (const touch of event.changedTouches) if (touches.has(idOf(touch))) run(idOf(touch), placeOf(touch, event));
   };
   addEventListener(
     'touchmove',
-    follow((id, touch) => hands.move?.(id, touch)),
+    follow((id, at) => hands.move?.(id, at)),
     options,
   );
   for (const name of ['touchend', 'touchcancel'] as const)
     addEventListener(
       name,
-      follow((id, touch) => {
+      follow((id, at) => {
         touches.delete(id);
-        hands.release(id, touch, name === 'touchcancel');
+        hands.release(id, at, name === 'touchcancel');
       }),
       options,
     );

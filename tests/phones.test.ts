@@ -12,7 +12,7 @@ async function handOf({ page }: Pupil) {
   const line = await page.context().newCDPSession(page);
   const down: Finger[] = [];
   const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Finger[]) =>
-    line.send('Input.dispatchTouchEvent', { type, touchPoints });
+    line.send('Input.dispatchTouchEvent', { type, touchPoints: [...touchPoints] });
   const press = async (finger: Finger) => {
     down.push(finger);
     await send('touchStart', down);
@@ -32,8 +32,8 @@ async function handOf({ page }: Pupil) {
     },
     async tap(x: number, y: number) {
       const finger = { x, y, id: 2 };
-      await press(finger);
-      await lift(finger);
+      // At once: on a busy machine it would become a finger that lies there.
+      await Promise.all([press(finger), lift(finger)]);
     },
   };
 }

@@ -46,21 +46,21 @@ export function watchTaps(): void {
   }
 
   watchFingers(window, {
-    press(id, { clientX: x, clientY: y, target }, isAlone) {
+    press(id, { clientX: x, clientY: y, target, timeStamp: since }, isAlone) {
       for (const other of fingers.values()) other.isAlone = false;
-      if (target instanceof Element) fingers.set(id, { target, x, y, since: performance.now(), isAlone });
+      if (target instanceof Element) fingers.set(id, { target, x, y, since, isAlone });
       if (target instanceof HTMLIFrameElement) passOn('pointerdown', target, id, x, y);
     },
     move(id, { clientX, clientY }) {
       const target = fingers.get(id)?.target;
       if (target instanceof HTMLIFrameElement) passOn('pointermove', target, id, clientX, clientY);
     },
-    release(id, { clientX, clientY }, isCancelled) {
+    release(id, { clientX, clientY, timeStamp }, isCancelled) {
       const finger = fingers.get(id);
       fingers.delete(id);
       if (finger?.target instanceof HTMLIFrameElement)
         return passOn(isCancelled ? 'pointercancel' : 'pointerup', finger.target, id, clientX, clientY);
-      if (!finger || finger.isAlone || isCancelled || performance.now() - finger.since > LONG) return;
+      if (!finger || finger.isAlone || isCancelled || timeStamp - finger.since > LONG) return;
       if (Math.hypot(clientX - finger.x, clientY - finger.y) <= SLIP) tap(finger);
     },
   });

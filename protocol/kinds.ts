@@ -94,6 +94,9 @@ export const isSlotKind = (group: string): group is SlotKind =>
 export const questionKindOf = (group = ''): QuestionKindRow | undefined =>
   isQuestionKind(group) ? questionKinds[group] : undefined;
 
+/** For `isRight`. */
+export const comparedAs = (group?: string): QuestionKindRow['answer'] | undefined => questionKindOf(group)?.answer;
+
 /** Its slots are the columns of one table. */
 export const isTable = (group?: string): boolean => questionKindOf(group)?.answer === 'table';
 

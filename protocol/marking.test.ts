@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { comparedAs } from './kinds';
 import { isRight } from './marking';
 
 const coded = (...choices: string[]) => encodeURIComponent(JSON.stringify(choices));
@@ -26,4 +27,4 @@ test.each([
   ['formulaOpt', coded('+1=+5-4', '-'), JSON.stringify(['-', '+1=+5-4']), true],
   ['formulaOpt', coded('+', '-'), coded('+'), false],
   ['formulaOpt', '', coded(), false],
-])('%s: %s answered with %s', (group, a, u, right) => expect(isRight(a, u, group)).toBe(right));
+])('%s: %s answered with %s', (group, a, u, right) => expect(isRight(a, u, comparedAs(group))).toBe(right));

@@ -1,4 +1,4 @@
-import { questionKindOf } from './kinds';
+import type { QuestionKindRow } from './kinds';
 import type { Reply } from './records';
 
 /** Stands as the answer to a question whose time has run out. */
@@ -59,16 +59,15 @@ export const isSame = (a: string, u: string): boolean =>
   u === a || (isNumber(u) && isNumber(a) && normalizeAnswer(u) === normalizeAnswer(a));
 
 /**
- * Whether `u` answers a question whose answer is `a`; `group` is its kind. Numbers count by their exact value, however
- * many digits they have and however they are written, each of a list by its own; everything else counts as text. No
- * answer is never right.
+ * Whether `u` answers a question whose answer is `a`; `compared` is as its kind says. Numbers count by their exact value,
+ * however many digits they have and however they are written, each of a list by its own; everything else counts as text.
+ * No answer is never right.
  */
-export function isRight(a: string, u: string, group = ''): boolean {
+export function isRight(a: string, u: string, compared?: QuestionKindRow['answer']): boolean {
   if (!u) return false;
-  const { answer } = questionKindOf(group) ?? {};
   // Any number of choices, in any order.
-  if (answer === 'choices') return inOrder(a) !== '' && inOrder(a) === inOrder(u);
-  const read = answer === 'board' ? unsigned : String;
+  if (compared === 'choices') return inOrder(a) !== '' && inOrder(a) === inOrder(u);
+  const read = compared === 'board' ? unsigned : String;
   const [right, given] = [a, u].map((list) => list.split(',')) as [string[], string[]];
   return right.length === given.length && right.every((part, i) => isSame(read(part), read(given[i]!)));
 }

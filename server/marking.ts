@@ -1,4 +1,4 @@
-import { isQuestionKind, isTable, spansOf } from '../protocol/kinds';
+import { comparedAs, isQuestionKind, isTable, spansOf } from '../protocol/kinds';
 import { isNumber, isRight } from '../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
 import { factsOf, type RoundRecord } from '../protocol/rounds';
@@ -9,7 +9,7 @@ import { flag } from './operation';
 function markOf(question: Question | null, template: QuestionTemplate | null | undefined, { u, r }: Reply) {
   const group = template?.group;
   const isAsked = group ? isQuestionKind(group) : question?.a;
-  return flag(isAsked ? question?.a && isRight(String(question.a), u, group) : r === 'T');
+  return flag(isAsked ? question?.a && isRight(String(question.a), u, comparedAs(group)) : r === 'T');
 }
 
 /** The replies of a paper as the server marks them: what a phone says of its own answers is only a claim. */

@@ -1,6 +1,7 @@
 import { clock, stage, View, type Box } from '../../engine';
 import type { ContestStep, ContestTemplate, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
 import { isClocked, slotsOf } from '../../protocol/contest/schedule';
+import { comparedAs } from '../../protocol/kinds';
 import { isRight } from '../../protocol/marking';
 import type { Question } from '../../protocol/records';
 import { $_RANK } from '../play/contest/records';
@@ -106,7 +107,7 @@ export abstract class ClassGame extends View {
   }
 
   markOf(slot: number, ua: string): Mark {
-    return isRight(this.questions[slot]?.a ?? '', ua, this.templates[slot]?.group) ? 'right' : 'wrong';
+    return isRight(this.questions[slot]?.a ?? '', ua, comparedAs(this.templates[slot]?.group)) ? 'right' : 'wrong';
   }
 
   /** Mistakes from one slot up to another. */

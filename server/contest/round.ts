@@ -15,6 +15,7 @@ import type { Game, Move } from './game';
 import { Castle, type CastleStart } from './castle';
 import { Relay } from './relay';
 import { Steps } from './steps';
+import { comparedAs } from '../../protocol/kinds';
 import { isRight } from '../../protocol/marking';
 import type { Flag } from '../../protocol/records';
 
@@ -200,7 +201,7 @@ export class Round {
 
   private judged(player: Player, slot: number, ua: string): { right: boolean; score: number } {
     if (this.game?.judge) return this.game.judge(player, slot, ua);
-    const right = isRight(this.saved.questions[slot]!.a, ua, this.templates[slot]?.group);
+    const right = isRight(this.saved.questions[slot]!.a, ua, comparedAs(this.templates[slot]?.group));
     return { right, score: right ? pointsFor(this.templates[slot]!) : 0 };
   }
 

@@ -1,6 +1,6 @@
 import type { ContestStep, ContestTemplate, RoundPart } from '../../protocol/contest/events';
 import { asksPairs, classKindOf } from '../../protocol/contest/kinds';
-import { isTable } from '../../protocol/kinds';
+import { comparedAs, isTable } from '../../protocol/kinds';
 import { isRight } from '../../protocol/marking';
 import { pointsFor } from '../../protocol/contest/points';
 import { isClocked, LEAD_IN, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
@@ -91,7 +91,7 @@ export class Steps implements Game {
       // The first of its three answers brings the points of all cells.
       return { right: right === marks.length, score: slot === first ? right * this.pointsOf(player.id, slot) : 0 };
     }
-    const right = isRight(questions[slot]!.a, ua, kind);
+    const right = isRight(questions[slot]!.a, ua, comparedAs(kind));
     return { right, score: right ? this.worth(player, slot) : 0 };
   }
 

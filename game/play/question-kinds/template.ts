@@ -1,4 +1,5 @@
 import { Animation, stage, timers } from '../../../engine';
+import { comparedAs } from '../../../protocol/kinds';
 import { isRight } from '../../../protocol/marking';
 import { SoundManager } from '../../kit/SoundManager';
 import { endFlash } from '../../question';
@@ -42,7 +43,7 @@ export abstract class TemplateView extends TypedAnswer {
   private readonly fairySad = new Animation();
 
   isRight(val: string, question = this.question): boolean {
-    return isRight(question.a, val, this.setting.group);
+    return isRight(question.a, val, comparedAs(this.setting.group));
   }
 
   /** The answer to each of the questions that are asked at once. */

@@ -30,7 +30,7 @@ interface Choice {
 export class DigitChoiceBead extends TemplateView {
   static override canAsk(question: PaperQuestion): boolean {
     const { a, o } = question;
-    return super.canAsk(question) && numbersOf(o).some((value) => isRight(a, value, 'digitChoiceBead'));
+    return super.canAsk(question) && numbersOf(o).some((value) => isRight(a, value, 'board'));
   }
 
   static override uiView = templateScreen({});

@@ -23,11 +23,27 @@ const slimLibrary = (): Plugin => ({
   },
 });
 
+/** Nobody here saves worlds. That alone would keep each of the physics library's joints, a third of it. */
+const slimPhysics = (): Plugin => ({
+  name: 'slim-physics',
+  apply: 'build',
+  transform: {
+    filter: { id: /planck\.mjs$/ },
+    handler: (code) => ({
+      code: code
+        .replace(/var SERIALIZE_REF_TYPES[^]*?(?=var Testbed)/, 'var Serializer;\n')
+        .replaceAll('/** @class */', '/* @__PURE__ */'),
+      map: null,
+    }),
+  },
+});
+
 // `--mode test` builds the app with the hooks that the browser tests reach into, and with the development pages.
 export default defineConfig(({ mode, command }) => ({
   plugins: [
     vue(),
     slimLibrary(),
+    slimPhysics(),
     languages(),
     notices(),
     artNames(),

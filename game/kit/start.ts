@@ -80,14 +80,6 @@ async function askFiles(cache?: RequestCache): Promise<Files> {
   }
 }
 
-/** Answers with what later screens show. */
-async function loadArt(preload: readonly string[]): Promise<string[]> {
-  const { art, start, later } = await askFiles();
-  loader.use(art);
-  await loader.load([...start, ...preload]);
-  return later;
-}
-
 async function tellVisit(): Promise<void> {
   const accessParams = {
     gameName: $_configs.name,
@@ -156,7 +148,11 @@ export async function startPage(page: PageStart): Promise<void> {
 
   // All at once: what the shell answers, the pictures and the stage don't need each other.
   const pupil = askLogin().then(() => within(SERVER_LIMIT, getUserSet()));
-  const ready = Promise.all([askParam(), pupil, askLanguage(), loadArt(page.preload ?? [])]);
+  const answers = Promise.all([askParam(), pupil, askLanguage()]);
+  // A slow phone hears nothing while it starts its graphics: the pictures are on their way by then.
+  const { art, start, later } = await askFiles();
+  loader.use(art);
+  const pictures = loader.load([...start, ...(page.preload ?? [])]);
   await startStage({
     width: settings.portrait ? 1080 : 1920,
     height: settings.portrait ? 1920 : 1080,
@@ -182,7 +178,8 @@ export async function startPage(page: PageStart): Promise<void> {
   });
   for (const event of ['pause', 'resume', 'back'] as const) void GApi.post(`${event}AddEventListener`, event);
   if (settings.blackBack) GApi.styleBack({ color: '#000000' });
-  const [param, , , later] = await ready;
+  const [param] = await answers;
+  await pictures;
 
   setQparams(param);
   if (Number(param.speed)) {

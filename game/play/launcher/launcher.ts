@@ -206,7 +206,7 @@ export class HomeView extends View {
     const put = (skin: Picture, x: number, scale: number) =>
       this.sign.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y: 60, scale, mouseEnabled: false }));
     put('common/bead-gold', 90, 0.6);
-    put('common/mascot-cheer', 250, 0.52);
+    put('common/mascot-happy', 250, 0.52);
     put('fair/plus', 390, 0.62);
     put('common/bead-gold', 520, 0.6);
     this.sign.set({ width: 600, height: 120 });

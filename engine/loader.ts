@@ -3,6 +3,7 @@ import type { ArtIndex } from '../art/types';
 import { download } from '../protocol/download';
 import { art, fileOf, findPicture, findTimeline, isOutside, useArt } from './manifest';
 import { isSoundHere, loadSound, soundLoads } from './sounds';
+import { loadLaterFonts } from './text';
 
 /** A file that takes longer counts as missing; a picture that comes later still appears. */
 const LIMIT = 20_000;
@@ -124,6 +125,12 @@ const inTime = (job: Promise<unknown>) => {
 const failed = new Set<string>();
 const loads = new Set<Promise<void>>();
 
+function keep(job: Promise<void>): Promise<void> {
+  const kept = job.finally(() => loads.delete(kept));
+  loads.add(kept);
+  return kept;
+}
+
 async function loadAll(addresses: readonly string[]): Promise<void> {
   await Promise.all(
     addresses.map(async (address) => {
@@ -146,11 +153,10 @@ export const loader = {
    * Loads groups, pictures, sounds, animations and files. It always comes to its end; what didn't come is in `failed`,
    * is reported in the console and tried again at the next request.
    */
-  load(addresses: readonly string[]): Promise<void> {
-    const job = loadAll(addresses).finally(() => loads.delete(job));
-    loads.add(job);
-    return job;
-  },
+  load: (addresses: readonly string[]): Promise<void> => keep(loadAll(addresses)),
+
+  /** Gets the letters of later screens. */
+  loadLetters: (): Promise<void> => keep(loadLaterFonts()),
 
   /** Whether everything that is shown or being loaded is here, and these sounds. */
   isComplete: (sounds: readonly string[] = []): boolean => !missing.size && !loads.size && sounds.every(isSoundHere),

@@ -17,7 +17,7 @@ import { endTyping, isTyping } from './input';
 import { Node, refreshCached, type Point } from './node';
 import { nodeAt, Pointer } from './pointer';
 import { screen } from './screen';
-import { forgetWidths, loadFonts, repaintTexts } from './text';
+import { forgetWidths, loadFonts, renewTexts, repaintTexts } from './text';
 import type { Touch } from './touch';
 import { Box } from './view';
 
@@ -279,10 +279,7 @@ export class Stage extends Node {
       this.emit('visibility', !document.hidden);
     });
     // Fonts come in parts, when a text first needs them.
-    document.fonts.addEventListener('loadingdone', () => {
-      forgetWidths();
-      repaintTexts();
-    });
+    document.fonts.addEventListener('loadingdone', renewTexts);
   }
 }
 

@@ -99,6 +99,12 @@ export function repaintTexts(): void {
   }
 }
 
+/** Fonts have come. */
+export function renewTexts(): void {
+  forgetWidths();
+  repaintTexts();
+}
+
 const wide = /[\u2e80-\ud7ff\uf900-\ufaff\uff00-\uffef]/;
 const middles = new Map<string, number>();
 
@@ -177,7 +183,7 @@ function byPhrase([first = '', second = '']: readonly string[], fits: (line: str
 declare global {
   /** Fonts that the page's head has asked for. */
   var letters: Promise<unknown>[] | undefined;
-  /** Asks for those of the code that comes after the first screen. */
+  /** Asks for those of later screens. */
   var laterLetters: (() => Promise<unknown>[]) | undefined;
 }
 
@@ -190,8 +196,15 @@ export async function loadFonts(limit = 5000): Promise<void> {
   await settled(globalThis.letters ?? [...families.keys()].map(load), limit);
 }
 
-/** The same for screens whose code comes after the first one. */
-export const loadLaterFonts = (limit = 5000): Promise<void> => settled(globalThis.laterLetters?.() ?? [], limit);
+let later: Promise<void> | undefined;
+
+/** The same for later screens, and for texts that came from elsewhere: a first screen may have some. */
+export function loadLaterFonts(limit = 5000): Promise<void> {
+  if (later) return later;
+  const jobs = globalThis.laterLetters?.() ?? [];
+  void Promise.allSettled(jobs).then(renewTexts);
+  return (later = settled(jobs, limit));
+}
 
 async function settled(jobs: Promise<unknown>[], limit: number): Promise<void> {
   if (jobs.length) await Promise.race([Promise.allSettled(jobs), new Promise((resolve) => setTimeout(resolve, limit))]);

@@ -1,5 +1,6 @@
 // Gives every page of the build the letters it is written with: a few small fonts that its head asks for at once, so that
-// the first screen is measured and drawn with them. All others come when a text first needs them.
+// the first screen is measured and drawn with them. Those of its rounds follow when that is there, and all others when a
+// text first needs them.
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { runnerImport, type Plugin, type Rolldown } from 'vite';
@@ -20,6 +21,9 @@ const hangul = /\p{Script=Hangul}/gu;
 const japanese = /[\p{Script=Han}\u3001-\u30ff\uff01-\uff5e]/gu;
 /** Lines of each script are placed by the height of this sign. */
 const always = '国';
+/** Modules whose texts no first screen shows: rounds and their ends, dialogs, what is read aloud, what went wrong. */
+const saidLater =
+  /\/game\/(.*\/(round|keypad)\.ts$|play\/calculation-round\/|ui\/(dialog|end-card)|kit\/(speech|http|events|contest))/;
 
 const languages: Partial<Record<LangCode, [font: Source, name: string, signs: RegExp][]>> = {
   CN: [
@@ -39,7 +43,7 @@ const latinLine = { ascentOverride: '90%', descentOverride: '20%', lineGapOverri
 
 interface Head {
   fonts: Record<string, Asked[]>;
-  /** For the code that the page itself brings after its first screen. */
+  /** For what comes after the first screen. */
   later: Record<string, Asked[]>;
   /** Each language's file of texts. */
   texts: Record<string, string>;
@@ -62,15 +66,20 @@ const head = ({ fonts, later, texts, isShell }: Head) => `{
   const fonts = ${JSON.stringify(fonts)};
   const wanted = ${isShell ? `localStorage.getItem('langType')` : `/[?&]lang=(\\w+)|$/.exec(location.search)[1]`};
   const code = fonts[wanted] ? wanted : 'CN';
-  const link = (rel, href) => document.head.append(Object.assign(document.createElement('link'), { rel, href }));
+  const link = (rel, href) => new Promise((onload) => {
+    document.head.append(Object.assign(document.createElement('link'), { rel, href, onload, onerror: onload }));
+  });
   if (parent === window) link('modulepreload', ${JSON.stringify(texts)}[code]);
   const ask = ${isShell ? askByScreen : askAtOnce};
-  window.letters = fonts[code].map(ask);${
-    Object.values(later).some(({ length }) => length)
-      ? `\n  const later = ${JSON.stringify(later)};\n  window.laterLetters = () => later[code].map(ask);`
-      : ''
+  window.letters = fonts[code].map(ask);
+  const others = ['fonts', 'KOR', 'JA'].filter((name) => ${isShell} || name === 'fonts' || name === code);
+  const askOthers = () => others.map((name) => link('stylesheet', '/fonts/' + name + '.css'));
+  ${
+    isShell
+      ? 'askOthers();'
+      : `const later = ${JSON.stringify(later)};
+  window.laterLetters = () => [...askOthers(), ...later[code].map(ask)];`
   }
-  for (const name of ['fonts', 'KOR', 'JA']) if (${isShell} || name === 'fonts' || name === code) link('stylesheet', '/fonts/' + name + '.css');
 }`;
 
 export function letters(): Plugin {
@@ -80,7 +89,7 @@ export function letters(): Plugin {
     name: 'letters',
     apply: 'build',
     async generateBundle(_, bundle) {
-      const first = JSON.parse(readFileSync(path.join(root, '.cache/art/first-fonts.json'), 'utf8')) as FirstFonts;
+      const base = JSON.parse(readFileSync(path.join(root, '.cache/art/first-fonts.json'), 'utf8')) as FirstFonts;
       const { languageText } = (await runnerImport<typeof import('../lang/index')>(path.join(root, 'lang/index.ts')))
         .module;
       type Rows = [key: string, texts: Record<string, Record<string, string>>][];
@@ -88,8 +97,16 @@ export function letters(): Plugin {
 
       const chunks = Object.values(bundle).filter((one) => one.type === 'chunk');
       const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
-      /** The texts in a chunk's code, and what stands between them. */
-      const pieces = new Map(chunks.map((chunk) => [chunk, new Set(chunk.code.split(/["'`{}]|\\n/))]));
+      /** The texts in a chunk's code, and what stands between them: of first screens, and of later ones. */
+      const textsOf = ({ modules }: Chunk) =>
+        [false, true].map((isLater) =>
+          Object.entries(modules)
+            .filter(([id]) => saidLater.test(id) === isLater)
+            .flatMap(([, { code }]) => [...new Set(code?.split(/["'`{}]|\\n/))]),
+        ) as [first: string[], later: string[]];
+      const pieces = new Map(chunks.map((chunk) => [chunk, textsOf(chunk)]));
+      const first = (some: Iterable<Chunk>) => [...some].flatMap((one) => pieces.get(one)![0]);
+      const later = (some: Iterable<Chunk>) => [...some].flatMap((one) => pieces.get(one)![1]);
       const closure = (chunk: Chunk, all = new Set<Chunk>()): Set<Chunk> => {
         all.add(chunk);
         for (const file of chunk.imports)
@@ -127,50 +144,46 @@ export function letters(): Plugin {
           const file = entry.facadeModuleId;
           if (!entry.isEntry || !file?.endsWith('.html')) return;
           const all = closure(entry);
-          // The shell's later screens and the names of all pages can wait.
           const isShell = file === `${root}/index.html`;
-          const closeBy = (one: Chunk) => (isShell ? one === entry || one.name === 'shared' : one.name !== 'shared');
-          // What all pages say is a file of its own, which the next page has already.
-          const shared = kit && all.has(kit) ? [always, ...pieces.get(kit)!] : [];
-          const page = pages.find((one) => file === htmlFile(one));
-          const titles = page ? [page.title, ...(page.tiles ?? []).map(({ title }) => title)] : [];
-          const own = [...all].filter((one) => one !== kit && closeBy(one)).flatMap((one) => [...pieces.get(one)!]);
-          own.push(...titles);
+          // The shell's later screens and the names of all pages can wait; the engine says nothing.
+          const closeBy = (one: Chunk) =>
+            isShell ? one === entry || one.name === 'shared' : !['shared', 'engine', 'kit'].includes(one.name);
+          const own = [...all].filter(closeBy);
           const more = new Set<Chunk>();
           if (!isShell) for (const name of entry.dynamicImports) if (byFile.has(name)) closure(byFile.get(name)!, more);
-          const after = [...more]
-            .filter((one) => !all.has(one) && closeBy(one))
-            .flatMap((one) => [...pieces.get(one)!]);
+          const after = [...more].filter((one) => !all.has(one) && closeBy(one));
+          // What all pages say is in files of its own, which the next page has already.
+          const common = kit && all.has(kit) ? [kit] : [];
+          const page = pages.find((one) => file === htmlFile(one));
+          const titles = page ? [page.title, ...(page.tiles ?? []).map(({ title }) => title)] : [];
           const fonts: Record<string, Asked[]> = {};
-          const later: Record<string, Asked[]> = {};
+          const laterFonts: Record<string, Asked[]> = {};
           await Promise.all(
             langCodes.map(async (code) => {
-              const cuts = (languages[code] ?? []).flatMap(([source, name, signs]) => {
-                const common = signsOf(code, shared, signs);
-                const rest = [...signsOf(code, own, signs)].filter((sign) => !common.has(sign));
-                return [slice(source, name, common), slice(source, name, new Set(rest))];
+              const cuts = (languages[code] ?? []).map(([source, name, signs]) => {
+                const signsIn = (texts: string[], ...known: Set<string>[]) =>
+                  new Set([...signsOf(code, texts, signs)].filter((sign) => !known.some((set) => set.has(sign))));
+                const shared = signsIn([...(common.length ? [always] : []), ...first(common)]);
+                const atOnce = signsIn([...first(own), ...titles], shared);
+                const sharedLater = signsIn(later(common), shared);
+                const rest = signsIn([...later(own), ...first(after), ...later(after)], shared, atOnce, sharedLater);
+                return [shared, atOnce, sharedLater, rest].map((set) => slice(source, name, set));
               });
-              const laterCuts = (languages[code] ?? []).map(([source, name, signs]) => {
-                const known = signsOf(code, [...shared, ...own], signs);
-                return slice(
-                  source,
-                  name,
-                  new Set([...signsOf(code, after, signs)].filter((sign) => !known.has(sign))),
-                );
-              });
-              later[code] = (await Promise.all(laterCuts)).filter((one) => one !== undefined);
-              const base = ['tvhand', ...scripts(code).flatMap((script) => [`title-${script}`, `text-500-${script}`])];
+              const asked = async (from: number, to: number) =>
+                (await Promise.all(cuts.flatMap((parts) => parts.slice(from, to)))).filter((one) => one !== undefined);
+              const names = ['tvhand', ...scripts(code).flatMap((script) => [`title-${script}`, `text-500-${script}`])];
               fonts[code] = [
-                ...base.map((name): Asked => {
-                  const { family, weight, address } = first[name]!;
+                ...names.map((name): Asked => {
+                  const { family, weight, address } = base[name]!;
                   const asked: Asked = [family, weight, path.basename(address)];
                   return name === 'title-latin' ? [family, weight, path.basename(address), latinLine] : asked;
                 }),
-                ...(await Promise.all(cuts)).filter((one) => one !== undefined),
+                ...(await asked(0, 2)),
               ];
+              laterFonts[code] = await asked(2, 4);
             }),
           );
-          heads.set(file, head({ fonts, later, texts, isShell }));
+          heads.set(file, head({ fonts, later: laterFonts, texts, isShell }));
         }),
       );
       await close();

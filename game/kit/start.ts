@@ -205,6 +205,7 @@ export async function startPage(page: PageStart): Promise<void> {
   requestAnimationFrame(() =>
     setTimeout(() => {
       performance.mark('started');
+      void loader.loadLetters();
       loader.release();
       void loader.load([...later, ...(page.later ?? [])]);
     }),

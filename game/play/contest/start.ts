@@ -1,5 +1,4 @@
 import { loader, stage, timers } from '../../../engine';
-import { loadLaterFonts } from '../../../engine/text';
 import { catchAndSendError } from '../../kit/contest';
 import { startGame } from '../../ui';
 import { AppTip } from './app-tip';
@@ -47,7 +46,7 @@ export async function startContest(
     design: { width: 1920 },
     async first() {
       // The line is free while the room is being drawn.
-      rounds = Promise.all([patiently(load), loadLaterFonts()]);
+      rounds = Promise.all([patiently(load), loader.loadLetters()]);
       readyRoom = new ReadyRoom();
       await contest.enter();
       return readyRoom;

@@ -19,6 +19,8 @@ export const typesArr = ['听数写珠', '听数写数', '看数选珠', '看珠
 const HEARD = [1, 2];
 /** Beads that are asked for. */
 const LARGE = 1.3;
+/** Stories of this size keep below them. */
+const BELOW = 0.92;
 const BEAD_OPTIONS = [1, 3];
 /** Size of the numbers to choose from. */
 const DIGITS = 96;
@@ -122,9 +124,9 @@ export class BeadRound extends NumberedRound<Asked> {
     return this.settings.answers ? 250 : 210;
   }
 
-  /** The board with the beads hangs low. */
+  /** The board with the beads hangs low. Who answers on the story's own places finds them where they were drawn. */
   protected override zoom(most: number): number {
-    return Math.min(1.1, most);
+    return this.settings.answers ? most : Math.min(BELOW, most);
   }
 
   protected ask(question: Asked): string[] {

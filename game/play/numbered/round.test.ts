@@ -145,6 +145,20 @@ test.each(['game1005', 'game1020', 'game2001'])('%s: who comes by is never half 
   expect(met.size).toBeGreaterThan(2);
 });
 
+test('beads to read hide nobody who walks below them', async () => {
+  const game = await openPage('find/game1010');
+  await game.run(500);
+  for (let i = 0; i < 3; i++) await game.tap('type/plus');
+  await game.tap('start');
+  await game.run(500);
+  for (let i = 0; i < 9; i++) {
+    const board = game.value<{ board: Image }>('round', 'bar').board.stageBox;
+    const { hero } = game.value<{ hero: Image }>('round', 'story');
+    expect(hero.stageBox.y).toBeGreaterThan(board.y + board.height - 20);
+    await answer(game, true, 2700);
+  }
+});
+
 test.each([
   ['the only answer, not yet sealed', 1, false, { isSuccess: 'T', qright: '1' }],
   ['one of three', 3, true, { isSuccess: 'F', qright: '1' }],

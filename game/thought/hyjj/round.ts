@@ -49,7 +49,7 @@ const looks: Record<MazeTheme, Look> = {
     left: -50,
     right: 1800,
     question: '小精灵能钓到谁？',
-    bubble: [600, 950],
+    bubble: [564, 950],
     line: '#1B3350',
   },
   pig: { hero: [120, 155], left: 150, right: 1740, question: '小猪能走到哪一样好吃的？', bubble: [560, 890] },

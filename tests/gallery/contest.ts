@@ -64,6 +64,15 @@ const crowd = {
   },
 };
 
+/** No mistake to look at: the blackboard has room for praise. */
+const flawless = {
+  pkRoundRank: {
+    ...finished.pkRoundRank,
+    payload: finished.pkRoundRank.payload.map((row) => ({ ...row, qwrong: 0 })),
+    answers: [],
+  },
+};
+
 const finishedRank = screen('finished', '/classpk/finishedRank/?roomId=7', 'ol li', finished);
 
 /** The shell's side of the contests. */
@@ -76,6 +85,7 @@ export const scenes: Scene[] = [
   }),
   screen('records', '/classpk/', '.exchanges', rich, ({ page }) => page.locator('aside header .tile').click()),
   finishedRank,
+  screen('finished-flawless', '/classpk/finishedRank/?roomId=7', 'ol li', flawless),
   screen('finished-class', '/classpk/finishedRank/?roomId=7', 'ol li', crowd),
   {
     name: 'contest-finished-next',

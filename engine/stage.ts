@@ -41,6 +41,9 @@ const isCheapPhone = () => ((navigator as { deviceMemory?: number }).deviceMemor
 /** What a canvas can hold beside the pictures. */
 const maxPixels = () => (isCheapPhone() ? 2_100_000 : 4_200_000);
 
+/** The canvas's pixels to one of the window. */
+const density = () => Math.min(devicePixelRatio || 1, Math.sqrt(maxPixels() / (innerWidth * innerHeight)));
+
 /** Tests and screenshots ask for the canvas renderer: without a graphics card it is three times as fast. */
 const wantedRenderer = () => (new URLSearchParams(location.search).get('renderer') === 'canvas' ? 'canvas' : 'webgl');
 
@@ -164,6 +167,10 @@ export class Stage extends Node {
 
   async #createRenderer(wanted?: 'webgl' | 'canvas'): Promise<void> {
     const settings = {
+      // Graphics that change their size start twice.
+      width: innerWidth || 1,
+      height: innerHeight || 1,
+      resolution: density(),
       background: this.#options.background,
       antialias: wanted !== 'canvas' && isSmoothed(),
       autoDensity: true,
@@ -202,16 +209,16 @@ export class Stage extends Node {
     const [stageWidth, stageHeight] = upright ? [side, length] : [length, side];
 
     const scale = Math.min(freeWidth / stageWidth, freeHeight / stageHeight);
-    const density = Math.min(devicePixelRatio || 1, Math.sqrt(maxPixels() / (innerWidth * innerHeight)));
-    this.renderer.resize(innerWidth, innerHeight, density);
+    const resolution = scale * density();
+    this.renderer.resize(innerWidth, innerHeight, density());
     screen.scale = scale;
     screen.x = notch.left + (freeWidth - stageWidth * scale) / 2;
     screen.y = notch.top + (freeHeight - stageHeight * scale) / 2;
     this.#drawAgain = 0;
     this.#world.scale.set(scale);
     this.#world.position.set(screen.x, screen.y);
-    if (screen.resolution !== scale * density) {
-      screen.resolution = scale * density;
+    if (screen.resolution !== resolution) {
+      screen.resolution = resolution;
       repaintTexts();
       refreshCached();
     }

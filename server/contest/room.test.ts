@@ -209,6 +209,18 @@ test('no answer counts out of its level, too fast, or from the future; robots ar
   expect(ben.told.SERVER_FINISH).toHaveLength(1);
 });
 
+test('who has left isn’t dealt into the next round, and reads no result of it', async () => {
+  const { enter, pass, room } = open('boat');
+  const [anna, ben] = [enter(), enter()];
+  room.leave(ben.id, ben.line);
+  await anna.say('READY', { ready: true });
+  await pass(130, [anna]);
+  const [list] = anna.told.SERVER_FINISH![0]!;
+  expect(list.filter(({ userId }) => userId > 0)).toMatchObject([{ userId: anna.id }]);
+  ben.join();
+  expect(ben.told.SERVER_FINISH).toBeUndefined();
+});
+
 test('what the phone still took when the time was up counts', async () => {
   const { enter, pass, now } = open('boat');
   const anna = enter();

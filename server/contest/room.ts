@@ -365,7 +365,9 @@ export class Room {
     const { hasTeacher } = this.members;
     // Who still reads the last result joins later; teams that will be complete keep a seat, and mates play meanwhile.
     const isWanted = ({ isReading }: Member) => !isReading || hasTeacher || this.isDealt;
-    const children = this.members.children.filter(isWanted);
+    // Nobody gets a mate who has gone; whose line is cut joins when it is back.
+    const isHere = ({ id }: Member) => (this.isDealt ? this.members.awayFor(id) < SILENCE : this.members.isReady(id));
+    const children = this.members.children.filter((member) => isWanted(member) && isHere(member));
     const saved = deal(this.world, this.saved, children, { hasTeacher, mode });
     if (this.hasProps) keep.fillProps(children.map(({ id }) => id));
     this.course.begin(saved);

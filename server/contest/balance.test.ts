@@ -53,6 +53,13 @@ test('relay: a diligent class arrives, and the baton is soon back', async () => 
   expect(late / teams).toBeLessThan(0.05);
 });
 
+test('relay: slow children who let a turn pass answer again', async () => {
+  const slow = Array.from({ length: 12 }, (_, i): Child => ({ id: i + 1, right: 0.8, pace: 17_000 }));
+  const { round } = await open().play('relay', slow, { hasTeacher: true });
+  const answers = [...round.players.values()].map(({ slots }) => slots.size);
+  expect(Math.min(...answers)).toBeGreaterThan(2);
+});
+
 test('tower: who looks on is not waited for, slow children keep their time, and nobody is hurried by guesses', async () => {
   const lengthOf = async (children: readonly Child[]) => {
     const { round, list } = await open().play('tower', children, { hasTeacher: true });

@@ -8,7 +8,7 @@ export const TEAM_SIZE = 3;
 const LAST_CHANCE = 90_000;
 /** A runner whose phone is gone for so long hands the baton to a team mate. */
 const PATIENCE = 5000;
-/** Who has let a whole turn pass gets shorter ones until they answer. */
+/** The turn after one that somebody has let pass. The next one is whole again: slow children need it. */
 const IDLE_TURN = 8000;
 
 interface Leg extends BatonLeg {
@@ -127,7 +127,8 @@ export class Relay implements Game {
       first = {
         t,
         run: () => {
-          this.idle.add(now.leg.userId);
+          const { userId } = now.leg;
+          if (!this.idle.delete(userId)) this.idle.add(userId);
           this.pass(now, t);
         },
       };

@@ -1,5 +1,6 @@
 // Builds pictures, animations, sounds and fonts from their sources into .cache/public, and the list of their addresses.
-import { cpSync, existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
+import { cp } from 'node:fs/promises';
 import path from 'node:path';
 import type { ArtIndex } from '../art/types';
 import { readAnimations } from './art/animations';
@@ -39,7 +40,8 @@ keep(
   path.join(root, 'art/generated/shell.ts'),
   `// Made by \`npm run art\`.\nexport const files: Record<string, string> = ${JSON.stringify(Object.fromEntries(shellFiles))};\n`,
 );
-cpSync(path.join(root, 'art/public'), publicFolder, { recursive: true });
+// On Windows `cpSync` ends the process when the path has Chinese letters.
+await cp(path.join(root, 'art/public'), publicFolder, { recursive: true });
 
 const used = [
   ...Object.values(index.groups).flatMap((atlases) => atlases.map(({ image }) => image)),

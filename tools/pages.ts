@@ -2,7 +2,7 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
-import type { HtmlTagDescriptor, Plugin } from 'vite';
+import type { HtmlTagDescriptor, Plugin, Rolldown } from 'vite';
 import type { ArtIndex } from '../art/types';
 import { gameId, pages, serverName, type PageInfo } from '../game/pages/index.ts';
 import { root } from './run.ts';
@@ -43,6 +43,11 @@ const html = (page: PageInfo, development: boolean) => `<!doctype html>
 </html>
 `;
 
+const entryOf = (page: PageInfo, bundle: Rolldown.OutputBundle) =>
+  Object.values(bundle).find(
+    (file): file is Rolldown.OutputChunk => file.type === 'chunk' && file.facadeModuleId === htmlFile(page),
+  );
+
 const groupOf = (address: string) => address.split('/')[0]!;
 const groupsOf = ({ art = [], lateArt = [] }: PageInfo) => ['common', ...art, ...lateArt].map(groupOf);
 
@@ -71,6 +76,12 @@ const laterOf = (page: PageInfo, art: ArtIndex) => {
   if (page.family === 'thinking') later.unshift('common/levels');
   return later.filter((group) => art.groups[group]);
 };
+
+/** The picture behind the first screen, where the code names only one. */
+function groundOf(code: string, { singles }: ArtIndex): string[] {
+  const names = new Set(Array.from(code.matchAll(/\bground:\s*["'`](bg\/[\w-]+)/g), ([, name]) => name!));
+  return names.size === 1 ? [...names].flatMap((name) => singles[name]?.file ?? []) : [];
+}
 
 const versionFile = (page: PageInfo, code: string) => {
   const art = artOf(page);
@@ -102,10 +113,8 @@ export function gamePages(development: boolean): Plugin {
     },
     generateBundle(_, bundle) {
       for (const page of built) {
-        const entry = Object.values(bundle).find(
-          (file) => file.type === 'chunk' && file.facadeModuleId === htmlFile(page),
-        );
-        const code = entry?.type === 'chunk' ? [entry.fileName, ...entry.imports, ...entry.dynamicImports].join() : '';
+        const entry = entryOf(page, bundle);
+        const code = entry ? [entry.fileName, ...entry.imports, ...entry.dynamicImports].join() : '';
         this.emitFile({ type: 'asset', fileName: `game/${page.path}/version.json`, source: versionFile(page, code) });
       }
     },
@@ -123,7 +132,10 @@ export function gamePages(development: boolean): Plugin {
         const renderer = Object.values(bundle).find((file) => file.name === 'renderer-webgl');
         const scripts = renderer?.type === 'chunk' ? [renderer.fileName, ...renderer.imports] : [];
         const art = artOf(page);
-        const pictures = startOf(page, art).flatMap((group) => art.groups[group]!.map(({ image }) => image));
+        const pictures = [
+          ...startOf(page, art).flatMap((group) => art.groups[group]!.map(({ image }) => image)),
+          ...groundOf(entryOf(page, bundle)?.code ?? '', art),
+        ];
         return [
           ...scripts
             .filter((file) => !html.includes(file))

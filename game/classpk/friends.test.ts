@@ -58,17 +58,22 @@ test('fish with the same result are friends; others say theirs, and nobody is wi
 });
 
 test('tapping any fish as fast as possible brings next to nothing', async () => {
-  const contest = await openContest('findFriendView', { seed: 5 });
-  const { game, pass } = contest;
-  await begin(contest);
-  const random = seeded(3);
-  for (let ms = 0; ms < 80_000; ms += 350) {
-    const there = game.value<Fish[]>('game', 'fishes').filter(({ visible, x }) => visible && x > 100 && x < 1800);
-    const fish = there[Math.floor(random() * there.length)];
-    if (fish) await game.press({ x: fish.x, y: fish.y }).release();
-    await pass(350);
+  const rounds = 12;
+  let score = 0;
+  for (let seed = 0; seed < rounds; seed++) {
+    const contest = await openContest('findFriendView', { seed });
+    const { game, pass } = contest;
+    await begin(contest);
+    const random = seeded(seed);
+    for (let ms = 0; ms < 80_000; ms += 350) {
+      const there = game.value<Fish[]>('game', 'fishes').filter(({ visible, x }) => visible && x > 100 && x < 1800);
+      const fish = there[Math.floor(random() * there.length)];
+      if (fish) await game.press({ x: fish.x, y: fish.y }).release();
+      await pass(350);
+    }
+    score += Number(game.text('l_rank0/score'));
   }
-  expect(Number(game.text('l_rank0/score'))).toBeLessThan(150);
+  expect(score / rounds).toBeLessThan(150);
 });
 
 test('no sums swim about without their fish: these are here when the round opens', async () => {

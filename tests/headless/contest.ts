@@ -67,8 +67,10 @@ export async function openContest(
   }
   Object.assign(globalThis, { WebSocket: Socket });
   const start = async (isReload = false) => {
+    performance.clearMarks('started');
     const game = await openPage(`${page}?roomId=${room.id}${query}`, { ...options, isReload });
-    // What rounds are played with comes after the waiting room.
+    // What rounds are played with comes when the waiting room is there.
+    await vi.waitUntil(() => performance.getEntriesByName('started').length, { timeout: 600_000, interval: 10 });
     await vi.dynamicImportSettled();
     await game.run(0);
     return game;

@@ -39,19 +39,19 @@ export async function startContest(
   addEventListener('error', ({ error, message }) => catchAndSendError(error ?? message, { method: 'window' }));
   addEventListener('unhandledrejection', ({ reason }) => catchAndSendError(reason, { method: 'promise' }));
   let readyRoom!: ReadyRoom;
-  let rounds!: Promise<[Controller, void]>;
   await startGame({
     background,
     preload: ['bg/contest-room'],
     design: { width: 1920 },
     async first() {
-      // The line is free while the room is being drawn.
-      rounds = Promise.all([patiently(load), loader.loadLetters()]);
       readyRoom = new ReadyRoom();
       await contest.enter();
       return readyRoom;
     },
   });
+  // The room is drawn first.
+  await new Promise<void>((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  const rounds = Promise.all([patiently(load), loader.loadLetters()]);
   // A round waits for its pictures.
   void loader.load(pictures);
   const [Exam] = await rounds;

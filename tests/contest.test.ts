@@ -64,7 +64,8 @@ test('two phones race: a wrong clock changes nothing, and ten seconds without a 
 
 test('two phones run a relay: whose leg is done hands the baton on, and the other one sees it', async () => {
   const phones = [await lab.pupil(), await lab.pupil()] as const;
-  const [one, two] = [await enter(phones[0], 'xiaoyu', 5), await enter(phones[1], 'lele', 5)];
+  // They haven't played yet: after quick children, robots run a leg before anybody can look.
+  const [one, two] = [await enter(phones[0], 'kexin', 5), await enter(phones[1], 'haoran', 5)];
   for (const { game } of [one, two]) await game.until(async () => (await game.text('readyBtn')) === '准备', 'the room');
   for (const { game } of [one, two]) await game.tap('readyBtn');
   for (const { game } of [one, two]) await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the question');
@@ -72,7 +73,7 @@ test('two phones run a relay: whose leg is done hands the baton on, and the othe
   await one.game.until(async () => (await one.game.text('tipTitle')).startsWith('第二棒'), 'the next runner');
   expect(await one.game.call('find', 'keyboardBtnOkNode')).toBe(null);
   await expect.poll(() => two.game.text('label02')).toBe('当前排名：2');
-  expect(await two.game.text('tipTitle')).toBe('第一棒：张乐乐(0/9)');
+  expect(await two.game.text('tipTitle')).toBe('第一棒：吴浩然(0/9)');
 });
 
 test('one throws an egg, the other sees it, and the stock falls by one', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { HomeworkPartResult, Reply } from '../protocol/records';
+import type { HomeworkPartResult, Reply, UserHomework } from '../protocol/records';
 import { bench, Pupil } from './bench';
 import { openedExam, type } from './bench/exam';
 import { answerAtOnce } from './bench/paper';
@@ -298,6 +298,21 @@ test("a homework that is not the pupil's leads to those that are", async () => {
   const anna = await lab.pupil();
   await anna.login('/homework/ready/?hwId=999');
   await anna.page.getByRole('button', { name: '去做作业' }).waitFor();
+});
+
+test('what is due next is offered, also behind a hundred newer ones', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await page.route('**/getUserHw', async (route) => {
+    const reply = (await (await route.fetch({ postData: '' })).json()) as { payload: { records: UserHomework[] } };
+    const { records } = reply.payload;
+    const newer = Array.from({ length: 100 }, (_, i) => ({ ...records[0]!, hwId: 100 + i }));
+    const isFirst = /pageNum=1\b/.test(route.request().postData()!);
+    Object.assign(reply.payload, { open: 101, records: isFirst ? newer : records.slice(-1) });
+    await route.fulfill({ json: reply });
+  });
+  await anna.login('/homework/');
+  await page.locator('.next').getByText('每天五分钟').waitFor();
 });
 
 test('without a network the screens show what they knew, and back leads on', async () => {

@@ -204,16 +204,16 @@ const classRooms: ContestRoom[] = [
 
 type LiveRoom = Pick<ContestRoom, 'id'> & Pick<RoomSettings, 'time' | 'parts'> & Partial<RoomSettings>;
 
-/** What the room of each live game plays. */
+/** What the room of each live game plays. The clock ends it: nobody answers more than a question a second. */
 const liveSettings: Readonly<Record<GameType, LiveRoom>> = {
-  again: { id: 3, time: 120, parts: growingParts(60) },
-  boat: { id: 4, time: 120, parts: growingParts(60) },
+  again: { id: 3, time: 120, parts: growingParts(120) },
+  boat: { id: 4, time: 120, parts: growingParts(120) },
   relay: { id: 5, time: 240, parts: legParts, templates: legs.flat() },
   castle: {
     id: 6,
     gameSettings: { gameType: 'castle', roleSelectWaitTime: 20 },
     time: 203,
-    parts: beadParts(100),
+    parts: beadParts(200),
     templates: withBeads,
   },
 };

@@ -120,6 +120,22 @@ test.each(['race', 'boat', 'virus', 'findFriendView', 'link'] as const)(
   },
 );
 
+test.each(['relay', 'again', 'boat'] as const)(
+  'in the room "%s" a child who is new is seldom behind all others beside a very quick one, who is always asked',
+  async (room) => {
+    const quick: Child = { id: 1, right: 0.97, pace: 400 };
+    let lasts = 0;
+    for (let seed = 0; seed < 20; seed++) {
+      const simulation = open(seeded(seed));
+      await simulation.play(room, [quick]);
+      const { placeOf, waits } = await simulation.play(room, [quick, { id: 2, right: 0.85, pace: 6000 }]);
+      lasts += Number(placeOf(2).last);
+      if (room !== 'relay') expect(Math.max(...waits.get(1)!)).toBeLessThan(5000);
+    }
+    expect(lasts).toBeLessThan(17);
+  },
+);
+
 test('nonsense beats no robot', async () => {
   const simulation = open();
   for (let i = 0; i < 20; i++) {

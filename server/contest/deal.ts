@@ -68,21 +68,37 @@ interface Robots {
   areMates?: boolean;
 }
 
-/** Robots do as the children among the players do. */
+/**
+ * Robots do as the children among the players do. In a team they make up for the pace of the children there, so that none
+ * has lost before it begins; others take after one child each, the slowest first.
+ */
 function planRobots(
   players: SavedPlayer[],
   { keep, random }: Pick<World, 'keep' | 'random'>,
   { slots, starttime, sides, areMates }: Robots,
 ): void {
-  const form = keep.form(players.filter(({ robot }) => !robot).map(({ id }) => id));
+  const robots = players.filter(({ robot }) => robot);
+  const children = players.filter(({ robot }) => !robot);
+  const ids = children.map(({ id }) => id);
+  const form = keep.form(ids);
   const paces = slots.map(({ group }) => form.paceOf(group));
   const { group } = slots[0]!;
+  /** Time that each child takes, as parts of their mean. */
+  const times = keep.forms(ids).map((one) => one.paceOf(group) / form.paceOf(group));
+  const order = [...times].sort((a, b) => b - a);
   const config = {
     ...robotsLike(form.rightOf(group), sides),
     ...(asksPairs(group) && seekers),
     ...(form.isNew && !areMates && strangers(group)),
   };
-  initRobot(players, { starttime, paces }, config, random);
+  robots.forEach((robot, i) => {
+    const mates = times.filter((_, at) => robot.group && children[at]!.group === robot.group);
+    const count = robots.filter(({ group }) => group === robot.group).length;
+    // What the children leave of the team's time.
+    const left = mates.reduce((rest, time) => rest + 1 - time, count) / count;
+    const time = mates.length ? Math.min(order[0]!, Math.max(order.at(-1)!, left)) : order[i % order.length]!;
+    initRobot([robot], { starttime, paces: paces.map((pace) => time * pace) }, config, random);
+  });
 }
 
 /** In larger teams one more makes little difference. */
@@ -171,7 +187,9 @@ export function deal(
   const starttime = isCastle ? 0 : now() + ROUND_NOTICE;
   if (players.length > children.length) {
     const sides = pairs || game?.teams === 0 ? 2 : teams || players.length;
-    planRobots(players, { keep, random }, { slots, starttime, sides, areMates: game?.field === 'map' });
+    // Two against each other are equals.
+    const among = pairs ? players.filter(({ group }) => group === wanted / 2) : players;
+    planRobots(among, { keep, random }, { slots, starttime, sides, areMates: game?.field === 'map' });
   }
   return {
     roundId: 0,

@@ -61,14 +61,14 @@ function formOf(answers: readonly GivenAnswer[]) {
   return { right: mean(marks.slice(-ENOUGH)), paces, speed: mean(shares) };
 }
 
-/** What children have in common; of kinds that somebody hasn't met yet, the others tell. */
+/** What children have in common: who is new counts as usual, and of kinds that somebody hasn't met the others tell. */
 export function formTogether(children: readonly (readonly GivenAnswer[])[]): Form {
-  const forms = children.filter(({ length }) => length).map(formOf);
+  const forms = children.map(formOf);
   return {
-    isNew: !forms.length,
+    isNew: children.every(({ length }) => !length),
     rightOf: (kind) =>
       asksPairs(kind) ? 1 : Math.max(LEAST, mean(forms.flatMap(({ right }) => right ?? [])) ?? USUAL),
     paceOf: (kind) =>
-      mean(forms.map(({ paces, speed }) => paces.get(kind) ?? speed! * typicalOf(kind))) ?? typicalOf(kind),
+      mean(forms.map(({ paces, speed }) => paces.get(kind) ?? (speed ?? 1) * typicalOf(kind))) ?? typicalOf(kind),
   };
 }

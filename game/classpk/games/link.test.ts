@@ -54,3 +54,15 @@ test('a full string brings the next board; a mistake costs time only, and a relo
   await pass(80_000);
   expect(contest.game.text('place')).toMatch(/名/);
 });
+
+test('who comes late gets the numbers that the others are at', async () => {
+  const contest = await openContest('link', { isCut: true });
+  const { pass, room } = contest;
+  const [teacher] = [room.enter('王老师', 'teacher'), room.enter('Anna')];
+  await teacher.say('START', { mode: '' });
+  await pass(18_000 * 6);
+  contest.mend();
+  await contest.reload();
+  await pass(1000);
+  expect(Math.min(...numbersOn(contest))).toBeGreaterThan(9);
+});

@@ -53,6 +53,10 @@ const LINE = { x: 40, y: 214, width: 280, deep: 130 };
 /** Beads on a full string, and on that of a whole class. */
 const BEADS = 6;
 const WALL = 10;
+const columnsOf = (level: number): number => (level < 7 ? 4 : 5);
+const rowsOf = (level: number): number => (level < 4 ? 3 : 4);
+/** Pairs on a board. */
+const sizeOf = (level: number): number => (columnsOf(level) * rowsOf(level)) / 2;
 const beadColors = ['red', 'gold', 'green'] as const;
 
 /** A point of the hanging string, from 0 to 1. */
@@ -152,8 +156,11 @@ export class Link extends ClassGame {
       this.watch();
       return timers.loop(TICK, this, this.onTimerLoop);
     }
-    const last = [...this.marks.keys()].reduce((most, slot) => Math.max(most, slot + 1), first);
     const { level } = this.now;
+    // Who comes late begins where the slowest are: each level has brought them a board.
+    let last = first;
+    for (let past = 1; past < level; past++) last += sizeOf(past);
+    for (const slot of this.marks.keys()) last = Math.max(last, slot + 1);
     const kept = cache.kept();
     // Unless its level is over.
     const cached = kept?.Level === level ? kept : undefined;
@@ -239,15 +246,15 @@ export class Link extends ClassGame {
   // ---- boards
 
   get xNum(): number {
-    return this.level < 7 ? 4 : 5;
+    return columnsOf(this.level);
   }
   get yNum(): number {
-    return this.level < 4 ? 3 : 4;
+    return rowsOf(this.level);
   }
 
   /** What a board of this level takes: fewer when the questions run out. */
   private take(): number[] {
-    const count = Math.max(0, Math.min((this.xNum * this.yNum) / 2, this.end - this.current));
+    const count = Math.max(0, Math.min(sizeOf(this.level), this.end - this.current));
     return Array.from({ length: count }, (_, i) => this.current + i);
   }
 

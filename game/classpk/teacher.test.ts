@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { Node } from '../../engine';
+import type { Image, Node } from '../../engine';
 import type { Question } from '../../protocol/records';
 import { GApi } from '../kit/GApi';
 import { writeCalculation } from '../question';
@@ -35,6 +35,9 @@ test('a teacher sees the first three, a child’s question after a tap, and all 
   expect(game.value('slots', 'current')).toBe(2);
   await game.tap(`rank-${anna.person.id}`);
   expect(game.sees('podium')).toBe(true);
+  // Nobody else has points: there are no steps for them.
+  const stairs = game.value<Image[]>('podium', 'children').filter(({ skin }) => skin?.includes('stair'));
+  expect(new Set(stairs.map(({ x }) => x)).size).toBe(1);
 
   // Of the first part two questions were asked, nobody has seen the others of it.
   await pass(268_000);
@@ -71,6 +74,19 @@ test.each([
   expect(game.value(node, field)).toSatisfy((value: number | boolean) => value === true || Number(value) < 0.8);
   await pass(3000);
   expect(game.text('place')).toBe('比赛结束！');
+});
+
+test('where nobody has points, wall and phones encourage all alike', async () => {
+  const { game, pass } = await asWall('findFriendView');
+  await pass(100_000);
+  expect(game.texts()).toEqual(expect.arrayContaining(['下次一定行！加油！', 'Anna']));
+  const child = await openContest('findFriendView');
+  const teacher = child.room.enter('王老师', 'teacher');
+  await child.pass(500);
+  await teacher.say('START', { mode: '' });
+  await child.pass(107_000);
+  expect(child.game.text('note')).toBe('下次一定行！加油！');
+  expect(child.game.sees('2')).toBe(false);
 });
 
 test('two teams show before the round, and after its result the teacher is in the ready room again', async () => {

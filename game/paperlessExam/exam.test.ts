@@ -176,7 +176,11 @@ test.each([
   const contest = await openContest('again', {
     viewPoint,
     settings: { time: 20 },
-    before: (room) => ['李思源', '王浩然', '赵一诺'].forEach((name) => room.enter(name)),
+    // Four children: no robot has points of its own.
+    before: (room) =>
+      ['李思源', '王浩然', '赵一诺', '周可心']
+        .slice(Number(viewPoint === 'student'))
+        .forEach((name) => room.enter(name)),
   });
   const { pass, room, cut, mend } = contest;
   await pass(300);
@@ -217,7 +221,7 @@ test('the points that are named bring the next place, also where mistakes decide
   await pass(500);
   await teacher.say('START', { mode: '' });
   await pass(24_000);
-  expect([game.text('place'), game.text('note')]).toEqual(['比赛结束！', '']);
+  expect([game.text('place'), game.text('note')]).toEqual(['比赛结束！', '下次一定行！加油！']);
 });
 
 test('what found no network goes out at the next visit, also when the round is over', async () => {

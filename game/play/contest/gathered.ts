@@ -1,9 +1,8 @@
 import { Box } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
-import { popIn, Text } from '../../ui';
+import { popIn, Text, type Words } from '../../ui';
 import { Avatar } from './player';
-import { room } from './session';
 
 const WIDTH = 1120;
 const HEIGHT = 800;
@@ -14,27 +13,26 @@ const BARE = { width: 168, height: 162 };
 /** With more players the names could not be read; they stand in the ranking. */
 const NAMED = 24;
 
-/** Before the first points the wall shows which room plays, and who is there. */
+/** While nobody has points the wall shows who is there, below some words. */
 export class Gathered extends Box {
-  private readonly roomName = new Text();
+  private readonly title = new Text();
   private readonly heads = new Box();
   private shown = '';
 
-  constructor() {
+  constructor(private readonly ink: string = tokens.night.text) {
     super();
-    const { text } = tokens.night;
-    this.roomName.set({ name: 'gatheredRoom', font: 'title', size: 110, color: text, width: WIDTH, height: TITLE });
-    this.roomName.set({ align: 'center', valign: 'middle' });
-    this.add(this.roomName, this.heads);
+    this.title.set({ name: 'gatheredTitle', font: 'title', size: 110, color: ink, width: WIDTH, height: TITLE });
+    this.title.set({ align: 'center', valign: 'middle' });
+    this.add(this.title, this.heads);
     this.set({ name: 'gathered', width: WIDTH, height: HEIGHT, mouseEnabled: false });
   }
 
-  show(rows: readonly StudentRankRow[]): void {
+  show(rows: readonly (Pick<StudentRankRow, 'id' | 'avatar' | 'robot'> & { name: Words })[], title: Words): void {
     const key = rows
       .map(({ id }) => id)
       .sort()
       .join();
-    this.roomName.words = room.name;
+    this.title.words = title;
     if (key === this.shown) return;
     this.shown = key;
     const { heads } = this;
@@ -57,7 +55,7 @@ export class Gathered extends Box {
       player.add(avatar.set({ x: (width - HEAD) / 2 }));
       if (isNamed) {
         const name = new Text();
-        name.set({ words: row.name, font: 'title', size: 40, color: tokens.night.text, align: 'center' });
+        name.set({ words: row.name, font: 'title', size: 40, color: this.ink, align: 'center' });
         player.add(name.set({ x: 4, y: HEAD + 4, width: width - 8, height: 48, valign: 'middle' }));
       }
       const x = ((i % columns) - inLine / 2) * width;

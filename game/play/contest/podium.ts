@@ -3,6 +3,7 @@ import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { findHighestScoreStudent } from '../../../protocol/contest/order';
 import { isCalm, popIn, Text, Tile, type Words } from '../../ui';
+import { Gathered } from './gathered';
 import { figure } from './player';
 import { ResultView } from './result-view';
 import type { FinishedRow } from './session';
@@ -29,6 +30,9 @@ export type OnPodium = Pick<StudentRankRow, 'id' | 'avatar' | 'group' | 'score' 
   figure?: Words;
 };
 
+/** Nobody is second without points; teams are always seen. */
+const isPlaced = ({ score, place }: OnPodium): boolean => score > 0 || place !== undefined;
+
 /** The first three, large enough for the wall. */
 export class Podium extends Box {
   private shown: readonly number[] = [];
@@ -45,8 +49,7 @@ export class Podium extends Box {
   /** `rows` in their order. Only new faces jump up; others walk to their new place, and points change in place. */
   show(all: readonly OnPodium[]): void {
     timers.clear(this, this.show);
-    // Nobody is second without points; teams are always seen.
-    const rows = all.filter(({ score, place }) => score > 0 || place !== undefined);
+    const rows = all.filter(isPlaced);
     const ids = rows.slice(0, 3).map(({ id }) => id);
     if (ids.join() !== this.shown.join()) {
       const rest = this.builtAt + REST - clock.now();
@@ -71,14 +74,13 @@ export class Podium extends Box {
       const place = row?.place ?? at;
       const beads = BEADS[place]!;
       const x = 50 + (i + (isPair ? 0.5 : 0)) * (STEP.width + 60);
-      if (!row && isPair) return;
+      if (!row) return;
       for (let step = 0; step < beads; step++) {
         const bead = new Image();
         const y = HEIGHT - (step + 1) * (STEP.height - 8);
         bead.set({ skin: place ? 'contest/stair-white' : 'contest/stair-gold', x, y });
         this.add(bead.set({ width: STEP.width, height: STEP.height }));
       }
-      if (!row) return;
       const top = HEIGHT - beads * (STEP.height - 8);
       const player = figure(row, place);
       const stand = { x: x + STEP.width / 2, y: top + 22 };
@@ -105,7 +107,7 @@ export class Podium extends Box {
  * asked again.
  */
 export class OverDialog extends ResultView {
-  private readonly podium = new Podium();
+  private readonly podium: Podium | Gathered;
   private readonly reviewBtn = new Tile({ name: 'reviewBtn', words: '一起看题', icon: 'eye', size: 56 });
   private readonly title = new Text();
 
@@ -114,7 +116,8 @@ export class OverDialog extends ResultView {
     this.reviewBtn.visible = hasReview;
     if (hasReview) this.footNote.x = 540;
     this.title.set({ name: 'place', words: title, font: 'title', size: 92, x: 188, y: 26, height: 120 });
-    this.podium.show(rows);
+    if (rows.some(isPlaced)) (this.podium = new Podium()).show(rows);
+    else (this.podium = new Gathered(color.ink)).show(rows, '下次一定行！加油！');
     this.reviewBtn.on('click', this, () => this.emit('review'));
     this.add(this.podium, this.title, this.reviewBtn);
     this.on('resize', this, () => {

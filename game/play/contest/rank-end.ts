@@ -29,6 +29,7 @@ const pointsTo = (before: FinishedRow, { score, wrong }: FinishedRow): number =>
 
 /** What the next place would have needed. */
 function needed(rows: readonly FinishedRow[], own: number): Words {
+  if (!rows[0]?.score) return '下次一定行！加油！';
   // Among those without points nobody is ahead.
   if (!rows[own]?.score && !rows[own - 1]?.score) return '';
   if (!own) return '太棒了，你是冠军！';
@@ -73,6 +74,7 @@ export class RankEnd extends RankingView<GladRow> {
       ...(duelOf(rows, own) ?? { title: titleOf(rows, own), note: needed(rows, own) }),
       figures: rows,
       own,
+      places: rows[0]?.score ? undefined : rows.map(() => 0),
       rows: withJoys(rows),
       columns,
       heading: '总分',

@@ -113,9 +113,11 @@ export abstract class RankingView<Row> extends ResultView {
     const scale = Math.min(1.5, (room - 100) / (count * STAIR.pitch), 640 / (count * STAIR.height + 190));
     stairs.set({ scale: Math.max(1, scale), y: STAIR.base * (1 - Math.max(1, scale)) });
     const start = (room / stairs.scale - count * STAIR.pitch) / 2;
+    // Without points nobody has won: all stand side by side.
+    const hasPoints = figures.some(({ score }) => score > 0);
     shown.forEach((line, i) => {
       const place = places[line]!;
-      const steps = count - shown.findIndex((one) => places[one] === place);
+      const steps = hasPoints ? count - shown.findIndex((one) => places[one] === place) : 0;
       const x = start + i * STAIR.pitch;
       const top = STAIR.base - steps * STAIR.height;
       for (let step = 0; step < steps; step++) {
@@ -127,6 +129,7 @@ export abstract class RankingView<Row> extends ResultView {
       player.set({ x: x + STAIR.width / 2, y: top + 18, scale: line === own ? 0.8 : 0.66 });
       stairs.add(player);
       popIn(player, 150 + 90 * (count - i));
+      if (!steps) return;
       // Medals are for points.
       if (place > 2 || steps < 3 || !figures[line]!.score) {
         const number = new Text();

@@ -9,6 +9,7 @@ import { Gathered } from './gathered';
 import { Podium } from './podium';
 import { playersRanked, watched } from './rank';
 import { $_RANK, StudentRankList } from './records';
+import { room } from './session';
 import type { Slots } from './slots';
 
 /** What a teacher's page shows of a round: the leaders, one child's question, and the questions afterwards. */
@@ -70,7 +71,7 @@ export class TeacherView extends Box {
       const rows = playersRanked();
       const leaders = rows.filter(({ score }) => score > 0);
       if (leaders.length) this.podium.show(leaders);
-      else this.gathered.show(rows);
+      else this.gathered.show(rows, room.name);
       this.hasPoints = leaders.length > 0;
       this.showAll();
       return;

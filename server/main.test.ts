@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { operations, type AnswerOf, type OperationName, type RequestOf } from '../protocol/operations';
 import { slotsOf } from '../protocol/homework';
 import { questionKinds } from '../protocol/kinds';
@@ -376,7 +376,14 @@ test('a homework from its parts to the check-in', async () => {
   expect(await ask('getPaper', { token: await login('yutong'), id })).toMatchObject({ err: 1 });
 });
 
+/** For tests that count days: at midnight, and in the days after the clocks were changed, two rounds could fall on one. */
+function atNoon() {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(12) });
+  onTestFinished(() => void vi.useRealTimers());
+}
+
 test('what waited on a phone counts for when it was done, and replaces nothing that was done later', async () => {
+  atNoon();
   const token = await login('yiming');
   const { homework } = await ask('getHomework', { token, hwId: 1 });
   const [part] = JSON.parse(homework.hwJsons) as HomeworkPart[];
@@ -453,6 +460,7 @@ test('what was wrong can be practised until it is right', async () => {
 });
 
 test('the analysis has all of the last ten days of practice, however much that was', async () => {
+  atNoon();
   const token = await login('haoran');
   const sentAt = Date.now();
   const sum = { t: 'plus', q: '12,34', a: '46', r: 'T' };

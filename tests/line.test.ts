@@ -74,6 +74,8 @@ test('the app gets over a script, a game, a screen and questions that come to no
   const game = await pupil.game();
   await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
   expect(line.met).toHaveLength(4);
+  // What is asked again is no error.
+  expect(pupil.errors.join()).not.toContain('level_questions');
   line.close();
 });
 

@@ -54,7 +54,9 @@ async function send<Reply>(method: 'GET' | 'POST', address: string, form: Form, 
     console.debug('[$_http completeHandler]', address, err, msg);
     return reply;
   } catch (error) {
-    console.error('[$_http errorHandler]', address, error);
+    // An answer that doesn't come in time is no fault of the page, and may be asked for again.
+    const tell = limit.signal.aborted ? console.warn : console.error;
+    tell('[$_http errorHandler]', address, error);
     throw new Error(NETWORK_ERROR, { cause: error });
   } finally {
     clearTimeout(timer);

@@ -22,7 +22,7 @@ export async function answerAtOnce({ page }: Pupil, wrong: readonly number[] = [
     });
     globalThis.finish = async () => {
       const replies = questions.map(({ a }, i) =>
-        ${JSON.stringify(wrong)}.includes(i) ? { u: '7', r: 'F', m: 2100 } : { u: a, r: 'T', m: 1400 });
+        ${JSON.stringify(wrong)}.includes(i) ? { u: a + '1', r: 'F', m: 2100 } : { u: a, r: 'T', m: 1400 });
       await Promise.all([
         ask('setPeloraReplies', replies),
         ask('keepTime', replies.reduce((sum, { m }) => sum + m, 0)),

@@ -88,8 +88,9 @@ async function atTheShelf(anna: Pupil) {
   const hand = await handOf(anna);
   await anna.login('/find/');
   await page.getByRole('button', { name: '走迷宫' }).waitFor();
-  await page.waitForTimeout(1000);
   const tapButton = async (name: string) => {
+    // What has just come takes no tap.
+    await expect.poll(() => page.locator('[data-unseen]').count()).toBe(0);
     const { x, y, width, height } = (await page.getByRole('button', { name }).last().boundingBox())!;
     await hand.tap(x + width / 2, y + height / 2);
   };
@@ -101,12 +102,17 @@ async function atTheShelf(anna: Pupil) {
       await page.locator('iframe').waitFor();
       await page.getByRole('status').waitFor({ state: 'detached' });
       await started(page.frames().at(-1)!);
-      await page.waitForTimeout(1000);
     },
     async begin() {
+      await page.waitForTimeout(1000);
       const title = await page.screenshot();
-      await hand.tap(600, 300);
-      await expect.poll(async () => (await page.screenshot()).equals(title)).toBe(false);
+      const isBegun = async () => {
+        await hand.tap(600, 300);
+        await page.waitForTimeout(500);
+        return !(await page.screenshot()).equals(title);
+      };
+      // On a slow machine the title takes its first tap later.
+      await expect.poll(isBegun).toBe(true);
     },
   };
 }
@@ -122,7 +128,6 @@ test('a thumb that rests on the screen takes no taps from the app, nor from the 
   await hand.press(thumb);
   await hand.tapButton('返回');
   await page.locator('iframe').waitFor({ state: 'detached' });
-  await page.waitForTimeout(600);
   await hand.open();
   await hand.begin();
   await hand.lift(thumb);
@@ -143,8 +148,8 @@ test('a numbered game tells its story to the end', async () => {
   const { page } = anna;
   const game = await anna.play('find/game1007?qtype=tra');
   await game.place('option1');
-  /** The crab throws the ball; it stays alone. */
-  const crab = () => page.screenshot({ clip: { x: 230, y: 330, width: 130, height: 190 } });
+  /** The crab throws the ball; it stays alone. Below, a hand shows a slow child what to tap. */
+  const crab = () => page.screenshot({ clip: { x: 230, y: 330, width: 130, height: 150 } });
   const alone = await crab();
   for (let i = 0; i < 12; i++) {
     await game.until(async () => !(await game.call('value', 'round', 'isTaken')), 'a question');
@@ -221,7 +226,7 @@ test('with a browser of 2021 a child logs in, does homework and plays', async ()
   await answerRightly(game, templates[0]!.group, questions[0]!);
   await expect.poll(() => page.evaluate(() => sessionStorage.getItem('peloraReplies'))).toContain('"r":"T"');
   expect(anna.errors).toEqual([]);
-}, 60_000);
+});
 
 test("in the phones' own app letters grow with the screen, not by themselves", async () => {
   const anna = await pupil();

@@ -1,5 +1,6 @@
 import type { WebSocketRoute } from 'playwright-core';
 import { expect, test } from 'vitest';
+import type { Question } from '../protocol/records';
 import { bench, type Game } from './bench';
 import { type } from './bench/exam';
 import { Pupil } from './bench/pupil';
@@ -29,11 +30,18 @@ async function enter(pupil: Pupil, account: string, roomId: number, page = 'pape
   };
 }
 
-async function answer(game: Game, slots = 'slots') {
-  const { a } = (await game.call('value', slots, 'question')) as { a: string };
+const asked = (game: Game, slots = 'slots') => game.call('value', slots, 'question') as Promise<Question>;
+
+async function answer(game: Game, slots?: string) {
+  const { a } = await asked(game, slots);
   await type(game, a);
   await game.tap('keyboardBtnOkNode');
-  await game.pupil.page.waitForTimeout(900);
+}
+
+async function answerAndGoOn(game: Game) {
+  const { id } = await asked(game);
+  await answer(game);
+  await game.until(async () => (await asked(game)).id !== id, 'the next question');
 }
 
 const seconds = async (game: Game) => {
@@ -51,12 +59,15 @@ test('two phones race: a wrong clock changes nothing, and ten seconds without a 
   for (const { game } of [one, two]) await game.until(async () => (await game.text('readyBtn')) === '准备', 'the room');
   for (const { game } of [one, two]) await game.tap('readyBtn');
   for (const { game } of [one, two]) await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the question');
-  const [left, right] = await Promise.all([seconds(one.game), seconds(two.game)]);
-  expect(Math.abs(left - right)).toBeLessThanOrEqual(1);
+  const apart = async () => {
+    const [left, right] = await Promise.all([seconds(one.game), seconds(two.game)]);
+    return Math.abs(left - right);
+  };
+  await expect.poll(apart).toBeLessThanOrEqual(1);
 
-  await answer(two.game);
+  await answerAndGoOn(two.game);
   const isBack = two.cut(10_000);
-  for (let i = 0; i < 3; i++) await answer(two.game);
+  for (let i = 0; i < 3; i++) await answerAndGoOn(two.game);
   await isBack;
   const rows = async () => (await one.game.texts()).join(' ');
   await expect.poll(rows).toMatch(/张乐乐 4 0 40/);
@@ -88,7 +99,8 @@ test('one throws an egg, the other sees it, and the stock falls by one', async (
   await one.game.tap('张乐乐');
   await one.game.tap('obj_2');
   await two.game.until(() => two.game.call('sees', 'thrown2'), 'the egg');
-  expect(await one.game.text('obj_2/nt')).toBe('1');
+  // The thrower may hear of it later.
+  await expect.poll(() => one.game.text('obj_2/nt')).toBe('1');
   expect(await one.game.text('obj_2/num')).toMatch(/\d/);
   await expect.poll(() => one.game.sees('obj_2/num')).toBe(false);
 });

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { langCodes } from '../protocol/languages';
 import { operations } from '../protocol/operations';
 import { unreadable } from './bench/readable';
@@ -86,6 +86,6 @@ test('a result without a network waits on the phone and is sent once at the next
   expect(await results()).toEqual([]);
 
   await anna.open('/');
-  await vi.waitFor(async () => expect(await results()).toMatchObject([{ usetime: 700 }]), 5000);
+  await expect.poll(results).toMatchObject([{ usetime: 700 }]);
   await anna.page.waitForFunction(() => localStorage.getItem(`outbox:${sessionStorage.getItem('pupilId')}`) === '[]');
 });

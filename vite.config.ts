@@ -28,13 +28,17 @@ const slimPhysics = (): Plugin => ({
   name: 'slim-physics',
   apply: 'build',
   transform: {
-    filter: { id: /planck\.mjs$/ },
-    handler: (code) => ({
-      code: code
-        .replace(/var SERIALIZE_REF_TYPES[^]*?(?=var Testbed)/, 'var Serializer;\n')
-        .replaceAll('/** @class */', '/* @__PURE__ */'),
-      map: null,
-    }),
+    filter: { id: /node_modules.planck/ },
+    handler(code) {
+      for (const [written, slim] of [
+        [/var SERIALIZE_REF_TYPES[^]*?(?=var Testbed)/, 'var Serializer;\n'],
+        [/\/\*\* @class \*\//g, '/* @__PURE__ */'],
+      ] as const) {
+        if (code.search(written) < 0) this.error(`The physics library has changed: slimPhysics finds no ${written}.`);
+        code = code.replace(written, slim);
+      }
+      return { code, map: null };
+    },
   },
 });
 

@@ -135,6 +135,9 @@ function watchPicture(): void {
   });
 }
 
+/** When the next frame has been drawn, and a tap is heard. */
+export const drawn = () => new Promise<void>((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+
 /** Starts a page: everything from the shell's answers to the first screen. Runs once. */
 export async function startPage(page: PageStart): Promise<void> {
   playThoughSilent();
@@ -201,15 +204,13 @@ export async function startPage(page: PageStart): Promise<void> {
   if (first && !first.parent) stage.views.add(first);
   await within(SHELL_LIMIT, loader.load(awaitedPictures(stage.views)));
   void GApi.post('loaded');
-  // What `npm run bench` measures: the first screen is drawn, and a tap is heard.
-  requestAnimationFrame(() =>
-    setTimeout(() => {
-      performance.mark('started');
-      void loader.loadLetters();
-      loader.release();
-      void loader.load([...later, ...(page.later ?? [])]);
-    }),
-  );
+  void drawn().then(() => {
+    // What `npm run bench` measures.
+    performance.mark('started');
+    void loader.loadLetters();
+    loader.release();
+    void loader.load([...later, ...(page.later ?? [])]);
+  });
   // Nobody else would start the player of a page on its own.
   if (GApi.alone) await init?.({});
   void outbox.flush();

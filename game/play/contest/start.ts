@@ -1,5 +1,6 @@
 import { loader, stage, timers } from '../../../engine';
 import { catchAndSendError } from '../../kit/contest';
+import { drawn } from '../../kit/start';
 import { startGame } from '../../ui';
 import { AppTip } from './app-tip';
 import type { ContestView } from './contest-view';
@@ -50,7 +51,7 @@ export async function startContest(
     },
   });
   // The room is drawn first.
-  await new Promise<void>((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  await drawn();
   const rounds = Promise.all([patiently(load), loader.loadLetters()]);
   // A round waits for its pictures.
   void loader.load(pictures);

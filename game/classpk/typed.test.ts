@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { type } from '../../tests/bench/exam';
 import { answer, begin, openContest } from '../../tests/headless/contest';
+import { roomOf } from '../../tests/headless/rooms';
 
 test('the king grows with every dish and bites on what was wrong; a full one makes room for the next until time is up', async () => {
   const contest = await openContest('bigStomachKing');
@@ -70,3 +71,30 @@ test.each(['bigStomachKing', 'teamWatch'] as const)('who types from the units on
     expect(contest.room.store.all(`select 1 from pkAnswers where userId = 1 and r = 'T'`)).toHaveLength(right);
   }
 });
+
+/** A part of sums without a time of their own. */
+const ownPace = { templates: roomOf('race').settings.templates, parts: [{ temIndex: 0, count: 40, timeLimit: 50 }] };
+
+test.each([
+  ['level', 60],
+  ['again', 120],
+  ['light', 50],
+  ['bigStomachKing', 120],
+  ['teamWatch', 120],
+  ['pK', 10],
+] as const)(
+  'a right number that is typed when the time is up counts, half a one doesn’t: %s',
+  async (room, seconds) => {
+    for (const isWhole of [true, false]) {
+      const contest = await openContest(room, { settings: room === 'light' ? ownPace : {} });
+      const { game, pass } = contest;
+      await begin(contest);
+      await pass(1000 * seconds - 9000);
+      const { a } = game.value<{ a: string }>(game.sees('slots') ? 'slots' : 'game', 'question');
+      await type(game, isWhole ? a : `${a}5`);
+      await pass(12_000);
+      const answers = contest.room.store.all('select r from pkAnswers where userId = 1');
+      expect(answers).toEqual(isWhole ? [{ r: 'T' }] : []);
+    }
+  },
+);

@@ -1,6 +1,7 @@
 import { Box, Image, NumberLabel, stage, View, type Picture, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import type { RoundPlan } from '../../protocol/contest/events';
+import { isRight } from '../../protocol/marking';
 import type { Question } from '../../protocol/records';
 import { arcadeRules, type Answer } from '../abacus/answer';
 import { Keyboard } from '../abacus/keyboard';
@@ -25,6 +26,7 @@ const tree: Tree = {
 export class Keys extends Keyboard {
   static override uiView = tree;
   protected override readonly rules = arcadeRules;
+  private question?: Question;
 
   constructor() {
     super();
@@ -33,17 +35,26 @@ export class Keys extends Keyboard {
   }
 
   /** A new question: its digits go in from the side that the child has chosen for its kind. */
-  ask({ t }: Question): void {
-    this.questionType = () => t;
+  ask(question: Question): void {
+    this.question = question;
+    this.questionType = () => question.t;
     this.reset();
     this.getInputOrder();
   }
 
+  private get hasNumber(): boolean {
+    return /\d/.test(this.keyboardReplyNode.text);
+  }
+
   private confirm(): void {
-    const isNumber = /\d/.test(this.keyboardReplyNode.text);
-    this.locked = isNumber;
-    if (isNumber) this.emit('answer', this.val);
+    this.locked = this.hasNumber;
+    if (this.locked) this.emit('answer', this.val);
     else askForAnswer();
+  }
+
+  /** The time is up. Half a number is no answer; one that is right is whole. */
+  handIn(): void {
+    if (!this.locked && this.hasNumber && isRight(this.question?.a ?? '', this.val)) this.confirm();
   }
 
   protected override display(answer: Answer): void {
@@ -211,6 +222,7 @@ export abstract class Typed extends ClassGame {
   }
 
   close(): void {
+    this.keys.handIn();
     this.slot = -1;
     this.keys.visible = this.sign.visible = false;
   }

@@ -393,6 +393,7 @@ export class Exam extends ContestView {
     this.levelIndex = levelIndex;
     this.isAnswerDisabled = true;
     this.stopWaiting();
+    slots.template?.handIn();
     slots.stop();
     const { first } = this.levelRange(levelIndex);
     const { levelName = '' } = $_RANK.gameSettings.levelSettings?.set[levelIndex - 1] ?? {};
@@ -439,6 +440,7 @@ export class Exam extends ContestView {
   /** No more answers; the finish list comes in a moment. */
   rankEnds(): void {
     this.isOver = true;
+    this.slots?.template?.handIn();
     this.slots?.lock();
     this.strip?.goFinish?.();
   }

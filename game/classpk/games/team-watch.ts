@@ -81,6 +81,7 @@ export class TeamWatch extends ClassGame {
   }
 
   close(): void {
+    this.keys.handIn();
     timers.clear(this, this.ask);
     this.slot = -1;
     this.keys.visible = this.againBtn.visible = false;

@@ -114,6 +114,11 @@ export abstract class TemplateView extends TypedAnswer {
     timers.once(FEEDBACK, this, this.feedbackDone);
   }
 
+  /** The time of the whole part is up. Half a number is no answer; one that is right is whole. */
+  handIn(): void {
+    if (this.isRight(this.answer)) this.confirm();
+  }
+
   private feedbackDone(): void {
     this.exam.confirmDone(this);
   }

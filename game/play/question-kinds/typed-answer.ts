@@ -155,9 +155,6 @@ export abstract class TypedAnswer extends QuestionCourse {
     this.confirm();
   }
 
-  /** The time of the whole part is up. Half a number is no answer, but a kind may have more to hand in. */
-  handIn(): void {}
-
   /** Whatever a chosen place holds can be corrected. */
   protected onChoose(text: string): void {
     this.reply(text);

@@ -21,7 +21,10 @@ const hangul = /\p{Script=Hangul}/gu;
 const japanese = /[\p{Script=Han}\u3001-\u30ff\uff01-\uff5e]/gu;
 /** Lines of each script are placed by the height of this sign. */
 const always = '国';
-/** Modules whose texts no first screen shows: rounds and their ends, dialogs, what is read aloud, what went wrong. */
+/**
+ * Modules whose texts no first screen shows: rounds and their ends, dialogs, what is read aloud, what went wrong.
+ * `tests/pages.test.ts` finds a first screen that does.
+ */
 const saidLater =
   /\/game\/(.*\/(round|keypad)\.ts$|play\/calculation-round\/|ui\/(dialog|end-card)|kit\/(speech|http|events|contest))/;
 

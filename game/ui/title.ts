@@ -12,7 +12,7 @@ import { say, type Words } from './words';
 const { color } = tokens;
 
 /** Height of a picture beside a heading. */
-const PICTURE = 98;
+const PICTURE = 88;
 
 /** A card with tape: how a game is played, and for the parents what it trains. */
 export class HowToCard extends Box {

@@ -152,12 +152,11 @@ test('a numbered game tells its story to the end', async () => {
   const crab = () => page.screenshot({ clip: { x: 230, y: 330, width: 130, height: 150 } });
   const alone = await crab();
   for (let i = 0; i < 12; i++) {
-    await game.until(async () => !(await game.call('value', 'round', 'isTaken')), 'a question');
+    await game.until(async () => (await game.texts()).includes(`${i + 1} / 12`), 'a question');
     expect((await crab()).equals(alone)).toBe(true);
     const { a } = (await game.call('value', 'round', 'question')) as { a: string | number };
     const values = (await game.call('value', 'round', 'values')) as string[];
     await game.tap(`option${values.indexOf(String(a)) + 1}`);
-    await page.waitForTimeout(200);
   }
   await game.place('next');
   expect(anna.errors).toEqual([]);

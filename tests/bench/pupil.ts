@@ -174,11 +174,22 @@ export class Game {
     await this.call('run', ms, true);
   }
 
+  /** Where a node is, and whether it takes a finger there: in one moment, since screens slide in. */
+  private async look(what: string) {
+    return this.frame.evaluate(
+      (name) => {
+        const found = globalThis.__page!.find(name);
+        return found && { ...found, takes: globalThis.__page!.takes(found) };
+      },
+      await this.pupil.said(what),
+    );
+  }
+
   /** The middle of a node on the screen, in the browser's pixels. Waits until the node can be seen and touched. */
   async place(what: string): Promise<{ x: number; y: number; width: number; height: number }> {
     for (let tries = 0; tries < 200; tries++) {
-      const found = await this.call('find', what);
-      if (found && (await this.call('takes', found))) {
+      const found = await this.look(what);
+      if (found?.takes) {
         if (!this.frame.parentFrame()) return found;
         const element = await this.frame.frameElement();
         const box = (await element.boundingBox())!;

@@ -187,7 +187,7 @@ export class Game {
 
   /** The middle of a node on the screen, in the browser's pixels. Waits until the node can be seen and touched. */
   async place(what: string): Promise<{ x: number; y: number; width: number; height: number }> {
-    for (let tries = 0; tries < 200; tries++) {
+    for (const began = Date.now(); Date.now() - began < PATIENCE;) {
       const found = await this.look(what);
       if (found?.takes) {
         if (!this.frame.parentFrame()) return found;

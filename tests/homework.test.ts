@@ -311,7 +311,8 @@ test('what is due next is offered, also behind a hundred newer ones', async () =
     Object.assign(reply.payload, { open: 101, records: isFirst ? newer : records.slice(-1) });
     await route.fulfill({ json: reply });
   });
-  await anna.login('/homework/');
+  // Who has done none of it yet.
+  await anna.login('/homework/', 'tianyu');
   await page.locator('.next').getByText('每天五分钟').waitFor();
 });
 

@@ -105,6 +105,27 @@ test('time runs out once, also while right and wrong are shown', async () => {
   expect(game.sees('确定')).toBe(false);
 });
 
+test('what is typed when the time is up counts; half a number is no answer', async () => {
+  const sum: [unknown, unknown] = [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }];
+  const table: [unknown, unknown] = [
+    { group: 'tabulation' },
+    { t: 'multiply', q: '', row: '12,25', col: '7,4', a: '84,48,175,100' },
+  ];
+  for (const [slot, typed, marks] of [
+    [sum, ['12'], ['T']],
+    [sum, ['1'], []],
+    [table, ['84', '48'], ['F']],
+  ] as const) {
+    const { game, replies } = await open([slot], {}, { timeLimit: 5000 });
+    for (const one of typed) {
+      await type(game, one);
+      if (slot === table) await game.tap('keyboardBtnOkNode');
+    }
+    await game.run(6000);
+    expect(replies().map((reply) => reply?.r)).toEqual(marks);
+  }
+});
+
 test('after the time for reading the question goes; a number is shown again as often as the slot allows', async () => {
   const number = { q: '4711', a: '4711' };
   const { game, say } = await open([

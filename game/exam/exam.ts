@@ -365,6 +365,7 @@ export class Exam extends View implements TemplateController {
     clockNode.width = CLOCK_EDGES + timeNode.textWidth;
     if (!kind || ms > 0) return;
     if (!isBack) this.say('时间到！');
+    this.template?.handIn();
     this.finish(isBack);
   }
 

@@ -82,7 +82,7 @@ test('two phones run a relay: whose leg is done hands the baton on, and the othe
   for (const { game } of [one, two]) await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the question');
   await answer(one.game, 'gameAction');
   await one.game.until(async () => (await one.game.text('tipTitle')).startsWith('第二棒'), 'the next runner');
-  expect(await one.game.call('find', 'keyboardBtnOkNode')).toBe(null);
+  await one.game.until(async () => !(await one.game.call('find', 'keyboardBtnOkNode')), 'the end of the own turn');
   await expect.poll(() => two.game.text('label02')).toBe('当前排名：2');
   expect(await two.game.text('tipTitle')).toBe('第一棒：吴浩然(0/9)');
 });

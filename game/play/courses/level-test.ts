@@ -98,7 +98,7 @@ export class GameLevelStartView extends SettingsView {
             tabs: modeBox(p, { watch, listen, light, mental }),
             steppers: [],
             words: () => ({
-              text: '【-x1-】道题，【-x2-】分钟，做对【-x3-】道就通过',
+              text: '【-x1-】道题，【-x2-】分钟内做完，做对【-x3-】道就通过',
               values: [QUESTIONS, limit / 60, NEEDED],
             }),
           },

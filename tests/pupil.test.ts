@@ -111,7 +111,7 @@ test('an adaptive test books its credit once, also when the reply is lost, and s
   await page.getByText('成绩已保存').waitFor();
   await page.keyboard.press('Escape');
   // The next one starts from what was reached.
-  await page.getByText('1400分').waitFor();
+  await page.getByText('1400分', { exact: true }).waitFor();
   await page.getByRole('button', { name: '以前的测验' }).tap();
   await page.getByRole('button', { name: '看心算' }).tap();
   await page.getByText('95').first().waitFor();

@@ -85,7 +85,8 @@ function planRobots(
   const { group } = slots[0]!;
   /** Time that each child takes, as parts of their mean. */
   const times = keep.forms(ids).map((one) => one.paceOf(group) / form.paceOf(group));
-  const order = [...times].sort((a, b) => b - a);
+  // Without children robots are usual ones.
+  const order = times.length ? [...times].sort((a, b) => b - a) : [1];
   const config = {
     ...robotsLike(form.rightOf(group), sides),
     ...(asksPairs(group) && seekers),

@@ -114,6 +114,15 @@ test('what a game has no use for is not kept', async () => {
   }
 });
 
+test('robots of a round that nobody is there for have times, too', () => {
+  const { players } = deal({ now: Date.now, random: seeded(1), keep }, roomOf('relay'), [], {
+    hasTeacher: true,
+    mode: '',
+  });
+  expect(players.length).toBeGreaterThan(0);
+  for (const { action } of players) expect(action!.every(({ t }) => t > 0)).toBe(true);
+});
+
 test('no round of a school that begins anew has the number of an earlier one', () => {
   const round = {
     ...deal({ now: Date.now, random: seeded(1), keep }, roomOf('race'), [], { hasTeacher: true, mode: '' }),

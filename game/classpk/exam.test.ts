@@ -175,6 +175,21 @@ test('without a line the next part opens by the page’s own clock', async () =>
   expect(given.map(({ r }) => r).join('')).toBe('FFFT');
 });
 
+test('a line that is cut between the last part and the result starts nothing again', async () => {
+  const contest = await openContest('light', {
+    replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
+    settings: { parts: [{ temIndex: 0, count: 2, timeLimit: 8, lifes: 5 }] },
+  });
+  await begin(contest);
+  const { game, pass } = contest;
+  expect(game.sees('speedText')).toBe(true);
+  // After the last part nobody is hit any more.
+  while (game.sees('bar')) await pass(100);
+  contest.cut();
+  await pass(6000);
+  expect(game.sees('speedText')).toBe(false);
+});
+
 test('children set the pace of what goes by, and choose results before they type them', async () => {
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },

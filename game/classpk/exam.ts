@@ -272,7 +272,8 @@ export class Exam extends ContestView {
   /** The room says when the next step opens. Without a line the page's own clock does. */
   private goOnAlone(last: ContestStep): void {
     const { steps, game } = this;
-    const next = steps[steps.findIndex(({ first }) => first === last.slot) + 1];
+    // Behind the last step there is none: its result is on the way.
+    const next = steps.find(({ first }) => first > last.slot);
     const kindOf = (slot: number) => game!.templates[slot]?.group;
     const since = last.until + stepPause(kindOf(last.slot));
     const patience = wsManager.isConnected ? UNHEARD.slow : UNHEARD.cut;

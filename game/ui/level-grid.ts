@@ -101,6 +101,8 @@ export class LevelGrid extends Middle {
   private readonly pages: readonly RoundButton[];
   private readonly dots = new Box();
   private shown = 0;
+  /** The level that the page was turned to. */
+  private goal = 0;
   /** The board's lower edge. */
   private readonly bottomEdge: number;
 
@@ -146,7 +148,6 @@ export class LevelGrid extends Middle {
       return button.on('click', this, this.turn, way);
     });
     this.add(...this.pages, this.dots, this.hand);
-    this.shown = Math.floor((Math.min(this.next, count) - 1) / this.beads.length);
     this.update();
   }
 
@@ -164,9 +165,18 @@ export class LevelGrid extends Middle {
     return stars(level) ? 'won' : 'closed';
   }
 
-  /** Shows the stars as they are now. */
+  /** Shows the page with the next level. */
+  turnToNext(): void {
+    this.goal = 0;
+    this.update();
+  }
+
+  /** Shows the stars as they are now, and another page only when another level is next. */
   update(): void {
-    const { settings, shown } = this;
+    const { settings, next } = this;
+    if (next !== this.goal) this.shown = Math.floor((Math.min(next, settings.count) - 1) / this.beads.length);
+    this.goal = next;
+    const { shown } = this;
     this.hand.visible = false;
     this.beads.forEach((bead, i) => {
       const level = this.levelAt(i);

@@ -76,6 +76,7 @@ export class GameLevelView extends MenuScreen {
   private chooseMode(mode: Mode): void {
     if (mode.id === this.records.mode) return;
     this.records.choose(mode.id);
+    this.grid.turnToNext();
     this.resetLevelStatus();
   }
 }

@@ -118,6 +118,29 @@ test('where more pictures follow, part of the next one is seen', async () => {
   }
 });
 
+test('the levels open where the pupil goes on: in each mode, and after a round', async () => {
+  const won = (levelId: number) => ({
+    ...{ id: levelId, userId: 1, gameName: '', clientTime: '', createdate: '', timestamp: 1 },
+    ...{ mode: 'fish', levelId, isSuccess: 'T' as const, score: 3, usetime: 1 },
+  });
+  const gameResults = Array.from({ length: 9 }, (_, i) => won(i + 1));
+  const modes = ['fish', 'pig'].map((id) => ({ id, label: id }));
+  const game = await open({ levels: 20, modes }, { replies: { listGameResults: { gameResults } } });
+  await game.tap('level10');
+  await game.run(500);
+  await game.tap('good', 'good');
+  await game.run(3000);
+  gameResults.push(won(10));
+  await game.tap('leave');
+  await game.run(600);
+  expect(game.value('level11', 'skin')).toBe('common/level-next');
+  await game.tap('pig');
+  expect(game.value('level1', 'skin')).toBe('common/level-next');
+  await game.tap('next');
+  await game.tap('fish', 'pig');
+  expect(game.value('level1', 'skin')).toBe('common/level-next');
+});
+
 test('each picture has its own levels', async () => {
   const sets = [1, 2, 3].map((id) => ({ id, picture: 'common/heart-on' as const }));
   const game = await open({ sets, levels: 5 }, { ratio: '4:3' });

@@ -81,6 +81,7 @@ export class GameNumber extends MenuScreen {
     );
     this.picker = new DrillPicker(true, (part) => {
       records.choose(modeOf({ ...this.drill, ...part }));
+      this.grid.turnToNext();
       this.resetStatus();
     });
     this.add(this.grid, this.picker, this.times);

@@ -245,13 +245,12 @@ export class Room {
     const now = this.world.now();
     if (now - member.heard >= SILENCE) this.changed = true;
     member.heard = now;
-    this.reached(id, now - SILENCE);
   }
 
   /** The phone's line has carried since `time`: what it had to say before is here. */
   reached(id: number, time: number): void {
     const member = this.members.get(id);
-    const isBack = member && this.world.now() - member.cameAt >= RETURNING;
+    const isBack = member && time - member.cameAt >= RETURNING;
     if (!this.isPlaying || !isBack || this.answers.owed.has(id)) return;
     const { reached } = this.course.round!;
     reached.set(id, Math.max(reached.get(id) ?? 0, time));

@@ -4,7 +4,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import {
   socketPath,
@@ -20,9 +20,11 @@ import { hashToken } from '../passwords';
 import { inTurn } from '../shares';
 import { IN_MEMORY, Store } from '../store';
 import { spawnServer } from '../../tests/server/spawn';
+import { steadyClock } from './clock';
 import { Contests } from './sockets';
 
 vi.mock('../shares', { spy: true });
+vi.mock('./clock', { spy: true });
 
 const folder = mkdtempSync(path.join(tmpdir(), 'contest-'));
 const PUPILS = 100;
@@ -194,20 +196,50 @@ test('only the own school, the own name and the own rights', async () => {
   await until(() => second.code === 4401);
 });
 
-test('whoever had to wait for their turn is in the same room as the others', async () => {
+/** A school in this process, whose clock can be moved on. */
+function openSchool() {
+  let passed = 0;
+  const now = () => Date.now() + passed;
+  vi.mocked(steadyClock).mockReturnValueOnce(now);
   const store = new Store(IN_MEMORY);
   const schoolId = store.add('schools', { name: '' })!;
   store.add('pkRooms', { id: 3, schoolId });
   const contests = new Contests(store);
   const server = createServer().listen(0);
   contests.serve(server);
-  const join = async (name: string) => {
-    const userId = store.add('users', { schoolId, identity: 'student', name, password: '', realname: name })!;
-    store.add('sessions', { token: hashToken(name), userId, deviceUuid: '', createdate: '' });
-    const { port } = server.address() as AddressInfo;
-    const line = new WebSocket(`ws://127.0.0.1:${port}${socketPath}?roomId=3`);
-    await new Promise((resolve) => line.once('open', resolve));
-    line.send(JSON.stringify({ event: 'JOIN', data: { token: name } }));
+  onTestFinished(() => {
+    contests.close();
+    server.close();
+  });
+  return {
+    contests,
+    now,
+    pass: (ms: number) => void (passed += ms),
+    enrol(name: string) {
+      const userId = store.add('users', { schoolId, identity: 'student', name, password: '', realname: name })!;
+      store.add('sessions', { token: hashToken(name), userId, deviceUuid: '', createdate: '' });
+    },
+    /** Says it all at once, as a page whose line is back. */
+    async connect(...frames: (string | { event: keyof PageEvents; data: object })[]) {
+      const { port } = server.address() as AddressInfo;
+      const line = new WebSocket(`ws://127.0.0.1:${port}${socketPath}?roomId=3`);
+      const told: { event: keyof ServerEvents; data: never }[] = [];
+      line.on('message', (text) => String(text) === 'PONG' || told.push(JSON.parse(String(text)) as never));
+      await new Promise((resolve) => line.once('open', resolve));
+      const say = (frame: (typeof frames)[0]) => line.send(typeof frame === 'string' ? frame : JSON.stringify(frame));
+      frames.forEach(say);
+      const heard = <Event extends keyof ServerEvents>(event: Event) =>
+        told.findLast((one) => one.event === event)?.data as ServerEvents[Event] | undefined;
+      return { line, say, heard };
+    },
+  };
+}
+
+test('whoever had to wait for their turn is in the same room as the others', async () => {
+  const { contests, enrol, connect } = openSchool();
+  const join = (token: string) => {
+    enrol(token);
+    return connect({ event: 'JOIN', data: { token } });
   };
   vi.mocked(inTurn).mockImplementationOnce(async (_, work) => {
     await new Promise((resolve) => setTimeout(resolve, 500));
@@ -217,8 +249,31 @@ test('whoever had to wait for their turn is in the same room as the others', asy
   await new Promise((resolve) => setTimeout(resolve, 300));
   await join('early');
   await expect.poll(() => contests.online(3)).toBe(2);
-  contests.close();
-  server.close();
+});
+
+test('what was answered without a network counts, however long the line was cut', async () => {
+  const { enrol, connect, pass, now } = openSchool();
+  enrol('eva');
+  const join = { event: 'JOIN', data: { token: 'eva' } } as const;
+  const before = await connect(join, { event: 'READY', data: { ready: true } }, 'PING');
+  await until(() => before.heard('SERVER_ROUND'));
+  const { roundId, questions } = before.heard('SERVER_ROUND') as RoundPlan;
+  pass(14_000);
+  before.say('PING');
+  // The server asks whether the phone is there.
+  await new Promise((resolve) => before.line.once('ping', resolve));
+  before.line.terminate();
+  const from = now();
+  pass(45_000);
+  const answers = questions.slice(0, 20).map(({ a }, slot) => ({ slot, ua: a, m: 2000, at: from + 2000 * (slot + 1) }));
+  // The whole class is back, and everybody waits for their turn.
+  const work = () => {
+    for (const end = performance.now() + 5; performance.now() < end;);
+  };
+  for (let pupil = 1000; pupil < 1030; pupil++) void inTurn(pupil, work);
+  const after = await connect(join, { event: 'ANSWER', data: { roundId, answers } }, 'PING');
+  await until(() => after.heard('SERVER_ANSWERED')?.slots.length);
+  expect(after.heard('SERVER_ANSWERED')).toEqual({ roundId, slots: answers.map(({ slot }) => slot), score: 200 });
 });
 
 test('a hundred phones, ten drop out, the server is killed: answers given = stored = booked, one finish list', async () => {

@@ -1,11 +1,9 @@
 import { clock, stage, View, type Box } from '../../engine';
 import type { ContestStep, ContestTemplate, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
 import { isClocked, slotsOf } from '../../protocol/contest/schedule';
-import { comparedAs } from '../../protocol/kinds';
-import { isRight } from '../../protocol/marking';
 import type { Question } from '../../protocol/records';
 import { $_RANK } from '../play/contest/records';
-import { giveAnswer, type Mark } from '../play/contest/slots';
+import { giveAnswer, markOf, type Mark } from '../play/contest/slots';
 import { writeCalculation } from '../question';
 import { lastGiven } from './heads';
 import type { Landing } from './props';
@@ -107,7 +105,7 @@ export abstract class ClassGame extends View {
   }
 
   markOf(slot: number, ua: string): Mark {
-    return isRight(this.questions[slot]?.a ?? '', ua, comparedAs(this.templates[slot]?.group)) ? 'right' : 'wrong';
+    return markOf(this.questions[slot], ua, this.templates[slot]);
   }
 
   /** Mistakes from one slot up to another. */

@@ -115,6 +115,15 @@ test('a page that is opened anew in mid-round goes on behind the last answer', a
   await answer(contest);
   expect(contest.game.text('myrankLabel')).toBe('1');
   expect(contest.room.store.all('select slot from pkAnswers where userId = 1')).toHaveLength(4);
+
+  // A mistake that the server hasn't heard of has still taken a life.
+  contest.cut();
+  await answer(contest, false);
+  contest.mend();
+  await contest.reload();
+  contest.cut();
+  await pass(500);
+  expect(contest.game.text('myrankBox/wrongLabel')).toBe('1');
 });
 
 test('who has no network at the end still sees the result and its points', async () => {

@@ -29,7 +29,7 @@ import { RankPanel, watched } from '../play/contest/rank';
 import type { ReadyRoom } from '../play/contest/ready-room';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import { contest, room, type FinishedRow } from '../play/contest/session';
-import { Slots } from '../play/contest/slots';
+import { markOf, Slots } from '../play/contest/slots';
 import { TeacherView } from '../play/contest/teacher';
 import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
@@ -136,7 +136,8 @@ export class Exam extends ContestView {
     // A game on a map shows teachers what they want to see.
     if (isTeacher() && !this.battle) return this.showTeacher(slots);
     // After a reload: what the phone holds was answered.
-    for (const { slot } of answersKept()) slots.marks.set(slot, 'given');
+    for (const { slot, ua } of answersKept())
+      slots.marks.set(slot, markOf(slots.questions[slot], ua, slots.templateSettings[slot]));
     this.viewNode.add(slots);
     if (this.battle) {
       this.battle.on('turn', this, this.next);

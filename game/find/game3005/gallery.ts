@@ -8,6 +8,8 @@ const boxes = (game: Game) => game.until(() => game.call('text', 'c0'), 'the box
 const tip = (game: Game) => game.until(() => game.call('sees', 'askTip'), 'the tip', 100);
 const found: Step[] = [boxes, 'c0', tip, 'c0', 2300];
 const all: Step[] = Array.from({ length: 12 }, () => found).flat();
+/** An empty box, or one of the others. */
+const missed: Step[] = [boxes, 'c3', 2300];
 
 export const scenes: Scene[] = [
   scene('welcome', ''),
@@ -20,4 +22,5 @@ export const scenes: Scene[] = [
   scene('jack', 'steps=2', 'btnType3', 'start', boxes, 'c3', 900),
   scene('won', 'steps=1', 'start', ...all, 1700),
   scene('end', 'steps=1', 'start', ...all, 4200),
+  scene('lost', 'steps=1', 'btnLevel3', 'start', ...missed, ...missed, ...missed, 4200),
 ];

@@ -59,6 +59,10 @@ test('a wrong result has no lollipop; missed lollipops cost hearts, too', async 
   }
   await game.run(3000);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '2', qwrong: '1', qtotal: '5' }]);
-  await game.tap('leave');
+  // The welcome offers three levels, won or not.
+  expect(['level2', 'level3', 'level4'].map((level) => game.value(level, 'skin'))).toEqual([
+    ...['common/level-won', 'common/level-won', 'common/level-closed'],
+  ]);
+  await game.tap('返回');
   expect(await game.call('find', 'start')).toBeTruthy();
 });

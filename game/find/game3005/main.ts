@@ -11,6 +11,8 @@ import { showStallEnd } from './end';
 import { levelOf, LEVELS, type Table } from './levels';
 
 const TABLES: readonly Table[] = ['diff1', 'diff2', 'diff3'];
+/** The welcome lets a round begin with each of these levels. */
+const STARTS = 3;
 /** Seconds for the lollipop in a race, by the speed chosen at the start. */
 const gameRaceTime = [10, 5, 3] as const;
 
@@ -49,7 +51,12 @@ function showResult(finished: FinishedRound, device: BoxDevice): void {
   const isWon = record.isSuccess === 'T';
   const stars = starsWon(record, device);
   const keyOf = (levelId: number) => levelKey({ mode: table, levelId });
-  const starsOf = (id: number) => starsIn(bestResult(keyOf(id)) ?? { isSuccess: 'F', usetime: 0 });
+  const bestOf = (id: number) => bestResult(keyOf(id));
+  const starsOf = (id: number) => starsIn(bestOf(id) ?? { isSuccess: 'F', usetime: 0 });
+  const state = (id: number) => {
+    if (starsOf(id)) return 'won';
+    return id <= STARTS || bestOf(id) || starsOf(id - 1) ? 'open' : 'closed';
+  };
   const best = keepBestHere({ ...record, stars }, keyOf(level));
   const end = {
     isWon,
@@ -58,7 +65,8 @@ function showResult(finished: FinishedRound, device: BoxDevice): void {
     best: best.usetime,
     isShort: true,
     note: isWon ? undefined : { text: '找到了【-x1-】个，共【-x2-】个', values: [found, questions.length] },
-    levels: { level, count: LEVELS, stars: starsOf },
+    levels: { level, count: LEVELS, stars: starsOf, state },
+    out: '返回',
   };
   showStallEnd(finished, Math.floor((8 * found) / questions.length), end, (next) => {
     choice.level = next;

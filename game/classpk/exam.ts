@@ -2,7 +2,6 @@ import { Box, stage, timers } from '../../engine';
 import type { ContestStep, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
 import { asksPairs } from '../../protocol/contest/kinds';
 import { propsFor } from '../../protocol/contest/props';
-import { ranked } from '../../protocol/contest/order';
 import { isClocked, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import { kindName } from '../../protocol/kinds';
 import { GApi } from '../kit/GApi';
@@ -12,7 +11,7 @@ import { AppTip } from '../play/contest/app-tip';
 import { serverClock } from '../play/contest/clock';
 import { ContestView } from '../play/contest/contest-view';
 import { OverDialog, teamsOver } from '../play/contest/podium';
-import { watched } from '../play/contest/rank';
+import { playersRanked, watched } from '../play/contest/rank';
 import { RankEnd } from '../play/contest/rank-end';
 import { RankEnd2 } from '../play/contest/rank-end2';
 import type { ReadyRoom } from '../play/contest/ready-room';
@@ -325,9 +324,7 @@ export class Exam extends ContestView {
     const own = ownRow();
     // In pairs only the other one is seen.
     const isNear = ({ group }: StudentRankRow) => $_RANK.pkType !== 1 || !own?.group || group === own.group;
-    const others = ranked(
-      StudentRankList.filter((row) => row.id !== own?.id && (row.ready || row.robot) && isNear(row)),
-    );
+    const others = playersRanked().filter((row) => row.id !== own?.id && isNear(row));
     const { width } = stage;
     const most = Math.max(2, Math.floor((width / 2 - 90 - (isWall() ? 322 : 190)) / PITCH));
     const rows = own ? [own, ...others] : others;

@@ -64,6 +64,14 @@ test('every game’s wall shows what the tapped child is asked', async () => {
   }
 });
 
+test('who has points and no network stays on the podium and among the heads', async () => {
+  const { game, pass, room, anna } = await asWall('link');
+  await anna.answer(0);
+  room.room.moved(anna.person.id);
+  await pass(1000);
+  expect([game.text('podium1'), game.text('l_rank0/headName')]).toEqual(['10', 'Anna']);
+});
+
 test.each([
   ['bigStomachKing', 'king', 'scale'],
   ['ski', 'jump', 'visible'],

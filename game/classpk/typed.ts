@@ -7,6 +7,7 @@ import { arcadeRules, type Answer } from '../abacus/answer';
 import { Keyboard } from '../abacus/keyboard';
 import { keypad } from '../abacus/keypad';
 import { thousandSeparator } from '../kit/format';
+import { playersRanked } from '../play/contest/rank';
 import { ownRow, StudentRankList } from '../play/contest/records';
 import { contest } from '../play/contest/session';
 import { askForAnswer } from '../play/question-kinds/typed-answer';
@@ -204,8 +205,7 @@ export abstract class Typed extends ClassGame {
     const right = StudentRankList.reduce((sum, row) => sum + row.right, 0);
     const hasMore = right > this.classRight;
     this.classRight = right;
-    const pupils = StudentRankList.filter((row) => row.ready || row.robot).length;
-    this.qright = Math.round(right / Math.max(1, pupils));
+    this.qright = Math.round(right / Math.max(1, playersRanked().length));
     this.advance();
     if (!hasMore || !this.animationStatus) return;
     this.animationStatus = false;

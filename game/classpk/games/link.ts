@@ -15,10 +15,10 @@ import {
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { ContestStep, RoundPlan } from '../../../protocol/contest/events';
-import { ranked } from '../../../protocol/contest/order';
 import { SoundManager } from '../../kit/SoundManager';
 import { serverClock } from '../../play/contest/clock';
 import { Podium } from '../../play/contest/podium';
+import { playersRanked } from '../../play/contest/rank';
 import { StudentRankList } from '../../play/contest/records';
 import { RoundCache } from '../../play/contest/round-cache';
 import { contest } from '../../play/contest/session';
@@ -208,7 +208,7 @@ export class Link extends ClassGame {
 
   /** On the teacher's wall the whole class threads one string, beside the first three. */
   private watch(): void {
-    this.podium.show(ranked(StudentRankList.filter(({ ready, robot }) => ready || robot)));
+    this.podium.show(playersRanked());
     const made = Math.floor(this.linked / this.full);
     if (made > this.made) {
       this.made = made - 1;

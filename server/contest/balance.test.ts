@@ -60,16 +60,20 @@ test('relay: slow children who let a turn pass answer again', async () => {
   expect(Math.min(...answers)).toBeGreaterThan(2);
 });
 
-test('tower: who looks on is not waited for, slow children keep their time, and nobody is hurried by guesses', async () => {
+test('tower: who looks on is not waited for, careful children keep their time, and guessing brings least', async () => {
   const lengthOf = async (children: readonly Child[]) => {
     const { round, list } = await open().play('tower', children, { hasTeacher: true });
     const pointsOf = (first: number, end: number) =>
       list.reduce((sum, { userId, score }) => sum + (userId >= first && userId < end ? score : 0), 0) / (end - first);
-    return { ms: round.endedAt - round.starttime, pointsOf };
+    const answersOf = (id: number) => round.players.get(id)!.slots.size;
+    return { ms: round.endedAt - round.starttime, pointsOf, answersOf };
   };
   const [idle] = mixed(1);
   const usual = Array.from({ length: 14 }, (_, i): Child => ({ id: i + 2, right: 0.8, pace: 5000 }));
   expect((await lengthOf([idle!, ...usual])).ms).toBeLessThan(125_000);
+  const quick = usual.map((child): Child => ({ ...child, pace: 3000 }));
+  const careful: Child = { id: 1, right: 0.9, pace: 9000 };
+  expect((await lengthOf([careful, ...quick])).answersOf(1)).toBe(10);
   const slow = usual.slice(0, 4).map((child): Child => ({ ...child, right: 0.7, pace: 9000 }));
   const guessing = usual.slice(4).map(({ id }): Child => ({ id, right: 0.25, pace: 400 }));
   const { pointsOf } = await lengthOf([...slow, ...guessing]);

@@ -11,8 +11,6 @@ import type { Player, SavedAnswer } from './round';
 
 /** Clocks differ a little: so long after a step's end its answers still count. */
 const GRACE = 1000;
-/** When so many of a class have answered, the others get half as long again, and at least this. Among a few everybody is waited for. */
-const most = { share: 0.66, among: 8, rest: 0.5, least: 3000 };
 /** Who has let so many questions in a row pass isn't waited for. */
 const ASLEEP = 2;
 
@@ -35,8 +33,6 @@ export class Steps implements Game {
   private told = -1;
   /** Everybody is done with the open step. */
   private isClosed = false;
-  /** Most are, and the others have a little more time. */
-  private isHurried = false;
   /** Who has answered the open question. */
   private readonly answered = new Set<number>();
   /** Questions in a row that somebody has let pass. */
@@ -65,7 +61,7 @@ export class Steps implements Game {
   }
 
   private openStep(from: number): void {
-    this.isHurried = this.isClosed = false;
+    this.isClosed = false;
     if (!this.step) return;
     this.step.from = from;
     this.step.until = from + this.step.length;
@@ -143,16 +139,9 @@ export class Steps implements Game {
 
   move({ kind }: Move, at: number): void {
     const { step } = this;
-    if (!step) return;
-    if (kind === 'done') {
-      this.isClosed = true;
-      step.until = Math.min(step.until, at);
-    }
-    if (kind !== 'soon' || this.isHurried) return;
-    this.isHurried = true;
-    step.until = Math.min(step.until, at + Math.max(most.least, most.rest * (at - step.from)));
-    // The phones' clocks go by it.
-    this.told = -1;
+    if (kind !== 'done' || !step) return;
+    this.isClosed = true;
+    step.until = Math.min(step.until, at);
   }
 
   next(): { t: number; run: () => void } | undefined {
@@ -186,7 +175,7 @@ export class Steps implements Game {
     return [{ event: 'SERVER_STEP', data }];
   }
 
-  /** Nobody who is there has anything left to do, or most are done: the others needn't be waited for. */
+  /** Nobody who is awake has anything left to do: the others needn't be waited for. */
   replace(awayFor: (id: number) => number): Move[] {
     const { step } = this;
     if (!step || this.isClosed || classKindOf(this.kindOf(step.first))?.pace === 'clock') return [];
@@ -196,11 +185,6 @@ export class Steps implements Game {
       for (let slot = step.first; slot < step.end; slot++) if (!slots.has(slot)) return false;
       return true;
     };
-    const say = (kind: string) => [{ userId: there[0]!.id, kind, data: {} }];
-    if (awake.length && awake.every(isDone)) return say('done');
-    // Whoever only guesses hurries nobody.
-    const done = awake.filter((player) => isDone(player) && player.right >= player.wrong).length;
-    const isClass = isClocked(this.kindOf(step.first)) && awake.length >= most.among;
-    return isClass && !this.isHurried && done >= most.share * awake.length ? say('soon') : [];
+    return awake.length && awake.every(isDone) ? [{ userId: awake[0]!.id, kind: 'done', data: {} }] : [];
   }
 }

@@ -502,6 +502,22 @@ test('two towers: who comes late takes the robot’s seat, and the higher tower 
   expect(left > right).toBe(points(1) > points(2));
 });
 
+test('two towers: a question that all others have answered counts until the next one comes', async () => {
+  const { enter, pass, now } = open('tower');
+  const [one, two, away] = [enter(), enter(), enter()];
+  for (const phone of [one, two, away]) await phone.say('READY', { ready: true });
+  await pass(7, [one, two, away]);
+  away.line.close();
+  for (const phone of [one, two]) await phone.answer(0);
+  await pass(2, [one, two]);
+  const at = now();
+  await pass(2, [one, two]);
+  expect(one.told.SERVER_STEP!.at(-1)).toMatchObject({ slot: 1 });
+  away.join();
+  await away.answer(0, true, at);
+  expect(away.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 10 });
+});
+
 test('who still reads the last result holds up nobody, and can join', async () => {
   for (const name of ['race', 'again', 'relay'] as const) {
     const { enter, pass, room } = open(name);

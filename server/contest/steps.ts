@@ -72,7 +72,10 @@ export class Steps implements Game {
 
   isOpen(_player: Player, slot: number, at: number): boolean {
     const step = this.stepOf(slot);
-    return Boolean(step) && at >= step!.from && at <= step!.until + GRACE;
+    if (!step || at < step.from) return false;
+    // Phones don't know that all others are done: they go by their clocks until the next step comes.
+    const shown = Math.min(step.from + step.length, step.until + stepPause(this.kindOf(slot)));
+    return at <= shown + GRACE;
   }
 
   judge(player: Player, slot: number, ua: string): { right: boolean; score: number } {

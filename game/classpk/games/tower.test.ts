@@ -37,7 +37,7 @@ test('whose line was cut while the others went on hears that the answer came too
   contest.cut();
   await pass(1000);
   await anna.answer(0);
-  await pass(2000);
+  await pass(4000);
   await game.tap(`option-${asked(contest).a}`);
   await pass(300);
   expect(game.texts().join()).not.toContain('没有算分');

@@ -48,13 +48,15 @@ async function paper(what: string, { wrong = [], redo, isCutOff }: HowToDo = {})
     follow: ['AiTestExam', { aitestmode: id, aitestrule: 'fast' }],
   };
   const [runner, address] = ways[kind!]!;
-  const { questions, score, summary } = await child.does(runner, { ...address, ...again }, isRight, begun);
+  const { questions, score, took, summary } = await child.does(runner, { ...address, ...again }, isRight, begun);
   // Calculations with one result: no numbers to be read, nothing that is drawn step by step.
   const sums = questions.flatMap(({ q, a }, place) =>
     q.includes(',') && !a.includes(',') ? [{ q, isRight: isRight(place) }] : [],
   );
   const right = questions.length - wrong.length;
-  note({ what, at: moment(), sums, right, wrong: wrong.length, isRedo: Boolean(redo), score });
+  // A paper's time goes on where its mistakes are done again.
+  const earlier = redo ? all(what).at(-1)!.took! : 0;
+  note({ what, at: moment(), sums, right, wrong: wrong.length, isRedo: Boolean(redo), score, took: earlier + took });
   return String(summary?.id);
 }
 

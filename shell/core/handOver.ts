@@ -55,23 +55,29 @@ export function prepare(paper: Paper): string {
   return game ? gameAddress({ ...game, query: 'mode=exam' }) : playerAddress();
 }
 
-/** The page has loaded: it gets the paper, and starts when it has everything. */
-export async function handOver(paper: Paper, chapterName: string, begun?: Begun) {
+/** What the page is given, when it has loaded. */
+export function handed(paper: Paper, chapterName: string, begun?: Begun) {
   const { templates, questions } = asked(paper);
   const setting: ChapterSetting = {
-    templates: templates,
+    templates,
     qparams: paper.qparams,
     name: chapterName,
     ...paper.aiTest,
     timeLimit: timeLimitOf(templates),
     begun: begun && { replies: begun.replies, usetime: begun.usetime, time: begun.time, cells: begun.cells },
   };
+  return { questions, setting };
+}
+
+/** The page has loaded: it gets the paper, and starts when it has everything. */
+export async function handOver(paper: Paper, chapterName: string, begun?: Begun) {
+  const { questions, setting } = handed(paper, chapterName, begun);
   await Promise.all([GameApi.post('setPeloraQuestions', questions), GameApi.post('setPeloraChapterSetting', setting)]);
   await GameApi.post('init', { chapterName });
 }
 
 /** The score of the adaptive test that the page has handed back. */
-export function aiTestScore(): number | undefined {
+function aiTestScore(): number | undefined {
   try {
     return (JSON.parse(sessionStorage.getItem(storageKeys.setAiTestScoreMsg) ?? '{}') as Partial<AiTestScore>).score;
   } catch {
@@ -83,4 +89,5 @@ export function aiTestScore(): number | undefined {
 export const handedBack = () => ({
   replies: read<Reply>(storageKeys.setPeloraReplies),
   questions: read<Question>(storageKeys.setPeloraQuestions),
+  score: aiTestScore(),
 });

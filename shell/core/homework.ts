@@ -1,10 +1,42 @@
 import { kindsOf, listOf } from '../../protocol/homework';
-import type { HomeworkPart, UserHomework } from '../../protocol/records';
+import type { HomeworkPart, HomeworkPartResult, Reply, UserHomework } from '../../protocol/records';
+import { Api, succeeded } from './api';
 import { today } from './dates';
+import { waitingPapers } from './stores/paper';
 
 export { kindsOf, slotsOf } from '../../protocol/homework';
 
 export const partsOf = (homework: UserHomework | null | undefined) => listOf<HomeworkPart>(homework?.hwJsons);
+
+/** How many aren't done yet, and how many of these should be by today. */
+export async function countHomework(): Promise<{ open: number; due: number }> {
+  const { open, due } = (await succeeded(Api.getUserHw({ isArchive: 0, pageSize: 1 }))).payload;
+  return { open, due };
+}
+
+/** At least all that is still to be done: what is due next may be an old one. */
+export async function loadHomeworks(): Promise<{ homeworks: UserHomework[]; open: number }> {
+  const pageSize = 100;
+  const homeworks: UserHomework[] = [];
+  for (let pageNum = 1; ; pageNum++) {
+    const { records, open } = (await succeeded(Api.getUserHw({ isArchive: 0, pageNum, pageSize }))).payload;
+    homeworks.push(...records);
+    if (pageNum * pageSize >= open) return { homeworks, open };
+  }
+}
+
+/** One result for each part that was done. What was done without a network counts, too. */
+export function partResults(hwId: number, sent: readonly HomeworkPartResult[]): HomeworkPartResult[] {
+  const waiting = waitingPapers()
+    .filter(({ kind, refId }) => kind === 'homework' && Number(refId) === hwId)
+    .map(({ timestamp, partId, resultJson, questionsJson, usetime }): HomeworkPartResult => {
+      const replies = JSON.parse(resultJson) as Reply[];
+      const qright = replies.filter(({ r }) => r === 'T').length;
+      const counts = { qright, qwrong: replies.length - qright, usetime, createdate: today(new Date(timestamp)) };
+      return { id: timestamp, hwContentId: Number(partId), resultJson, questionsJson, ...counts };
+    });
+  return [...new Map([...sent, ...waiting].map((result) => [result.hwContentId, result])).values()];
+}
 
 /** What is due next; whoever has missed some goes on with the last of these, not with one of months ago. */
 export function nextOf(homeworks: readonly UserHomework[]): UserHomework | undefined {

@@ -1,4 +1,4 @@
-import type { AiTestMsg } from './aiTest';
+import { aiTestMsg, type AiTestMsg } from './aiTest';
 import { isTable, spansOf } from '../../protocol/kinds';
 import { attemptsOf } from '../../protocol/marking';
 import type { PaperKind, Question, QuestionTemplate, Reply } from '../../protocol/records';
@@ -56,6 +56,35 @@ export function merge({ questions, earlier }: Paper, replies: readonly (Reply | 
     const h = reply.h ?? [...attemptsOf(before), { u, r, m }];
     return { u, r, m, h };
   });
+}
+
+/** A paper that is over, as it is kept. */
+export interface FinishedPaper {
+  paper: Paper;
+  /** One for every question, in order. */
+  replies: Reply[];
+  /** Milliseconds. */
+  usetime: number;
+}
+
+/** What its page has handed back. */
+export interface HandedBack {
+  replies: readonly (Reply | null)[];
+  questions?: readonly Question[];
+  /** Of a test that follows the pupil. */
+  score?: number;
+}
+
+/** `usetime`: by the page's clock. */
+export function finished(paper: Paper, back: HandedBack, usetime: number): FinishedPaper {
+  const { kind, refId, templates, earlier, earlierTime = 0 } = paper;
+  // A redo hands back only what was asked again.
+  const played = !earlier && back.questions?.length === templates.length ? back.questions : paper.questions;
+  const done = { ...paper, questions: tidy(played) };
+  const replies = merge(done, back.replies);
+  // Mistakes that are done again change no score.
+  if (kind === 'aiTest') done.other = aiTestMsg(String(refId), replies, earlier ? paper.other?.score : back.score);
+  return { paper: done, replies, usetime: usetime + earlierTime };
 }
 
 /** Questions as they are kept: what a page added for itself is dropped, choices are one text. */

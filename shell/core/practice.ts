@@ -1,7 +1,8 @@
 import { isQuestionKind } from '../../protocol/kinds';
-import type { QuestionTemplate } from '../../protocol/records';
+import type { PracticeDay, QuestionTemplate } from '../../protocol/records';
 import { tensOf } from '../../protocol/rhymes';
 import type { Family } from '../../protocol/sorts';
+import { rateOf } from '../../protocol/stars';
 
 /** One kind of question to practise. */
 export interface PracticePart {
@@ -99,6 +100,13 @@ export function isPlaceholderError(first: unknown, second: unknown): boolean {
     above = row;
   }
   return above[b.length]! <= 2;
+}
+
+/** All answers of these days. */
+export function totalOf(days: readonly PracticeDay[]): { right: number; wrong: number; rate: number } {
+  const right = days.reduce((sum, { qright }) => sum + qright, 0);
+  const wrong = days.reduce((sum, { qwrong }) => sum + qwrong, 0);
+  return { right, wrong, rate: rateOf(right, right + wrong) };
 }
 
 /** Rows that fit on a screen of this shape. */

@@ -1,23 +1,22 @@
 // A child who plays the real pages against a real server, on days that the test chooses.
 import { createPinia, setActivePinia } from 'pinia';
 import { vi } from 'vitest';
-import { View } from '../../engine';
-import { Exam } from '../../game/exam/exam';
+import type { Exam } from '../../game/exam/exam';
+import { storageKeys } from '../../protocol/messages';
 import { operations } from '../../protocol/operations';
 import { spansOf } from '../../protocol/kinds';
 import { pupilKey, tileKey } from '../../protocol/outbox';
-import type { PaperSummary, Question, Reply } from '../../protocol/records';
+import type { PaperSummary, Question } from '../../protocol/records';
 import { startServer, type Server } from '../../server/main';
 import { hooks } from '../../shell/core/core';
-import { aiTestMsg } from '../../shell/core/aiTest';
-import { isGame, prepare } from '../../shell/core/handOver';
+import { handed, isGame, prepare } from '../../shell/core/handOver';
 import { outbox } from '../../shell/core/outbox';
-import { asked, merge, tidy, type Paper } from '../../shell/core/paper';
+import { asked, finished, type HandedBack, type Paper } from '../../shell/core/paper';
 import { usePaper } from '../../shell/core/stores/paper';
 import { useUser } from '../../shell/core/stores/user';
 import { loadPaper, runners, type RunnerName } from '../../shell/screens/exam/runners';
 import { answerRightly } from '../bench/exam';
-import { openPage, openScreen, type Game } from '../headless';
+import { openPage, type Game } from '../headless';
 
 const { fetch: reach } = globalThis;
 const settle = () => new Promise<void>((resolve) => setImmediate(resolve));
@@ -33,6 +32,8 @@ export interface DonePaper {
   questions: Question[];
   /** Of a test that follows the pupil. */
   score?: number;
+  /** Milliseconds by the page's clock, without what earlier tries have taken. */
+  took: number;
   /** As the server has it; not without a network. */
   summary?: PaperSummary;
 }
@@ -55,8 +56,6 @@ export class Child {
 
   /** The server starts, or starts again. */
   async startServer(): Promise<void> {
-    // Papers are played on the test's own screen: it has to be there before the first page, whose modules are its own.
-    if (!this.server) await openScreen(() => new View());
     await this.server?.close();
     this.server = await startServer({ port: 0, data: this.data, quiet: true, test: true });
   }
@@ -163,37 +162,32 @@ export class Child {
     const { userId = 0 } = useUser();
     const paper = await loadPaper(runners[runner], query);
     begun();
-    const page = prepare(paper);
-    const game = isGame(paper)
-      ? await openPage(page.replace(/^.*game\/(.*)\/index\.html/, '$1'), options)
-      : await openScreen(() => new Exam(this.handedTo(paper)), options);
+    const page = prepare(paper).replace(/^.*game\/(.*)\/index\.html/, '$1');
+    const { questions, setting } = handed(paper, paper.name);
+    const given = { [storageKeys.setPeloraQuestions]: questions, [storageKeys.setPeloraChapterSetting]: setting };
+    const game = await openPage(page, { ...options, session: isGame(paper) ? {} : given });
     await (isGame(paper) ? playGame : playPaper)(this.watched(game), paper, isRight);
-    // Where a test follows the pupil, its page has asked other questions.
-    const { aiTest, questions } = (game as { screen?: Exam }).screen ?? {};
-    if (aiTest) paper.questions = questions as unknown as Question[];
-    const replies = merge(paper, game.told('setPeloraReplies').at(-1) as Reply[]);
-    const used = Number(game.told('keepTime').at(-1)) + (paper.earlierTime ?? 0);
-    const score = aiTest?.result.score;
-    const other = aiTest && aiTestMsg(String(paper.refId), replies, score);
+    await game.until(() => game.told('goFinish').length, 'the end');
+    const back = {
+      replies: game.told('setPeloraReplies').at(-1),
+      questions: game.told('setPeloraQuestions').at(-1),
+      ...(game.told('setAiTestScoreMsg').at(-1) as object),
+    } as HandedBack;
+    const took = Number(game.told('keepTime').at(-1));
+    const done = finished(paper, back, took);
     // Without a network the app is closed before it tries again.
     const timers = this.isOnline ? undefined : vi.spyOn(globalThis, 'setTimeout').mockReturnValue(0 as never);
-    usePaper().finish({ ...paper, other, questions: tidy(paper.questions) }, replies, used, userId);
+    usePaper().finish(done, userId);
     const { result } = usePaper();
     for (let i = 0; this.isOnline ? result!.state !== 'saved' : i < 20; i++) await settle();
     timers?.mockRestore();
-    return { questions: paper.questions, score, summary: result!.summary };
-  }
-
-  private handedTo(paper: Paper) {
-    const { templates, questions } = asked(paper);
-    return { questions, setting: { templates, qparams: paper.qparams, name: paper.name, ...paper.aiTest } };
+    return { questions: done.paper.questions, score: back.score, took, summary: result!.summary };
   }
 }
 
 async function playPaper(game: Game, paper: Paper, isRight: (place: number) => boolean): Promise<void> {
   const { templates } = asked(paper);
-  const { screen } = game as Game & { screen: Exam };
-  screen.start();
+  const screen = await game.until(() => game.value<Exam>('modeNameNode', 'parent'), 'the first question');
   for (const [slot, span] of spansOf(templates.map(({ group }) => group)).entries()) {
     if (!span) continue;
     await game.run(50);
@@ -211,5 +205,4 @@ async function playGame(game: Game, paper: Paper, isRight: (place: number) => bo
     await game.tap(`option${list.findIndex((one) => (one === a) === isRight(place)) + 1}`);
     await game.run(1000);
   }
-  await game.until(() => game.told('goFinish').length, 'the end');
 }

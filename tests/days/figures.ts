@@ -1,5 +1,9 @@
 import { tiles } from '../../game/pages';
 import { Api, succeeded as ask } from '../../shell/core/api';
+import { countHomework, loadHomeworks, partResults } from '../../shell/core/homework';
+import { totalOf } from '../../shell/core/practice';
+import { loadStars, stars } from '../../shell/core/stars';
+import type { PaperSummary } from '../../protocol/records';
 import type { Child } from './child';
 import {
   all,
@@ -22,6 +26,7 @@ import {
   shown,
   starsOf,
   sum,
+  type Done,
   SUMS_OF_MOLES,
   today,
 } from './done';
@@ -39,14 +44,17 @@ const kinds = { 加减算: /^[^*/]+$/, 乘算: /\*/, 除算: /\// };
 export const figures: Record<string, { reads: (child: Child) => Promise<unknown>; says: () => unknown }> = {
   'home: homework still to be done, and by today': {
     async reads() {
-      const { open, due } = (await ask(Api.getUserHw({ isArchive: 0, pageSize: 1 }))).payload;
+      const { open, due } = await countHomework();
       return [open, due];
     },
     says: () => [openHomeworks().length, openHomeworks().filter(({ deadline }) => deadline <= today()).length],
   },
 
   'home and cupboard: all stars': {
-    reads: async () => (await ask(Api.gameStars())).total,
+    async reads() {
+      await loadStars();
+      return stars.total;
+    },
     says: () =>
       sum(
         names(() => true).flatMap((what) =>
@@ -59,9 +67,9 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
 
   'cupboard: the stars of each tile': {
     async reads() {
-      const { games } = await ask(Api.gameStars());
-      const lit = tiles.filter(({ address, starless }) => !starless && games[address]);
-      return table(lit, ({ address }) => [address, games[address]]);
+      await loadStars();
+      const lit = tiles.filter(({ address, starless }) => !starless && stars.games[address]);
+      return table(lit, ({ address }) => [address, stars.games[address]]);
     },
     says: () =>
       table(
@@ -72,8 +80,10 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
 
   'homework: right answers, all questions, parts done': {
     async reads() {
-      const { records } = (await ask(Api.getUserHw({ isArchive: 0, pageSize: 100 }))).payload;
-      return table(records, ({ hwId, qright, qcount, doneCount }) => [hwId, [qright, qcount, doneCount]]);
+      return table((await loadHomeworks()).homeworks, ({ hwId, qright, qcount, doneCount }) => [
+        hwId,
+        [qright, qcount, doneCount],
+      ]);
     },
     says: () =>
       table(homeworks, (one) => {
@@ -86,7 +96,10 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
     async reads() {
       const found: Record<string, unknown> = {};
       for (const { id } of homeworks)
-        for (const { hwContentId, qright, qwrong } of (await ask(Api.getHomework({ hwId: id }))).results)
+        for (const { hwContentId, qright, qwrong } of partResults(
+          id,
+          (await ask(Api.getHomework({ hwId: id }))).results,
+        ))
           found[`homework ${id} part ${hwContentId}`] = [qright, qwrong];
       return found;
     },
@@ -116,26 +129,35 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
     says: () => all('follow watch').at(-1)?.score ?? 0,
   },
 
-  'album: when each paper was done, and its right and wrong answers': {
+  'album: when each paper was done, its right and wrong answers, and its time': {
     async reads() {
       const { total, records } = (await ask(Api.listPapers({ pageSize: 100 }))).payload;
-      return [total, ...records.map(({ createdate, qright, qwrong }) => [createdate.slice(0, 16), qright, qwrong])];
+      const row = ({ createdate, qright, qwrong, usetime }: PaperSummary) => [
+        createdate.slice(0, 16),
+        ...[qright, qwrong, usetime],
+      ];
+      return [total, ...records.map(row)];
     },
     says() {
       const papers = done.filter((one) => !isRound(one)).sort((a, b) => b.at.localeCompare(a.at));
-      return [papers.length, ...papers.slice(0, 100).map(({ at, right, wrong }) => [at, right, wrong])];
+      return [papers.length, ...papers.slice(0, 100).map(({ at, right, wrong, took }) => [at, right, wrong, took])];
     },
   },
 
-  'analysis: right and wrong answers of each day': {
-    reads: async () =>
-      table((await ask(Api.practiceAnalysis())).days, ({ date, qright, qwrong }) => [date, [qright, qwrong]]),
+  'analysis: right and wrong answers, together and of each day': {
+    async reads() {
+      const { days } = await ask(Api.practiceAnalysis());
+      const { right, wrong } = totalOf(days);
+      return { all: [right, wrong], ...table(days, ({ date, qright, qwrong }) => [date, [qright, qwrong]]) };
+    },
     says() {
       const asked = done.filter((one) => one.right + one.wrong && (isRound(one) || !one.isRedo));
-      return table(new Set(asked.map(({ at }) => dayOf(at))), (day) => {
-        const then = asked.filter(({ at }) => dayOf(at) === day);
-        return [day, [sum(then.map(({ right }) => right)), sum(then.map(({ wrong }) => wrong))]];
-      });
+      const answers = (some: Done[]) => [sum(some.map(({ right }) => right)), sum(some.map(({ wrong }) => wrong))];
+      const days = new Set(asked.map(({ at }) => dayOf(at)));
+      return {
+        all: answers(asked),
+        ...table(days, (day) => [day, answers(asked.filter(({ at }) => dayOf(at) === day))]),
+      };
     },
   },
 

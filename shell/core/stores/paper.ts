@@ -1,17 +1,12 @@
 import { defineStore } from 'pinia';
 import { errFailed, errOk, operations, type RequestOf } from '../../../protocol/operations';
-import type { PaperSummary, Reply } from '../../../protocol/records';
+import type { PaperSummary } from '../../../protocol/records';
 import { outbox } from '../outbox';
-import type { Paper } from '../paper';
+import type { FinishedPaper } from '../paper';
 import { useUser } from './user';
 
-/** A paper that is over, and how its way to the server goes. */
-export interface PaperResult {
-  paper: Paper;
-  /** One for every question, in order. */
-  replies: Reply[];
-  /** Milliseconds. */
-  usetime: number;
+/** How a finished paper's way to the server goes. */
+export interface PaperResult extends FinishedPaper {
   /** When it ended. */
   timestamp: number;
   /** Whose it is. */
@@ -58,8 +53,8 @@ export const usePaper = defineStore('paper', {
     saving: ({ result }) => result?.state === 'saving',
   },
   actions: {
-    finish(paper: Paper, replies: Reply[], usetime: number, userId: number) {
-      this.result = { paper, replies, usetime, userId, timestamp: Date.now(), state: 'saving', saveTime: 0 };
+    finish(paper: FinishedPaper, userId: number) {
+      this.result = { ...paper, userId, timestamp: Date.now(), state: 'saving', saveTime: 0 };
       outbox.keep(path, recordOf(this.result), userId);
       const { result } = this;
       setTimeout(() => result.state === 'saving' && (result.state = 'waiting'), PATIENCE);

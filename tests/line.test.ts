@@ -106,6 +106,37 @@ test('behind the login page of a network screens wait, and come whole when it le
   line.close();
 });
 
+test('a screen that was tapped without a network leaves the other ways open', async () => {
+  const anna = await app.pupil();
+  const { page } = anna;
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().tap();
+  await answerAtOnce(anna, [], { waits: true });
+  await anna.login('/homework/ready/?hwId=1');
+  const start = page.getByRole('button', { name: '开始', exact: true }).first();
+  await start.waitFor();
+  // As the paper opens, its result can't be had yet.
+  await page.route(/assets\/HomeworkFinish-.*\.css/, (route) => route.abort());
+  await start.tap();
+  await expect.poll(() => page.frames()[1]?.evaluate(() => 'finish' in globalThis)).toBe(true);
+  await expect.poll(() => page.locator('.mask').count()).toBe(0);
+  await page.unroute(/assets\/HomeworkFinish-.*\.css/);
+  await page.frames()[1]!.evaluate('void finish()');
+  await page.getByText('成绩已保存').waitFor();
+
+  await anna.open('/#/');
+  await page.getByText('去做作业').waitFor();
+  await page.context().setOffline(true);
+  await tap('游戏');
+  await page.getByText('网络出错了').first().waitFor();
+  await page.getByRole('button', { name: '我的小屋' }).last().tap();
+  await page.getByRole('button', { name: '退出登录' }).waitFor();
+  await page.context().setOffline(false);
+  await tap('退出登录');
+  await page.getByText('账号帮你记着').waitFor();
+  await page.getByRole('button', { name: '退出登录' }).last().tap();
+  await page.getByRole('button', { name: '登录', exact: true }).waitFor();
+});
+
 const fill = () => {
   for (let size = 1 << 20; size > 1;) {
     try {

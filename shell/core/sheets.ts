@@ -1,6 +1,13 @@
 import { download } from '../../protocol/download';
 
-const isEmpty = ({ sheet }: HTMLLinkElement) => !sheet?.cssRules.length;
+/** One that didn't come at all can't be read; it is asked for again when its own screen opens. */
+function isEmpty({ sheet }: HTMLLinkElement) {
+  try {
+    return sheet?.cssRules.length === 0;
+  } catch {
+    return false;
+  }
+}
 
 /**
  * A network that wants a login answers everything with a page of its own; browsers take that for an empty style sheet,
@@ -15,8 +22,9 @@ export async function mendSheets(): Promise<void> {
         // Else the browser's store would answer as before.
         await download(link.href, 4000, 1, 'reload');
         const next = link.cloneNode() as HTMLLinkElement;
-        await new Promise((resolve) => {
-          next.onload = next.onerror = resolve;
+        await new Promise((resolve, reject) => {
+          next.onload = resolve;
+          next.onerror = reject;
           link.replaceWith(next);
         });
         if (isEmpty(next)) throw new Error(`${link.href} is no style sheet`);

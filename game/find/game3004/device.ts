@@ -54,7 +54,9 @@ export class ColourDevice implements AnswerDevice {
   private readonly middle = new Box();
   private readonly rainbow = new Rainbow();
   private readonly clock = new BonusClock();
-  private right = 0;
+  /** Inks that were picked so far. */
+  right = 0;
+  wrong = 0;
   private chosen = 0;
   private isTaken = false;
 
@@ -199,6 +201,7 @@ export class ColourDevice implements AnswerDevice {
         for (const box of boxes)
           box.option.state = box.own === ink ? 'right' : box.option === option ? 'wrong' : 'faded';
         if (isRight) this.rainbow.crawl(++this.right / (this.round.questions?.length ?? 1));
+        else this.wrong++;
         timers.once(VERDICT, this, () => {
           this.clock.stop();
           this.hide();

@@ -44,5 +44,6 @@ export const scenes: Scene[] = [
   scene('right', 'start', number, ink(), until('Btn1'), number, ink(), 500),
   scene('recognise', 'btnType2', 'btnMode2', 'start', number, until('colorAnswerBtn1'), 2300),
   scene('end', 'start', until('Btn1'), all, 2500),
+  scene('lost', 'start', number, ink(false), 1100, number, ink(false), 1100, number, ink(false), 3500),
   scene('wrong', 'btnType2', 'start', number, ink(false), 600),
 ];

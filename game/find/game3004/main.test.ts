@@ -36,8 +36,9 @@ test.each([1, 2])('kind %i: a right ink, a wrong one that costs a heart, and the
   expect(game.value<{ hearts: number }>('gameMainView', 'round').hearts).toBe(2);
   await game.run(2000);
   expect(game.server.results).toMatchObject([
-    { gameName: 'zoro-redidirid', isSuccess: 'T', qright: '2', qwrong: '0', mode: 'mental', type: 'plus' },
+    { gameName: 'zoro-redidirid', isSuccess: 'T', qright: '2', qwrong: '0', mode: 'mental', type: 'plus', stars: '1' },
   ]);
+  expect([game.text('title'), game.text('colours')]).toEqual(['过关啦！', '1 / 2']);
   await game.tell('back');
   await game.tell('back');
   expect(game.told('changeGame')).toEqual([{ from: 'game3004', to: 'vurerEdov', param }]);
@@ -49,6 +50,18 @@ test('three wrong numbers end the round, without a question for the ink', async 
   for (let i = 0; i < 3; i++) await answer(game, false);
   await game.run(1600);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0', qwrong: '3' }]);
+});
+
+test('three wrong colours end a race, too: what the card says is true', async () => {
+  const game = await openPage('find/game3004', { param: { ...param, qcount: 5 } });
+  await game.tap('btnMode2', 'start');
+  for (let i = 0; i < 3; i++) {
+    await answer(game, true, false);
+    await game.run(1100);
+  }
+  await game.run(2000);
+  expect([game.text('title'), game.text('colours'), game.text('note')]).toEqual(['差一点点！', '0 / 3', '']);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '3', stars: '0' }]);
 });
 
 test('in a race the time for the ink runs out', async () => {

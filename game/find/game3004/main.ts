@@ -2,8 +2,10 @@ import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { takeRequest } from '../../play/bonus/request';
 import { GameWelcomeView } from '../../play/bonus/welcome';
-import { GameParams, startRound } from '../../play/calculation-round';
+import { GameParams, HEARTS, startRound, type FinishedRound } from '../../play/calculation-round';
 import { summaryOf } from '../../play/calculation-round/result';
+import { starsWon, verdict } from '../../play/report/facts';
+import type { Summary } from '../../play/report/sheet';
 import { startGame } from '../../ui';
 import { ColourDevice, kindPictures, type Kind } from './device';
 import { Rainbow } from './rainbow';
@@ -13,6 +15,33 @@ const gameRaceTime = [10, 5, 3] as const;
 
 const choice = { gameType: 1 as Kind, gameLevel: 1 };
 
+let device: ColourDevice;
+
+/** A wrong colour counts like a wrong result. */
+const withColours = <R extends { qwrong: number }>(record: R): R => ({
+  ...record,
+  qwrong: record.qwrong + device.wrong,
+});
+
+function summary(round: FinishedRound): Summary {
+  const { record } = round;
+  const counted = withColours(record);
+  const { right, wrong } = device;
+  const [rights, wrongs, ...times] = summaryOf(round, true).facts;
+  return {
+    ...summaryOf({ ...round, record: counted }),
+    // Also in a race, where as a rule only the time runs out.
+    ...(counted.qwrong >= HEARTS && verdict(counted, false)),
+    // Only results can be looked at once more.
+    ...(!record.qwrong && { note: undefined }),
+    facts: [
+      ...[rights!, wrongs!],
+      { name: 'colours', icon: kindPictures[0], caption: '颜色选对:', value: `${right} / ${right + wrong}` },
+      ...times,
+    ],
+  };
+}
+
 const start = (home: View) =>
   startRound({
     params: GameParams,
@@ -20,14 +49,15 @@ const start = (home: View) =>
     profile: {
       name: ownPage.title,
       noCountdown: true,
-      summary: (round) => summaryOf(round, true),
+      summary,
+      keep: (record) => ({ ...record, stars: record.isSuccess === 'T' ? starsWon(withColours(record)) : 0 }),
       device: (answer, round) =>
-        new ColourDevice(
+        (device = new ColourDevice(
           answer,
           round,
           choice.gameType,
           round.params.isSports ? gameRaceTime[choice.gameLevel - 1] : undefined,
-        ),
+        )),
     },
   });
 

@@ -9,5 +9,5 @@ export { findMode } from './modes';
 export { DisturbView2 } from './modes/disturb';
 export { TableMode } from './modes/table';
 export { WatchMode } from './modes/watch';
-export { GameMainView, startRound } from './player';
+export { GameMainView, HEARTS, startRound } from './player';
 export { initQuestions } from './questions';

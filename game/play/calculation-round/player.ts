@@ -32,7 +32,7 @@ import type {
   ResultParams,
 } from './types';
 
-const HEARTS = 3;
+export const HEARTS = 3;
 const FEEDBACK = 1500;
 /** Where the answer device has shown everything by itself. */
 const BREATH = 500;

@@ -24,7 +24,6 @@ import { contest } from '../../play/contest/session';
 import { writeCalculation, writeSolved } from '../../question';
 import { isCalm, Option, playMark, SignBoard } from '../../ui';
 import { BLIND, ClassGame, TOP } from '../game';
-import { isWall } from '../place';
 
 const LIMIT = 10_000;
 /** From an answer to the next question. Who taps the next best ones sees all dive for a while. */
@@ -34,8 +33,8 @@ const HEIGHT = 480;
 /** Where the water reaches to, inside a germ's place. */
 const WATER = 424;
 const DRAIN = 1004;
-/** The fat one looks over the others' signs, and under a teacher's. */
-const FAT = { y: 634, wall: 724 };
+/** The fat one stands behind the others, below the sign. */
+const FAT = 724;
 const WHIRL = 1700;
 /** From one caught one to the next, where there is room; in the gap's measure each is so large. */
 const PITCH = 136;
@@ -202,7 +201,6 @@ export class Virus extends ClassGame {
   private readonly sign = new SignBoard();
   private readonly fat = new Image();
   private readonly whirl = new Image();
-  private readonly fatY = isWall() ? FAT.wall : FAT.y;
   private readonly virusBox = new Box();
   private readonly bubbles = new Box();
   private readonly germs = [2, 3, 4, 5].map((number) => new Germ(number));
@@ -251,7 +249,7 @@ export class Virus extends ClassGame {
       // The two in the middle stand further back.
       germ.set({ scale, x: middle + (i - 1.5) * pitch, y: (i % 3 ? 970 : 1000) - HEIGHT * scale }),
     );
-    this.fat.set({ y: this.fatY, centerX: covered / 2 });
+    this.fat.set({ y: FAT, centerX: covered / 2 });
     this.whirl.parent!.x = stage.width / 2;
     for (const bubble of this.bubbles.children) bubble.set(this.shelf((bubble as Caught).place));
   }
@@ -302,7 +300,7 @@ export class Virus extends ClassGame {
     this.slot = this.next(this.first, this.end);
     const { question } = this;
     if (!question) return this.finish();
-    this.fat.skin = 'classpk/virus-1';
+    this.moveFat(0);
     this.sign.visible = true;
     this.sign.words = writeCalculation(question);
     const options = String(question.o).split(',');
@@ -365,18 +363,28 @@ export class Virus extends ClassGame {
     this.laugh();
   }
 
+  /** Only as long as nobody holds up an answer there is room for it: 0 is down, 1 up. */
+  private moveFat(scaleY: 0 | 1): void {
+    const { fat } = this;
+    stopTweens(fat);
+    fat.set({ skin: 'classpk/virus-1', y: FAT });
+    if (isCalm()) fat.scaleY = scaleY;
+    else tween(fat, { scaleY }, 260, 'sineInOut');
+  }
+
   /** All dive, and the fat one laughs. */
   private laugh(): void {
     SoundManager.playSound('comic/splash');
     for (const germ of this.germs) germ.dive();
+    this.moveFat(1);
     this.fat.skin = 'classpk/virus-1-wrong';
     timers.once(300, this, () => SoundManager.playSound('comic/giggle'));
     if (isCalm()) return;
-    const { fat, fatY } = this;
+    const { fat } = this;
     animate(
       fat,
       wait(260),
-      repeat(inTurn(to(fat, { y: fatY - 24 }, 90, 'sineOut'), to(fat, { y: fatY }, 90, 'cubicIn')), { times: 5 }),
+      repeat(inTurn(to(fat, { y: FAT - 24 }, 90, 'sineOut'), to(fat, { y: FAT }, 90, 'cubicIn')), { times: 5 }),
     );
   }
 
@@ -384,6 +392,7 @@ export class Virus extends ClassGame {
   private finish(): void {
     this.sign.visible = this.timeBar.visible = false;
     for (const germ of this.germs) germ.dive();
+    this.moveFat(1);
     this.drain();
     timers.once(WHIRL, this, () => this.emit('done'));
   }
@@ -422,5 +431,6 @@ export class Virus extends ClassGame {
     this.submitLock = true;
     this.sign.visible = this.timeBar.visible = false;
     for (const germ of this.germs) germ.dive();
+    this.moveFat(1);
   }
 }

@@ -3,7 +3,8 @@ import { randomArray } from '../../../kit/format';
 import type { Area } from '../../../question';
 
 const COLORS = '#DC143C #EE1289 #EE00EE #9A32CD #FFFF00 #E066FF #B8860B #8B4726 #FFFFFF #6A5ACD'.split(' ');
-const COLORS_2 = COLORS.map((color) => (color === '#FFFFFF' ? '#B3EE3A' : color));
+/** Without white, which questions are written in. */
+export const COLORS_2: readonly string[] = COLORS.map((color) => (color === '#FFFFFF' ? '#B3EE3A' : color));
 /** A cell keeps what it shows for this long. */
 const REST = 200;
 /** Back button, hearts and clock end here on the stage, whatever the scale of what the grid lies on. */
@@ -152,8 +153,8 @@ abstract class Flicker extends Box {
 
 /** Coloured digits behind a flashed number. */
 export class DisturbView extends Flicker {
-  constructor() {
-    super(grids.digits);
+  constructor(colors: readonly string[] = COLORS) {
+    super({ ...grids.digits, colors });
   }
 
   protected override turn(rested: () => Cell[]): void {

@@ -10,7 +10,7 @@ import { Castle } from './castle';
 import { formTogether, type Form, type GivenAnswer } from './form';
 import type { Move } from './game';
 import { fillProps } from './props';
-import { Round, type SavedAnswer, type SavedPlayer, type SavedRound } from './round';
+import { newPlayer, Round, type Player, type SavedAnswer, type SavedPlayer, type SavedRound } from './round';
 import { rooms, type ContestRoom } from './settings';
 
 export interface Finished {
@@ -142,6 +142,15 @@ export class Keep {
           ...[JSON.stringify(player), roundId],
         );
     });
+  }
+
+  /** Who played in a round, without what they did. */
+  players(roundId: number): Player[] {
+    const row = this.store.one<{ players: string }>(
+      `select json_extract(record, '$.players') as players from pkRounds where id = ?`,
+      roundId,
+    );
+    return (JSON.parse(row!.players) as SavedPlayer[]).map(newPlayer);
   }
 
   /** The time that unfinished rounds have reached. */

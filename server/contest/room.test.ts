@@ -58,7 +58,7 @@ function open(name: RoomName) {
           else rows.set(row.id, { ...rows.get(row.id), ...row });
       },
     };
-    const join = () => room.join({ id, name: `P${id}`, avatar: '', viewPoint }, line, '');
+    const join = (roundId: number | '' = '') => room.join({ id, name: `P${id}`, avatar: '', viewPoint }, line, roundId);
     const say = <Event extends keyof PageEvents>(event: Event, data: PageEvents[Event]) =>
       room.receive(id, event, data);
     /** The round as this phone knows it. */
@@ -182,6 +182,24 @@ test('who was without a network at the end reads the result when the page opens 
   room.leave(anna.id, anna.line);
   await pass(70);
   expect(room.isIdle).toBe(true);
+});
+
+test('who was away for a round’s end is told all its players, also when the next one runs', async () => {
+  const { enter, pass } = open('boat');
+  const [teacher, one, gone] = [enter('teacher'), enter(), enter()];
+  await teacher.say('START', { mode: '' });
+  const { roundId } = one.plan();
+  await pass(10, [teacher, one, gone]);
+  await gone.answer(0);
+  teacher.line.close();
+  await pass(120, [one, gone]);
+  gone.line.close();
+  await pass(70, [one]);
+  await one.say('READY', { ready: true });
+  await pass(20, [one]);
+  teacher.join(roundId);
+  const [list, { players }] = teacher.told.SERVER_FINISH![0]!;
+  expect(players!.map(({ id }) => id)).toEqual(expect.arrayContaining(list.map(({ userId }) => userId)));
 });
 
 test('no answer counts out of its level, too fast, or from the future; robots are the same after a restart', async () => {

@@ -168,10 +168,9 @@ export class Room {
     const { course, isDealt } = this;
     const list = this.world.keep.finishList(roundId, this.saved.id);
     if (!list) return;
-    const isLast = roundId === course.roundId;
-    const players = isLast ? playedBy(course.round!.placed, isDealt) : undefined;
+    const players = playedBy(this.world.keep.players(roundId), isDealt);
     this.members.tell(member, 'SERVER_FINISH', [list, { roundId, players }]);
-    const gain = isLast && course.gainOf(member.id);
+    const gain = roundId === course.roundId && course.gainOf(member.id);
     if (gain) this.members.tell(member, 'SERVER_SCORE', gain);
   }
 

@@ -87,6 +87,8 @@ export const start: Figures = {
   lastModifyTime: 0,
 };
 
+export const newPlayer = (player: SavedPlayer): Player => ({ ...player, ...start, slots: new Set(), times: [] });
+
 /** No round without a clock lasts longer, or goes on for so long without an answer. */
 const LONGEST = 600_000;
 const LONGEST_SILENCE = 60_000;
@@ -142,7 +144,7 @@ export class Round {
   }
 
   join(player: SavedPlayer): void {
-    const joined: Player = { ...player, ...start, slots: new Set(), times: [] };
+    const joined = newPlayer(player);
     this.players.set(player.id, joined);
     if (player.relieves) this.players.get(player.relieves)!.until = player.since;
     if (player.action) this.robots.push(joined);

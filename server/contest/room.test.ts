@@ -454,6 +454,12 @@ test('who comes late into a contest of pairs meets a robot, also after a restart
   restart();
   for (const phone of [one, two, late]) phone.join();
   expect(rival()).toMatchObject({ right, wrong, usetime });
+  // They are a pair in the result, too.
+  const last = enter();
+  const groupOf = ({ id }: { id: number }) => last.rows.get(id)!.group;
+  const pair = groupOf(last);
+  while (!last.told.SERVER_FINISH) await pass(1, [one, two, late, last]);
+  expect([groupOf(late), groupOf(last)]).toEqual([pair! - 1, pair]);
 });
 
 test('teams are even, also with a late comer; a seat is kept for whoever comes back', async () => {

@@ -195,7 +195,7 @@ export class Room {
     // Nobody has answered before they knew the questions.
     round.reached.set(member.id, member.cameAt);
     // The result counts them where they played.
-    if (teams) member.group = players[0]!.group;
+    member.group = players[0]!.group;
     this.move(member, 'post', {});
   }
 

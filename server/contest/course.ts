@@ -108,8 +108,8 @@ export class Course {
       const finished = await this.world.keep.finish(round);
       this.state = 'over';
       this.gains = finished.gains;
-      const children = [...round.players.values()].filter(({ robot }) => !robot);
-      this.audience = new Set([...children.map(({ id }) => id), ...teachers]);
+      const children = finished.list.map(({ userId }) => userId).filter((id) => id > 0);
+      this.audience = new Set([...children, ...teachers]);
       this.unheard.clear();
       for (const id of this.audience) if (!hasLine(id)) this.unheard.add(id);
       return { ...finished, byTeacher: this.byTeacher };

@@ -14,6 +14,7 @@ import { steadyClock } from './clock';
 import { deal } from './deal';
 import { Keep } from './keep';
 import type { Line } from './members';
+import { stockOf } from './props';
 import { Room } from './room';
 import type { SavedPlayer } from './round';
 import { rooms } from './settings';
@@ -462,6 +463,31 @@ test('who comes late into a contest of pairs meets a robot, also after a restart
   expect([groupOf(late), groupOf(last)]).toEqual([pair! - 1, pair]);
 });
 
+test.each([
+  ['pK', 1],
+  ['again', 10],
+  ['relay', 40],
+] as const)('%s: whose phone is away for %i s when a round starts keeps the seat', async (name, away) => {
+  const { enter, pass, room } = open(name);
+  const [teacher, one, two, dark] = [enter('teacher'), enter(), enter(), enter(), enter()];
+  await dark.say('READY', { ready: true });
+  dark.line.close();
+  await pass(away, [teacher, one, two]);
+  await teacher.say('START', { mode: '' });
+  expect(room.has(dark.id)).toBe(true);
+  dark.join();
+  // Nor does the next round begin because of a tap before this one.
+  expect(dark.rows.get(dark.id)).toMatchObject({ linkAndReady: false });
+});
+
+test('who comes late has props, too', async () => {
+  const { enter, pass } = open('light');
+  const [teacher, one] = [enter('teacher'), enter()];
+  await teacher.say('START', { mode: '' });
+  await pass(10, [teacher, one]);
+  expect(stockOf(store, enter().id)).toEqual(stockOf(store, one.id));
+});
+
 test('teams are even, also with a late comer; a seat is kept for whoever comes back', async () => {
   const { enter, pass, restart } = open('again');
   const phones = [enter(), enter(), enter(), enter(), enter()];
@@ -561,15 +587,18 @@ test('who still reads the last result holds up nobody, and can join', async () =
   }
 });
 
-test('who reads through a teacher’s whole round isn’t placed in it', async () => {
+test('who reads through a teacher’s whole round isn’t placed in it; who may play on without a network is', async () => {
   const { enter, pass, room } = open('again');
-  const [teacher, one, reader] = [enter('teacher'), enter(), enter()];
-  await reader.say('READING', { on: true });
+  const [teacher, one, reader, other] = [enter('teacher'), enter(), enter(), enter()];
+  for (const phone of [reader, other]) await phone.say('READING', { on: true });
   await teacher.say('START', { mode: '' });
   expect(room.has(reader.id)).toBe(true);
+  await pass(1, [teacher, one, reader, other]);
+  other.line.close();
   await pass(130, [teacher, one, reader]);
   const [list] = one.told.SERVER_FINISH![0]!;
-  expect(list.map(({ userId }) => userId)).toEqual([one.id]);
+  const children = list.map(({ userId }) => userId).filter((id) => id > 0);
+  expect(children.sort()).toEqual([one.id, other.id]);
   expect(reader.told.SERVER_SCORE).toBeUndefined();
 });
 

@@ -49,6 +49,7 @@ export class Room {
   private troubleToldAt = -Infinity;
   private music = true;
   private firstTap = 0;
+  private beganAt = -Infinity;
   /** A teacher was there a moment ago. */
   private isTaught = false;
   private sentAt = 0;
@@ -186,6 +187,7 @@ export class Room {
     if (pairs) players = latePair(this.world, round, player);
     else if (teams) players = lateMate(this.world, round, player, teams);
     try {
+      if (this.hasProps) this.world.keep.fillProps([member.id]);
       this.world.keep.addPlayers(round.saved.roundId, players);
     } catch (error) {
       this.admitAt = this.world.now() + RETRY;
@@ -363,17 +365,20 @@ export class Room {
     const { hasTeacher } = this.members;
     // Who still reads the last result joins later; teams that will be complete keep a seat, and mates play meanwhile.
     const isWanted = ({ isReading }: Member) => !isReading || hasTeacher || this.isDealt;
-    // Nobody gets a mate who has gone; whose line is cut joins when it is back.
-    const isHere = ({ id }: Member) => (this.isDealt ? this.members.awayFor(id) < SILENCE : this.members.isReady(id));
+    // Phones go dark while a class waits. Who is away for longer comes late, but nobody can join complete teams.
+    const patience = this.isDealt ? SEAT_KEPT : SILENCE;
+    const isHere = ({ id }: Member) => this.members.awayFor(id) < patience;
     const children = this.members.children.filter((member) => isWanted(member) && isHere(member));
     const saved = deal(this.world, this.saved, children, { hasTeacher, mode });
-    if (this.hasProps) keep.fillProps(children.map(({ id }) => id));
+    // Who still reads opens the props before they have joined.
+    if (this.hasProps) keep.fillProps(this.members.children.map(({ id }) => id));
     this.course.begin(saved);
+    this.beganAt = this.world.now();
     this.answers.owed.clear();
     this.startTold = saved.starttime;
     this.newsAt = 0;
     this.firstTap = 0;
-    for (const member of children) member.tapped = false;
+    for (const member of this.members.children) member.tapped = false;
     const { roomId: _room, players: _players, castle: _castle, ...told } = saved;
     this.members.tellAll('SERVER_ROUND', told);
     this.sendRank(true);
@@ -393,7 +398,9 @@ export class Room {
     const { course, members } = this;
     const { roundId } = course;
     const round = course.round!;
-    const isAbsent = ({ id, isReading }: Member) => isReading && !round.players.get(id)?.slots.size;
+    // Who only read the last result, or never came. Whose line is cut may have played without it.
+    const isAbsent = ({ id, line, isReading, lostAt }: Member) =>
+      !round.players.get(id)?.slots.size && (line ? isReading : lostAt < this.beganAt);
     round.absent = members.children.filter(isAbsent).map(({ id }) => id);
     try {
       const { list, gains, byTeacher } = await course.finish((id) => !!members.get(id)?.line, members.teachers);

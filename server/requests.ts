@@ -114,9 +114,9 @@ export async function answer(
   };
   try {
     const work = () => (handlers[name] as Handler<OperationName>)(fields, context);
-    // The class logs in at once.
+    // The class starts the app at once.
     const fieldsOfReply = await patiently(() =>
-      name === 'login' ? work() : inTurn(context.user.id, work, context.isGone),
+      withoutLogin.includes(name) ? work() : inTurn(context.user.id, work, context.isGone),
     );
     if (name === 'login') keepLogin(reply, request, (fieldsOfReply as AnswerOf<'login'>).token);
     // In a second tab another pupil may have logged in.

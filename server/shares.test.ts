@@ -84,6 +84,15 @@ test('requests of one pupil wait for each other, so many and no more, and a clas
   expect(done).toEqual(['greedy 0', 'classmate', ...Array.from({ length: 28 }, (_, i) => `greedy ${i + 2}`)]);
 });
 
+test('a hundred phones can start the app at once, also while others have work for the server', async () => {
+  const work = () => {
+    for (const end = performance.now() + 5; performance.now() < end;);
+  };
+  for (let pupil = -50; pupil < -10; pupil++) void inTurn(pupil, work);
+  const starts = Array.from({ length: 100 }, () => ask('recordAccess', { gameName: 'app', gameParams: '{}' }));
+  expect((await Promise.all(starts)).filter(({ err }) => err)).toEqual([]);
+});
+
 test('long lists of many pupils are made piece by piece, and the others come in between', async () => {
   function* list() {
     for (let i = 0; i < 60; i++) {

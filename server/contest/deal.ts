@@ -47,7 +47,7 @@ function levelOut(children: readonly Child[], teams: number): void {
 /** Teams that are equally quick, as far as anybody knows: then most of them come in, and nobody waits long at the finish. */
 function matchTeams(children: readonly Child[], teams: number, keep: Keep): void {
   const ids = children.map(({ id }) => id);
-  const forms = keep.forms(ids);
+  const forms = keep.forms(ids).each;
   /** Milliseconds for a right answer. */
   const needs = new Map(ids.map((id, i) => [id, forms[i]!.paceOf('watch') / forms[i]!.rightOf('watch')]));
   const times = Array.from({ length: teams }, (_, i) => ({ group: i + 1, size: 0, time: 0 }));
@@ -80,11 +80,11 @@ function planRobots(
   const robots = players.filter(({ robot }) => robot);
   const children = players.filter(({ robot }) => !robot);
   const ids = children.map(({ id }) => id);
-  const form = keep.form(ids);
+  const { all: form, each } = keep.forms(ids);
   const paces = slots.map(({ group }) => form.paceOf(group));
   const { group } = slots[0]!;
   /** Time that each child takes, as parts of their mean. */
-  const times = keep.forms(ids).map((one) => one.paceOf(group) / form.paceOf(group));
+  const times = each.map((one) => one.paceOf(group) / form.paceOf(group));
   // Without children robots are usual ones.
   const order = times.length ? [...times].sort((a, b) => b - a) : [1];
   const config = {

@@ -52,11 +52,11 @@ export class Keep {
   /** All points that somebody ever earned. */
   total = (userId: number): number => accountsOf(this.store, userId).total;
 
-  /** How these children did in their last rounds, together. */
-  form = (userIds: readonly number[]): Form => formTogether(this.lastAnswers(userIds));
-
-  /** The same of each of them. */
-  forms = (userIds: readonly number[]): Form[] => this.lastAnswers(userIds).map((answers) => formTogether([answers]));
+  /** How these children did in their last rounds, together and each. */
+  forms(userIds: readonly number[]): { all: Form; each: Form[] } {
+    const answers = this.lastAnswers(userIds);
+    return { all: formTogether(answers), each: answers.map((own) => formTogether([own])) };
+  }
 
   private lastAnswers(userIds: readonly number[]): GivenAnswer[][] {
     const templates = new Map<number, ContestTemplate[]>();

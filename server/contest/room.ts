@@ -126,7 +126,7 @@ export class Room {
     this.members.set(person.id, member);
     const isChild = person.viewPoint === 'student';
     // The round's start asks how all did: one by one nobody waits while an old hard disk looks for it.
-    if (isChild && !before) this.world.keep.form([person.id]);
+    if (isChild && !before) this.world.keep.forms([person.id]);
     if (isChild && !member.group) {
       // Robots count where they play.
       const others = course.isRunning ? [...course.round!.players.values()] : this.members.children;

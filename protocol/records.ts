@@ -145,6 +145,7 @@ export interface UserHomework {
   qright: number;
   /** Parts that have a result. */
   doneCount: number;
+  results: Pick<HomeworkPartResult, 'hwContentId' | 'qright'>[];
   finishStatus: 0 | 1;
   isArchive: 0 | 1;
   /** When the pupil checked in with it; empty before. */

@@ -251,6 +251,40 @@ test('a result that the server had no time for arrives by itself, wherever the p
     .toMatchObject({ r: 'T', h: [{ r: 'F' }, { r: 'T' }] });
 });
 
+test('what was finished without a network counts in the list and at home', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await answerAtOnce(anna, [1], { waits: true });
+  await anna.login('/', 'duoduo');
+  await page.getByText('还有7份没做完').waitFor();
+  await anna.tap('去做作业');
+  await page.locator('.next').getByRole('button', { name: '去做作业' }).tap();
+  for (const isLast of [false, true]) {
+    await page.getByRole('button', { name: '开始', exact: true }).first().tap();
+    await expect
+      .poll(() =>
+        page
+          .frames()[1]
+          ?.evaluate('questions.length')
+          .catch(() => 0),
+      )
+      .toBeGreaterThan(0);
+    await expect.poll(() => page.locator('.mask').count()).toBe(0);
+    await page.context().setOffline(isLast);
+    await page.frames()[1]!.evaluate('void finish()');
+    await page.getByText(isLast ? '没连上网' : '成绩已保存').waitFor();
+    await page.getByRole('button', { name: '返回' }).tap();
+    await page.getByText('9 / 10').waitFor();
+  }
+  await page.goBack();
+  const card = page.locator('li').filter({ hasText: '每天五分钟' });
+  await card.getByText('看成绩').waitFor();
+  await page.getByText('还有6份没做完').waitFor();
+  await page.goBack();
+  await page.getByRole('navigation', { name: '首页' }).getByText('6', { exact: true }).waitFor();
+  await page.locator('.bubble').getByText('还有6份没做完').waitFor();
+});
+
 test('a paper stands still behind the question about leaving, also after a look at another app', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;

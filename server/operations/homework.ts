@@ -6,7 +6,7 @@ import { inPieces } from '../shares';
 import { pictureUrl } from './accounts';
 import { page } from './papers';
 
-type Row = Omit<UserHomework, 'qcount' | 'qright' | 'doneCount' | 'finishStatus'>;
+type Row = Omit<UserHomework, 'qcount' | 'qright' | 'doneCount' | 'results' | 'finishStatus'>;
 
 const homeworks = `select h.id, h.id as hwId, name, teacherName, remark, createdate, deadline, parts as hwJsons, isArchive,
   shareTime from userHomeworks u join homeworks h on h.id = hwId where userId = ?1`;
@@ -31,6 +31,7 @@ function withResults(row: Row, { store, user }: Context) {
     qcount: parts.flatMap((part) => part.qcounts).reduce((sum, count) => sum + count, 0),
     qright: latest.reduce((sum, result) => sum + result.qright, 0),
     doneCount: latest.length,
+    results: latest.map(({ partId, qright }) => ({ hwContentId: partId, qright })),
     finishStatus: latest.length === parts.length ? 1 : 0,
   };
   return { homework, latest };

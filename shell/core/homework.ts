@@ -2,40 +2,59 @@ import { kindsOf, listOf } from '../../protocol/homework';
 import type { HomeworkPart, HomeworkPartResult, Reply, UserHomework } from '../../protocol/records';
 import { Api, succeeded } from './api';
 import { today } from './dates';
-import { waitingPapers } from './stores/paper';
+import { finishedPapers, waitingPapers } from './stores/paper';
+import type { Undone } from './stores/user';
 
 export { kindsOf, slotsOf } from '../../protocol/homework';
 
 export const partsOf = (homework: UserHomework | null | undefined) => listOf<HomeworkPart>(homework?.hwJsons);
 
-/** How many aren't done yet, and how many of these should be by today. */
-export async function countHomework(): Promise<{ open: number; due: number }> {
+export async function countHomework(): Promise<Undone> {
   const { open, due } = (await succeeded(Api.getUserHw({ isArchive: 0, pageSize: 1 }))).payload;
   return { open, due };
 }
 
 /** At least all that is still to be done: what is due next may be an old one. */
-export async function loadHomeworks(): Promise<{ homeworks: UserHomework[]; open: number }> {
+export async function loadHomeworks(): Promise<UserHomework[]> {
   const pageSize = 100;
   const homeworks: UserHomework[] = [];
   for (let pageNum = 1; ; pageNum++) {
     const { records, open } = (await succeeded(Api.getUserHw({ isArchive: 0, pageNum, pageSize }))).payload;
     homeworks.push(...records);
-    if (pageNum * pageSize >= open) return { homeworks, open };
+    if (pageNum * pageSize >= open) return homeworks;
   }
 }
 
 /** One result for each part that was done. What was done without a network counts, too. */
-export function partResults(hwId: number, sent: readonly HomeworkPartResult[]): HomeworkPartResult[] {
-  const waiting = waitingPapers()
-    .filter(({ kind, refId }) => kind === 'homework' && Number(refId) === hwId)
-    .map(({ timestamp, partId, resultJson, questionsJson, usetime }): HomeworkPartResult => {
-      const replies = JSON.parse(resultJson) as Reply[];
-      const qright = replies.filter(({ r }) => r === 'T').length;
-      const counts = { qright, qwrong: replies.length - qright, usetime, createdate: today(new Date(timestamp)) };
-      return { id: timestamp, hwContentId: Number(partId), resultJson, questionsJson, ...counts };
-    });
-  return [...new Map([...sent, ...waiting].map((result) => [result.hwContentId, result])).values()];
+export function partResults<Sent extends UserHomework['results'][number]>(
+  hwId: number,
+  sent: readonly Sent[],
+): (Sent | HomeworkPartResult)[] {
+  const [finished, waiting] = [finishedPapers(), waitingPapers()].map((papers) =>
+    papers
+      .filter(({ kind, refId }) => kind === 'homework' && Number(refId) === hwId)
+      .map(({ timestamp, partId, resultJson, questionsJson, usetime }): HomeworkPartResult => {
+        const replies = JSON.parse(resultJson) as Reply[];
+        const qright = replies.filter(({ r }) => r === 'T').length;
+        const counts = { qright, qwrong: replies.length - qright, usetime, createdate: today(new Date(timestamp)) };
+        return { id: timestamp, hwContentId: Number(partId), resultJson, questionsJson, ...counts };
+      }),
+  );
+  return [...new Map([...finished!, ...sent, ...waiting!].map((result) => [result.hwContentId, result])).values()];
+}
+
+/** The list as it is once the server has everything. */
+export const withWaiting = (homeworks: readonly UserHomework[]): UserHomework[] =>
+  homeworks.map((homework) => {
+    const results = partResults(homework.hwId, homework.results);
+    const qright = results.reduce((sum, result) => sum + result.qright, 0);
+    const isDone = results.length === partsOf(homework).length;
+    return { ...homework, qright, doneCount: results.length, finishStatus: isDone ? 1 : 0 };
+  });
+
+export function undoneOf(homeworks: readonly UserHomework[]): Undone {
+  const open = homeworks.filter(({ finishStatus }) => !finishStatus);
+  return { open: open.length, due: open.filter(({ deadline }) => deadline.slice(0, 10) <= today()).length };
 }
 
 /** What is due next; whoever has missed some goes on with the last of these, not with one of months ago. */

@@ -1,6 +1,6 @@
 import { tiles } from '../../game/pages';
 import { Api, succeeded as ask } from '../../shell/core/api';
-import { countHomework, loadHomeworks, partResults } from '../../shell/core/homework';
+import { countHomework, loadHomeworks, partResults, undoneOf, withWaiting } from '../../shell/core/homework';
 import { totalOf } from '../../shell/core/practice';
 import { loadStars, stars } from '../../shell/core/stars';
 import type { PaperSummary } from '../../protocol/records';
@@ -42,12 +42,13 @@ const kinds = { 加减算: /^[^*/]+$/, 乘算: /\*/, 除算: /\// };
  * with a figure adds it here.
  */
 export const figures: Record<string, { reads: (child: Child) => Promise<unknown>; says: () => unknown }> = {
-  'home: homework still to be done, and by today': {
-    async reads() {
-      const { open, due } = await countHomework();
-      return [open, due];
+  'home and homework: how much is still to be done, and by today': {
+    reads: async () => [await countHomework(), undoneOf(withWaiting(await loadHomeworks()))],
+    says() {
+      const open = openHomeworks();
+      const undone = { open: open.length, due: open.filter(({ deadline }) => deadline <= today()).length };
+      return [undone, undone];
     },
-    says: () => [openHomeworks().length, openHomeworks().filter(({ deadline }) => deadline <= today()).length],
   },
 
   'home and cupboard: all stars': {
@@ -80,7 +81,7 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
 
   'homework: right answers, all questions, parts done': {
     async reads() {
-      return table((await loadHomeworks()).homeworks, ({ hwId, qright, qcount, doneCount }) => [
+      return table(withWaiting(await loadHomeworks()), ({ hwId, qright, qcount, doneCount }) => [
         hwId,
         [qright, qcount, doneCount],
       ]);

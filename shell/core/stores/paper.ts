@@ -43,8 +43,15 @@ function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
   } satisfies RequestOf<'savePaper'>;
 }
 
+type PaperRecord = ReturnType<typeof recordOf>;
+
 /** Papers that the server doesn't have yet, oldest first. */
-export const waitingPapers = () => outbox.waiting(path) as unknown as ReturnType<typeof recordOf>[];
+export const waitingPapers = () => outbox.waiting(path) as unknown as PaperRecord[];
+
+const finished: { userId: number; record: PaperRecord }[] = [];
+/** The pupil's papers since the app's start: what a screen shows without a network may be older than they are. */
+export const finishedPapers = () =>
+  finished.flatMap(({ userId, record }) => (userId === useUser().userId ? [record] : []));
 
 /** The paper that was finished last. It is on the phone before it is sent, so it can't get lost. */
 export const usePaper = defineStore('paper', {
@@ -55,8 +62,10 @@ export const usePaper = defineStore('paper', {
   actions: {
     finish(paper: FinishedPaper, userId: number) {
       this.result = { ...paper, userId, timestamp: Date.now(), state: 'saving', saveTime: 0 };
-      outbox.keep(path, recordOf(this.result), userId);
       const { result } = this;
+      const record = recordOf(result);
+      outbox.keep(path, record, userId);
+      finished.push({ userId, record });
       setTimeout(() => result.state === 'saving' && (result.state = 'waiting'), PATIENCE);
       void this.save();
     },

@@ -15,12 +15,20 @@ const readCookie = () => {
   return found ? decodeURIComponent(found.slice(cookie.length + 1)) : '';
 };
 
+/** How much homework isn't done yet, and how much of it should be by today. */
+export interface Undone {
+  open: number;
+  due: number;
+}
+
 interface UserState extends Partial<UserDetails> {
   token: string;
   /** The columns open to the pupil. */
   accessConfig?: AccessConfig;
   /** Column keys that the school has switched off; unset: nothing is. */
   columnLimit?: string[];
+  /** As it was counted last; unset until it is known. */
+  undone?: Undone;
   /** A game round is running: the rest timer waits. */
   antiAddictionStopped: boolean;
   /** Feature switches of the server, "" until known. */
@@ -46,6 +54,7 @@ const blank = (): UserState => ({
   verify: undefined,
   accessConfig: undefined,
   columnLimit: undefined,
+  undone: undefined,
   antiAddictionStopped: false,
   showMatch: '',
   jiangXin: '',

@@ -8,7 +8,7 @@ import { groupOf } from '../../core/groups';
 import { makeUpOf, partsOf, slotsOf } from '../../core/homework';
 import type { Paper } from '../../core/paper';
 import { generateParts, partsOfPoints, pointsIn, pointsQuery } from '../../core/practice';
-import { usePaper, waitingPapers } from '../../core/stores/paper';
+import { finishedPapers, usePaper, waitingPapers } from '../../core/stores/paper';
 import { useUser } from '../../core/stores/user';
 import { aiTestParts, aiTypes } from '../../levels/aiTest';
 import { levelTable, levelTableCount } from '../../../protocol/levels/tables';
@@ -146,7 +146,7 @@ export const runners: Record<RunnerName, Runner> = {
   },
 };
 
-/** The wrong questions of an earlier result once more. One that hasn't reached the server yet is still here. */
+/** The wrong questions of an earlier result once more. One that was finished just now is still here. */
 async function redo(resultId: string): Promise<Paper> {
   const { result } = usePaper();
   // It may have reached the server just now: the screen still knows it by its time.
@@ -154,8 +154,8 @@ async function redo(resultId: string): Promise<Paper> {
   if (result?.userId === useUser().userId && isLast)
     // Exactly the wrong questions, also where a test has followed the pupil.
     return { ...result!.paper, aiTest: undefined, earlier: result!.replies, earlierTime: result!.usetime };
-  const waiting = waitingPapers().find(({ timestamp }) => String(timestamp) === resultId);
-  const paper = waiting ?? (await succeeded(Api.getPaper({ id: Number(resultId) }))).paper;
+  const here = [...waitingPapers(), ...finishedPapers()].find(({ timestamp }) => String(timestamp) === resultId);
+  const paper = here ?? (await succeeded(Api.getPaper({ id: Number(resultId) }))).paper;
   const { kind, refId, partId, name, templatesJson, questionsJson, resultJson, otherJson, usetime } = paper;
   const replies = (JSON.parse(resultJson) as Reply[]).map(({ h, u, r, m }) => ({ h, u, r, m }));
   const [templates, questions] = [templatesJson, questionsJson].map((text) => JSON.parse(text));

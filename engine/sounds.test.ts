@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { advance } from './clock';
+import { advance, clock } from './clock';
 import { useArt } from './manifest';
 import { sounds, type Sound } from './sounds';
 
@@ -82,6 +82,18 @@ test('a sound ends once after its length, pauses included', async () => {
   expect(seen).toEqual(['load']);
   advance(1000);
   expect(seen).toEqual(['load', 'end']);
+});
+
+test('after a standstill a spoken number begins anew, other sounds go on', async () => {
+  const [number, seal] = [sounds.create('/speech/one.mp3'), sounds.create('common/right')];
+  await settled();
+  number.play();
+  seal.play();
+  advance(300);
+  clock.pause();
+  expect(playing).toEqual([]);
+  clock.resume();
+  expect(playing.map(({ at }) => Math.round(at * 10) / 10)).toEqual([0.5, 0.8]);
 });
 
 test('plays overlap, and the end belongs to the latest', async () => {

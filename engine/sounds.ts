@@ -3,7 +3,7 @@ import { testSetup } from './test-setup';
 import { clock, onStandstill } from './clock';
 import { isAnyAwake } from './hold';
 import { Emitter } from './events';
-import { art, fileOf } from './manifest';
+import { art, fileOf, isOutside } from './manifest';
 import { timers } from './timers';
 
 /** How much later than computed an end may be before it is taken for lost. */
@@ -373,6 +373,8 @@ onStandstill((stands) => {
       continue;
     }
     sound.pause();
+    // Half a spoken number is another one.
+    if (isOutside(sound.address)) sound.seek(0);
     resting.add(sound);
   }
 });

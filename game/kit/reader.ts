@@ -1,4 +1,4 @@
-import { timers } from '../../engine';
+import { sounds, timers } from '../../engine';
 import { SoundManager } from './SoundManager';
 
 /** What can't be heard, also because the sound is off, stands there in writing for so long. */
@@ -36,6 +36,8 @@ export interface Listener {
 export class Reader {
   private current?: Spoken;
   private isWaiting = false;
+  /** The loudspeaker has stayed shut for a whole clip, in which it would have opened after a touch or a return. */
+  private isShut = false;
 
   constructor(private readonly listener: Listener) {}
 
@@ -61,14 +63,20 @@ export class Reader {
       listener.says(true, part.text);
       timers.once(READ, this, next, DARK, '');
     };
-    if (!part.clip || SoundManager.muted) return write();
+    sounds.wake();
+    this.isShut &&= sounds.silent;
+    if (!part.clip || this.isShut || SoundManager.muted) return write();
     listener.says(true);
     timers.loop(WATCH, this, this.watch, parts, done);
-    this.play(part.clip, TRIES, (isHeard) => (isHeard ? next() : write()));
+    this.play(part.clip, TRIES, (isPlayed) => {
+      this.isShut = sounds.silent;
+      if (isPlayed && !this.isShut) next();
+      else write();
+    });
     if (rest[0]?.clip) SoundManager.load(rest[0].clip);
   }
 
-  private play(clip: string, tries: number, done: (isHeard: boolean) => void): void {
+  private play(clip: string, tries: number, done: (isPlayed: boolean) => void): void {
     let isLost = false;
     // The end comes also when there was nothing to be heard.
     const sound = SoundManager.playSound(clip, 1, () => {
@@ -97,6 +105,7 @@ export class Reader {
   stop(): void {
     const { current } = this;
     this.current = undefined;
+    this.isShut = false;
     timers.clear(this);
     if (current?.clip) SoundManager.stopSound(current.clip);
     this.wait(false);

@@ -133,6 +133,7 @@ export class ListenMode implements Mode {
   }
 
   private again(): void {
+    this.reader.stop();
     if (!this.question.urls?.length) void this.order(this.question);
     this.poll();
   }

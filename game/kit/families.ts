@@ -36,7 +36,8 @@ const base: FamilySettings = {
   params: {},
 };
 
-const beadGame: Params = { type: 1, max: 5, min: 1, speed: 1, order: 0, readMode: 1 };
+/** `speed` counts from 1, as in all that is handed over. */
+const beadGame: Params = { type: 1, max: 5, min: 1, speed: 2, order: 0, readMode: 1 };
 const arcade: FamilySettings = {
   ...base,
   app: 'mkstudent-app',

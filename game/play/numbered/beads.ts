@@ -171,7 +171,7 @@ export class BeadRound extends NumberedRound<Asked> {
   }
 
   protected listenAgain(): void {
-    if (this.reader.isReading && !SoundManager.muted) return;
+    if (this.isTaken || (this.reader.isReading && !SoundManager.muted)) return;
     this.reader.stop();
     this.listen();
   }

@@ -212,7 +212,11 @@ test.each([
   await game.run(500);
   if (isHeard !== undefined) expect(game.sees('speaker')).toBe(isHeard);
   if (isHeard) expect(game.server.sent('onlineTts')).toMatchObject([{ spd: 'x-fast' }]);
-  await answer(game, true, 2700);
+  await answer(game, true, 100);
+  // The next question isn't there yet.
+  if (isHeard) await game.tap('speaker');
+  expect(game.value<{ isReading: boolean }>('round', 'reader').isReading).toBe(false);
+  await game.run(2600);
   for (let i = 0; i < 3; i++) await answer(game, false, 2700);
   expect(game.sees('endCard')).toBe(true);
   expect(game.server.results).toMatchObject([

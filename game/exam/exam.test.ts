@@ -111,18 +111,21 @@ test('what is typed when the time is up counts; half a number is no answer', asy
     { group: 'tabulation' },
     { t: 'multiply', q: '', row: '12,25', col: '7,4', a: '84,48,175,100' },
   ];
-  for (const [slot, typed, marks] of [
-    [sum, ['12'], ['T']],
-    [sum, ['1'], []],
-    [table, ['84', '48'], ['F']],
+  const pair = [sum, sum].map(([, one]): typeof sum => [{ group: 'doubleCal' }, one]);
+  for (const [slots, typed, marks] of [
+    [[sum], ['12'], ['12 T']],
+    [[sum], ['1'], []],
+    [[table], ['84', '48'], ['84,48,, F']],
+    [pair, ['12', '1'], ['12 T', ' F']],
+    [pair, ['1'], []],
   ] as const) {
-    const { game, replies } = await open([slot], {}, { timeLimit: 5000 });
-    for (const one of typed) {
+    const { game, replies } = await open([...slots], {}, { timeLimit: 5000 });
+    for (const [i, one] of typed.entries()) {
+      if (i) await game.tap('keyboardBtnOkNode');
       await type(game, one);
-      if (slot === table) await game.tap('keyboardBtnOkNode');
     }
     await game.run(6000);
-    expect(replies().map((reply) => reply?.r)).toEqual(marks);
+    expect(replies().map((reply) => `${reply?.u} ${reply?.r}`)).toEqual(marks);
   }
 });
 
@@ -133,12 +136,20 @@ test('after the time for reading the question goes; a number is shown again as o
       { group: 'watch', readTimes: 1000, writeTimes: 9000 },
       { t: 'plus', q: '5,7', a: '12' },
     ],
+    [
+      { group: 'light', time: 800, readTimes: 1000, writeTimes: 9000 },
+      { t: 'plus', q: '20,30,40', a: '90' },
+    ],
     [{ group: 'memory', time: 1000, showAgainTime: 1 }, number],
     [{ group: 'memory', time: 1000, showAgainTime: 0 }, number],
   ]);
   await game.run(1100);
   expect(game.texts()).toContain('答案是多少？');
   await say('12');
+  await game.run(2000);
+  expect(game.texts()).toContain('答案是多少？');
+  expect(game.texts()).not.toContain('40');
+  await say('90');
   await game.run(1500);
   await game.tap('再看一次');
   await game.run(500);
@@ -149,7 +160,7 @@ test('after the time for reading the question goes; a number is shown again as o
   await game.run(1500);
   expect(game.sees('再看一次')).toBe(false);
   await say('4711');
-  expect(game.text('endText')).toBe('3 / 3');
+  expect(game.text('endText')).toBe('4 / 4');
 });
 
 test('a paper made carelessly: what can be asked is asked, the rest is skipped and said', async () => {

@@ -231,6 +231,8 @@ export abstract class QuestionCourse extends View {
   renderingComplete(): void {
     if (!this.playing || this.isReplyLocked) return;
     this.isComplete = true;
+    // The time for reading may be up before the last item.
+    timers.clear(this);
     this.clearQuestion();
     this.showAnswerArea();
     this.showAgain();

@@ -116,7 +116,8 @@ export abstract class TemplateView extends TypedAnswer {
 
   /** The time of the whole part is up. Half a number is no answer; one that is right is whole. */
   handIn(): void {
-    if (this.isRight(this.answer)) this.confirm();
+    const marks = this.mark(this.answer);
+    if (marks.some(({ right }) => right)) this.confirm(marks.map(({ u, right }) => (right ? u : '')).join());
   }
 
   private feedbackDone(): void {

@@ -46,3 +46,19 @@ test('three mistakes lose', async () => {
   expect(game.server.results).toMatchObject([{ levelId: '2', isSuccess: 'F', qright: '1', qwrong: '3' }]);
   expect(game.texts()).toContain('答对了1题，再听一听！');
 });
+
+test('without sound the animals look out, one after the other, and are gone when one is asked for', async () => {
+  const game = await open(2);
+  const { sounds } = await import('../../../engine');
+  sounds.muted = true;
+  const { calls } = game.value<Task>('round', 'task');
+  const seen: number[] = [];
+  const out = () => [...new Set(calls)].filter((id) => game.sees(`peep${id}`));
+  await game.until(() => {
+    if (out().length === 1 && out()[0] !== seen.at(-1)) seen.push(out()[0]!);
+    return game.sees('laba');
+  }, 'the question');
+  expect(seen).toEqual(calls);
+  await game.run(400);
+  expect(out()).toEqual([]);
+});

@@ -1,4 +1,4 @@
-import { animate, Box, Drawing, Image, stage, timers, to } from '../../../engine';
+import { animate, Box, Drawing, Image, sounds, stage, timers, to } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { listenQuestions, listenStart } from '../../../art/games/listen';
 import { FONT_TYPE } from '../../kit/records';
@@ -166,18 +166,19 @@ export class ListenRound extends RoundView {
     timers.once(Math.max(1, least), this.beadBox, done);
   }
 
-  /** One call after the other; `isShown` lets the animals look out. */
+  /** One call after the other; `isShown` lets the animals look out. Who can't be heard does so for as long as a call. */
   private playRow(isShown: boolean, then: () => void): void {
     const { calls } = this.task;
     this.listen();
     const next = (i: number): void => {
       this.beads.forEach((bead, at) => (bead.skin = at < i ? 'listen/bead-heard' : 'listen/bead-open'));
       const id = calls[i];
+      if (!isShown) this.hedge.hide();
       if (id === undefined) return then.call(this);
       this.beads[i]!.skin = 'listen/bead-heard';
       popIn(this.beads[i]!);
       this.heard.add(id);
-      if (isShown) this.hedge.peep(id, (i + 0.5) / calls.length);
+      if (isShown || sounds.silent) this.hedge.peep(id, (i + 0.5) / calls.length);
       this.playThen(animalCall(id), () => next(i + 1), STEP);
     };
     next(0);

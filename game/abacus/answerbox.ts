@@ -1,4 +1,4 @@
-import { Image, type Button, type Tree } from '../../engine';
+import { Button, Image, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { clicks } from '../kit/screen';
 import { Hand, popIn, Text } from '../ui';
@@ -85,7 +85,11 @@ export class AnswerBoxView extends Keyboard {
     this.stamp('common/mark-right');
   }
 
+  /** Until then the other keys type nothing. */
   private set isAgainNext(isNext: boolean) {
+    const idle = [this.keyboardBtnAgainNode, this.keyboardBtnOkNode];
+    for (const key of this.keyboardNode.children)
+      if (key instanceof Button && !idle.includes(key)) key.disabled = isNext;
     this.keyboardBtnAgainNode.skin = isNext ? 'common/key-paper-ok-normal' : 'common/key-paper-tool-normal';
   }
 

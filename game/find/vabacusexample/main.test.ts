@@ -87,8 +87,10 @@ test('on a narrow screen, too, a tap on the golden button changes no rods', asyn
 
 test('the plain abacus has the screen to itself', async () => {
   const game = await openPage('find/vabacusexample?type=free', { ratio: '4:3' });
+  // It shows a new pupil how beads are moved.
+  expect(game.sees('hand')).toBe(true);
   await game.tap('abacus9Btn');
-  expect(game.value('abacus9Btn', 'look')).toBe('chosen');
+  expect([game.sees('hand'), game.value('abacus9Btn', 'look')]).toEqual([false, 'chosen']);
   expect(game.texts()).toContain('虚拟算盘');
 });
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { PaperRecord, PaperSummary, Question, QuestionTemplate, Reply } from '../protocol/records';
-import { bench } from './bench';
+import { bench, type Game } from './bench';
 import { answerRightly, openedExam, openExam, type } from './bench/exam';
 
 const { pupil } = bench();
@@ -111,15 +111,18 @@ test('a test follows the pupil to its result, also when it was interrupted; its 
   const anna = await pupil({ handClock: true });
   await anna.login('/aiTest/exam/?aitestmode=watch&aitestrule=fast&score=1400');
   const asked: Question[] = [];
+  const openQuestion = async (game: Game) => {
+    await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad');
+    // Each question is made after the answer to the one before.
+    return game.frame.evaluate(
+      (slot) => (JSON.parse(sessionStorage.getItem('peloraQuestions')!) as Question[])[slot]!,
+      asked.length,
+    );
+  };
   const play = async (until: number) => {
     const { game } = await openedExam(anna);
     while (asked.length < until) {
-      await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad');
-      // Each question is made after the answer to the one before.
-      const question = await game.frame.evaluate(
-        (slot) => (JSON.parse(sessionStorage.getItem('peloraQuestions')!) as Question[])[slot]!,
-        asked.length,
-      );
+      const question = await openQuestion(game);
       asked.push(question);
       await answerRightly(game, 'watch', asked.length === 19 ? { ...question, a: '0' } : question);
     }
@@ -129,8 +132,14 @@ test('a test follows the pupil to its result, also when it was interrupted; its 
     return anna.page.getByText(/测验成绩：\d{4,}分/).textContent();
   };
   const ask = async (path: string) => (await anna.page.request.get(`${anna.url}/morvik/student/${path}`)).json();
-  await play(4);
-  await anna.page.reload();
+  // A reload asks the same once more.
+  for (const until of [0, 4]) {
+    await play(until);
+    const { q } = await openQuestion(await anna.game());
+    await anna.page.reload();
+    await openedExam(anna);
+    expect((await openQuestion(await anna.game())).q).toBe(q);
+  }
   await play(20);
   const reached = await score();
   const scores = await ask('aiTestScores');

@@ -120,8 +120,11 @@ export class AiTest {
     const followed = this.marks.filter(({ isSpare }) => !isSpare);
     const all = followed.length ? followed : this.marks;
     const mean = (marks: typeof all) => marks.reduce((sum, { worth }) => sum + worth, 0) / Math.max(1, all.length);
-    // The difficulty that the pupil has found: guesses don't keep it up. Only right answers earn something.
-    return { score: Math.round(mean(all)), vScore: mean(all.filter(({ right }) => right)) / 1000 };
+    const right = all.filter((mark) => mark.right);
+    // The difficulty that the pupil has found: guesses don't keep it up. With nothing right it can only go down.
+    const most = right.length ? Infinity : $_mathod_cache.userScore;
+    // Only right answers earn something.
+    return { score: Math.min(most, Math.round(mean(all))), vScore: mean(right) / 1000 };
   }
 
   /** The test is over: the app keeps its answers and books its credit. */

@@ -382,14 +382,19 @@ test('a test follows the pupil: harder after right answers, easier after a wrong
   await open(slots, { replies: { makePaper } }, setting);
   expect(asked.at(-1)!.q.split(',')).toHaveLength(6);
 
-  // Nothing right takes the score down, too.
-  const hard = await open(slots, { replies: { makePaper } }, { ...setting, score: 19_835 });
-  for (const _ of slots) {
-    await hard.game.run(50);
-    await hard.say('0.1');
+  // Nothing right takes the score down, too, and gives none to those who have none.
+  for (const [reached, least, most] of [
+    [19_835, 1000, 15_000],
+    [0, 0, 0],
+  ] as const) {
+    const hard = await open(slots, { replies: { makePaper } }, { ...setting, score: reached });
+    for (const _ of slots) {
+      await hard.game.run(50);
+      await hard.say('0.1');
+    }
+    const { score, vScore } = hard.game.screen.aiTest!.result;
+    expect([score >= least && score <= most, vScore]).toEqual([true, 0]);
   }
-  const { score, vScore } = hard.game.screen.aiTest!.result;
-  expect([score > 1000 && score < 15_000, vScore]).toEqual([true, 0]);
 });
 
 test.each([

@@ -141,7 +141,8 @@ export class Exam extends View implements TemplateController {
   }
 
   /** Begins with the first slot, or where the paper was interrupted. */
-  start({ replies, usetime, time, cells }: Begun = { replies: [], usetime: 0 }): void {
+  start(begun?: Begun): void {
+    const { replies, usetime, time, cells }: Begun = begun ?? { replies: [], usetime: 0 };
     rounds.begin(this, this.isTimed);
     this.cells = cells;
     replies.forEach((reply, i) => {
@@ -154,7 +155,8 @@ export class Exam extends View implements TemplateController {
     this.startTime = this.now + this.timeLimit - usetime - away;
     timers.loop(TICK, this, () => this.clockTimer());
     const next = replies.length;
-    if (this.aiTest)
+    // A test that was interrupted has its open question already.
+    if (this.aiTest && !begun)
       this.playWhenCome(
         next,
         waitFor(this.follow(next), () => false),
@@ -261,6 +263,7 @@ export class Exam extends View implements TemplateController {
     void this.audios.prepare(slot);
     // An interrupted test goes on with the questions that were asked.
     void GApi.post('setPeloraQuestions', [...this.questions]);
+    void GApi.post('keepTime', this.usetime);
   }
 
   keepCells(cells: TypedCells): void {

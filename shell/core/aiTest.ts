@@ -47,6 +47,7 @@ export function getQuestionType(type: string, result: StageResult, index: number
 export const aiTestMsg = (mode: string, replies: readonly Reply[], score?: number): AiTestMsg => ({
   finishTime: new Date().toISOString(),
   mode,
-  score,
+  // A child without a score keeps none, and one whose score couldn't be asked for keeps that.
+  score: score || undefined,
   ...(stageKind(mode) && { setAiTestMsg: { result: stagesOf(replies), stage: 3 } }),
 });

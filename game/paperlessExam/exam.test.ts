@@ -102,6 +102,30 @@ test.each(['race', 'relay'] as const)('who has no lives left in the %s is told s
   expect(game.sees('keyboardBtnOkNode')).toBe(false);
 });
 
+test('a child far down sees the own place in the ranking, and who leads with a finger', async () => {
+  const contest = await openContest('race', {
+    before: (room) => void Array.from({ length: 20 }, (_, i) => room.enter(`Anna${i}`)),
+  });
+  const { game, pass, room } = contest;
+  const teacher = room.enter('王老师', 'teacher');
+  await pass(300);
+  await teacher.say('START', { mode: '' });
+  await pass(6800);
+  for (const slot of [0, 1]) await room.phones[0]!.answer(slot);
+  await pass(1000);
+  expect(game.text('myrankLabel')).toBe('21');
+  const sees = async () => [Boolean(await game.call('find', '陈小雨')), Boolean(await game.call('find', 'Anna0'))];
+  expect(await sees()).toEqual([true, false]);
+  const { x, y } = game.place('陈小雨');
+  for (let i = 0; i < 4; i++) await game.drag({ x, y: y - 200 }, { x, y: y + 300 });
+  await pass(1000);
+  expect(await sees()).toEqual([false, true]);
+  await pass(9000);
+  expect(await sees()).toEqual([true, false]);
+  await answer(contest);
+  expect(await sees()).toEqual([true, true]);
+});
+
 test('a page that is opened anew in mid-round goes on behind the last answer', async () => {
   const contest = await openContest('race');
   const { pass } = contest;

@@ -134,6 +134,12 @@ export const scenes: Scene[] = [
     await answer(stand);
     await type(stand.game, '1');
   }),
+  scene('question-class', 'race', { others: 10 }, async (stand) => {
+    for (let i = 11; i < 30; i++) stand.room.enter(`同学${i}`, 'student', faces[i % faces.length]);
+    await begin(stand);
+    await race(stand, 12);
+    await answer(stand);
+  }),
   scene('out', 'race', { settings: { heart: 2 } }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 2; i++) await answer(stand, false);

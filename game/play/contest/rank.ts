@@ -1,4 +1,4 @@
-import { Box, Image, Panel, stopTweens, timers, tween } from '../../../engine';
+import { Box, clock, Image, Panel, stopTweens, timers, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { ranked } from '../../../protocol/contest/order';
@@ -14,6 +14,8 @@ const PITCH = 98;
 const COLUMN = 340;
 const GAP = 12;
 const MOVE = 400;
+/** So long after a touch a child's list goes back to the own place. */
+const LOOK = 8000;
 /** A rocket shows for so long after somebody has climbed. */
 const CLIMBED = 5000;
 
@@ -102,8 +104,8 @@ export const playersRanked = (): StudentRankRow[] =>
 export const watched = { selectedStudentId: 0 };
 
 /**
- * The live ranking at the left edge: the own line, and the players in their order. With more players than lines the own
- * one is always among them; a teacher scrolls through all. `isStill`: nothing moves while a number is flashed.
+ * The live ranking at the left edge: the own line, and the players in their order, who can all be scrolled to. A child's
+ * begins at the own place, and stays with it. `isStill`: nothing moves by itself while a number is flashed.
  * Emits 'select' (user id) for a teacher.
  */
 export class RankPanel extends Box {
@@ -119,12 +121,15 @@ export class RankPanel extends Box {
   /** Width of a line. */
   private wide = 0;
   private columns = 1;
+  /** Where the list shows the own place; -1: a finger may have moved it. */
+  private home = 0;
+  private touched = -LOOK;
 
   constructor() {
     super();
     this.myrankBox.set({ name: 'myrankBox', mouseEnabled: false });
     this.length.set({ width: 1, mouseEnabled: false });
-    this.list.add(this.length).on('scroll', this, this.updateRank);
+    this.list.add(this.length).on('scroll', this, this.show).on('press', this, this.lookAround);
     this.add(this.myrankBox, this.list);
     this.set({ name: 'rank', mouseThrough: true });
     this.on('resize', this, this.lay);
@@ -145,9 +150,18 @@ export class RankPanel extends Box {
     this.updateRank();
   }
 
+  private lookAround(): void {
+    this.home = -1;
+    this.touched = clock.now();
+  }
+
   /** Shows the ranking as it is now. */
   updateRank(): void {
-    if (this.destroyed || !this.wide || this.isStill()) return;
+    if (!this.isStill()) this.show();
+  }
+
+  private show(): void {
+    if (this.destroyed || !this.wide) return;
     const order = playersRanked();
     const own = order.findIndex(({ id }) => id === $_USER.id);
     const isTeacher = $_RANK.viewPoint === 'teacher';
@@ -158,19 +172,19 @@ export class RankPanel extends Box {
     const top = isTeacher ? 0 : OWN + 18;
     const { list, columns } = this;
     const lines = columns * Math.max(1, Math.floor((this.height - top + PITCH - ROW) / PITCH));
-    list.set({ scroll: isTeacher ? 'y' : '', y: top, width: this.width, height: Math.max(0, this.height - top) });
-    this.length.height = isTeacher ? Math.ceil(order.length / columns) * PITCH - PITCH + ROW : 0;
-    // Those before and after oneself are who one races.
-    const nearOwn = own < lines - 1 ? 0 : Math.min(own - Math.floor(lines / 2), order.length - lines);
-    const from = isTeacher ? Math.max(0, Math.floor(list.offset / PITCH)) * columns : nearOwn;
-    const shown = order.slice(from, from + lines + (isTeacher ? 2 * columns : 0));
+    list.set({ y: top, width: this.width, height: Math.max(0, this.height - top) });
+    this.length.height = Math.ceil(order.length / columns) * PITCH - PITCH + ROW;
+    if (!isTeacher && clock.now() - this.touched >= LOOK)
+      this.goHome(own < lines - 1 ? 0 : own - Math.floor(lines / 2));
+    const from = Math.max(0, Math.floor(list.offset / PITCH)) * columns;
+    const shown = order.slice(from, from + lines + 2 * columns);
     for (const [id, item] of this.items) {
       if (shown.some((one) => one.id === id)) continue;
       item.destroy();
       this.items.delete(id);
     }
     shown.forEach((one, i) => {
-      const at = isTeacher ? from + i : i;
+      const at = from + i;
       const x = (at % columns) * (this.wide + GAP);
       const y = Math.floor(at / columns) * PITCH;
       let item = this.items.get(one.id);
@@ -193,6 +207,14 @@ export class RankPanel extends Box {
       else tween(item, { x, y }, MOVE, 'cubicOut');
     });
     this.cheer();
+  }
+
+  /** Those before and after oneself are who one races. The list moves as its lines do: the own one stays where it is. */
+  private goHome(first: number): void {
+    const home = Math.min(this.list.reach, first * PITCH);
+    if (home === this.home) return;
+    this.home = home;
+    this.list.scrollTo(home, isCalm() ? 0 : MOVE);
   }
 
   /** One rocket at a time: for who has climbed most. */

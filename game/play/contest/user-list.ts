@@ -8,6 +8,8 @@ register('contest.PlayerCard', PlayerCard);
 const [COLUMNS, GAP] = [5, 30];
 const CARD = { width: 206, height: 224 };
 const WIDTH = COLUMNS * (CARD.width + GAP) - GAP;
+/** Rows in view. Where there are more, the third one looks in: the list goes on. */
+const ROWS = { all: 2, more: 2.4 };
 
 /** Own first, then as they came; a teacher sees first who is missing. Robots come only with a round. */
 export function seated(rows: readonly StudentRankRow[]): StudentRankRow[] {
@@ -40,11 +42,13 @@ export class UserList extends Box implements PlayerList {
     this.rows = seated(rows);
     // Two rows of seats stand there from the start: others may come.
     this.uList.data = Array.from({ length: Math.max(2 * COLUMNS, this.rows.length) });
+    this.lay();
   }
 
   private lay(): void {
     const { width, height } = this;
-    const scale = Math.min(1.45, (width - 80) / WIDTH, (height - 20) / (2 * CARD.height + GAP));
+    const rows = this.rows.length > ROWS.all * COLUMNS ? ROWS.more : ROWS.all;
+    const scale = Math.min(1.45, (width - 80) / WIDTH, (height - 20) / (rows * (CARD.height + GAP) - GAP));
     this.uList.set({ scale, x: (width - WIDTH * scale) / 2, y: 14, height: (height - 14) / scale });
   }
 }

@@ -270,6 +270,8 @@ export class Exam extends ContestView {
     if (!slots) return;
     this.stopWaiting();
     slots.go(slot);
+    // What stands still has no speed.
+    this.speedBox?.set({ visible: Number(slots.templateSettings[slot]?.time) > 0 });
     // Beside the speeds there is no room for long names.
     this.modeNameNode.words = this.speedBox ? shortKindName(slots.templateSettings[slot]?.group) : slots.kindOf(slot);
     this.progress?.initUI();

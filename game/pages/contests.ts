@@ -1,13 +1,16 @@
 import { liveGames } from '../../protocol/contest/games';
 import type { PageInfo } from './types';
 
+/** Rooms may ask for a newer live page. */
+export const plVersion = '1.0.0';
+
 /** Pages that play contests; the app opens them from its lists of rooms. */
 export const contests: readonly PageInfo[] = [
   {
     path: 'paperlessExam',
     english: 'live contest',
     family: 'exam',
-    version: '1.0.0',
+    version: plVersion,
     title: '现场比赛',
     icon: 'trophy',
     art: ['contest'],

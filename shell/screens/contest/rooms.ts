@@ -1,11 +1,9 @@
 import type { ClassKind } from '../../../protocol/contest/kinds';
 import type { PkRoom } from '../../../protocol/contest/events';
 import { liveGameOf, type GameType } from '../../../protocol/contest/games';
+import { plVersion } from '../../../game/pages/contests';
 import type { ShellPicture } from '../../../art/generated/addresses';
 import { versionLess } from '../../core/lib';
-
-/** The version of the live contest page that this app carries. */
-export const plVersion = '1.0.0';
 
 export interface SimplePkRoom extends PkRoom {
   /** 1 where everybody plays alone, else one more than there are teams. */

@@ -2,13 +2,17 @@ import type { Directive } from 'vue';
 
 const PATIENCE = 1000;
 
+/** Letters that were asked for are there, or don't come soon. */
+export const lettersCome = () =>
+  Promise.race([document.fonts.ready, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
+
 /** A name may have characters whose font is still to come: it shows with them, not in another font before. */
 async function showWithLetters(element: HTMLElement) {
   if (!document.fonts) return;
   element.style.visibility = 'hidden';
   // Laying it out asks for what it lacks.
   void element.offsetWidth;
-  await Promise.race([document.fonts.ready, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
+  await lettersCome();
   element.style.visibility = '';
 }
 

@@ -587,6 +587,22 @@ test('who still reads the last result holds up nobody, and can join', async () =
   }
 });
 
+test('who closes the last result without a network plays on, and all of it counts', async () => {
+  const { enter, pass, now } = open('boat');
+  const [one, reader] = [enter(), enter()];
+  await reader.say('READING', { on: true });
+  await one.say('READY', { ready: true });
+  await pass(20, [one, reader]);
+  reader.line.close();
+  const from = now();
+  await pass(40, [one]);
+  reader.join();
+  const { roundId, questions } = reader.plan();
+  const answers = questions.slice(0, 20).map(({ a }, slot) => ({ slot, ua: a, m: 1900, at: from + 1900 * (slot + 1) }));
+  await reader.say('ANSWER', { roundId, answers });
+  expect(reader.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 200 });
+});
+
 test('who reads through a teacher’s whole round isn’t placed in it; who may play on without a network is', async () => {
   const { enter, pass, room } = open('again');
   const [teacher, one, reader, other] = [enter('teacher'), enter(), enter(), enter()];

@@ -49,7 +49,7 @@ export class Room {
   private troubleToldAt = -Infinity;
   private music = true;
   private firstTap = 0;
-  private beganAt = -Infinity;
+  private beganAt = 0;
   /** A teacher was there a moment ago. */
   private isTaught = false;
   private sentAt = 0;
@@ -134,7 +134,8 @@ export class Room {
       const team = course.round?.players.get(person.id)?.group;
       member.group = team || smallestTeam(others, this.saved.settings.teams);
     }
-    this.admit(member);
+    // Whose line was cut after the start knew the questions, also if the last result covered them.
+    this.admit(member, before && before.lostAt > this.beganAt ? this.beganAt : now);
 
     const isNow = course.isRunning && roundId === course.roundId;
     if (roundId && !isNow) this.tellResult(member, roundId);
@@ -176,7 +177,7 @@ export class Room {
   }
 
   /** Who comes late plays too, or watches where the teams are complete. */
-  private admit(member: Member): void {
+  private admit(member: Member, knewAt = member.cameAt): void {
     const { round, isRunning } = this.course;
     if (!round || !isRunning || this.isDealt || member.viewPoint !== 'student' || round.players.has(member.id)) return;
     if (member.isReading) return;
@@ -195,7 +196,7 @@ export class Room {
     }
     for (const one of players) round.join(one);
     // Nobody has answered before they knew the questions.
-    round.reached.set(member.id, member.cameAt);
+    round.reached.set(member.id, knewAt);
     // The result counts them where they played.
     member.group = players[0]!.group;
     this.move(member, 'post', {});

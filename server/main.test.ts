@@ -11,8 +11,6 @@ import type { StoredResult } from '../protocol/rounds';
 import { exactSum } from '../protocol/sums';
 import { parseForm } from './bodies';
 import { day } from './operation';
-import { fillPractised } from './practised';
-import { finishHomeworks, fillSittings } from './sittings';
 import { Store } from './store';
 import { startServer, type Server } from './main';
 import { spawnServer } from '../tests/server/spawn';
@@ -474,26 +472,6 @@ test('the analysis has all of the last ten days of practice, however much that w
   expect(days.map(({ qright, qwrong }) => [qright, qwrong])).toEqual(Array(10).fill([24, 12]));
   expect(points.every(({ rightCount, wrongCount }) => rightCount === 240 && wrongCount === 120)).toBe(true);
   expect(points.length).toBeGreaterThan(0);
-});
-
-test('an update finds in the data of an earlier version what is counted day by day since', () => {
-  const store = new Store(data);
-  const counted = () => ['practised', 'sittings', 'userHomeworks'].map((table) => store.all(`select * from ${table}`));
-  const before = counted();
-  for (const sql of ['delete from practised', 'delete from sittings', 'update userHomeworks set isDone = 0'])
-    store.run(sql);
-  fillSittings(store);
-  store.run(finishHomeworks);
-  fillPractised(store);
-  expect(counted()).toEqual(before);
-  // They kept whatever a phone had sent: the school starts all the same.
-  const update = () => {
-    store.run(`update papers set questionsJson = '[{"t":{"toString":1},"q":"1,2"}]'`);
-    fillPractised(store);
-    throw new Error('taken back');
-  };
-  expect(() => store.together(update)).toThrow('taken back');
-  store.close();
 });
 
 test('the class by score and by rounds played', async () => {

@@ -1,8 +1,6 @@
 import { pointsOf, Points } from '../protocol/points';
 import { PRACTICE_DAYS, type Question, type QuestionTemplate, type Reply } from '../protocol/records';
 import type { Answered } from './mistakes';
-import { list } from './operation';
-import { questionsOf } from './records';
 import type { Store } from './store';
 
 /** Characters of a paper whose points are looked for: as many as the largest that is given out has. */
@@ -51,41 +49,4 @@ export function notePractised(store: Store, userId: number, done: string, answer
       (select date from practised where userId = ?1 and point = '' order by date desc limit 1 offset ?2)`,
     ...[userId, PRACTICE_DAYS],
   );
-}
-
-interface Row {
-  id: number;
-  userId: number;
-  createdate: string;
-}
-
-/** For data of earlier versions: the newest days of every pupil. */
-export function fillPractised(store: Store): void {
-  const fill = (table: string, answersOf: (id: number) => readonly (Answered | null)[]) => {
-    const days = new Map<number, Set<string>>();
-    const some = `select id, userId, createdate from ${table} where id < ? order by id desc limit 500`;
-    for (let last = Number.MAX_SAFE_INTEGER; ;) {
-      const rows = store.all<Row>(some, last);
-      if (!rows.length) return;
-      for (const { id, userId, createdate } of rows) {
-        const [own, date] = [days.get(userId) ?? new Set<string>(), createdate.slice(0, 10)];
-        if (own.size >= PRACTICE_DAYS && !own.has(date)) continue;
-        const answers = [...practisedIn(answersOf(id))];
-        if (answers.length) days.set(userId, own.add(date));
-        notePractised(store, userId, createdate, answers);
-      }
-      last = rows.at(-1)!.id;
-    }
-  };
-  fill('papers', (id) => {
-    const sql = `select questionsJson, templatesJson, resultJson from papers where id = ? and mode <> 'redo'`;
-    const row = store.one<Record<'questionsJson' | 'templatesJson' | 'resultJson', string>>(sql, id);
-    if (!row) return [];
-    const { questionsJson, templatesJson, resultJson } = row;
-    return answeredIn(questionsOf({ questionsJson }), list(templatesJson), list(resultJson));
-  });
-  fill('results', (id) => {
-    const { record } = store.one<{ record: string }>('select record from results where id = ?', id)!;
-    return questionsOf(JSON.parse(record) as Record<string, string>);
-  });
 }

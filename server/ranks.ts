@@ -70,25 +70,3 @@ export function placesIn(
   );
   return places.filter(({ userId }, i) => i < MOST_PLACES || userId === user.id);
 }
-
-/** For data of earlier versions: what was done until now. */
-export function fillRanks(store: Store): void {
-  const today = new Date();
-  const fill = (kind: Kind, period: Period, rows: string) => {
-    const since = starts[period](today);
-    store.run(`insert into ranks ${rows}`, `${kind} `, period, since);
-  };
-  for (const period of boards.game)
-    fill(
-      'game',
-      period,
-      `select ?1 || gameName, ?2, userId, ?3, max(score), count(*) from results
-        where gameName <> '' and createdate > ?3 group by userId, gameName`,
-    );
-  for (const period of boards.checkIn)
-    fill(
-      'checkIn',
-      period,
-      `select ?1, ?2, userId, ?3, null, count(*) from userHomeworks where shareTime <> '' and shareTime > ?3 group by userId`,
-    );
-}

@@ -3,8 +3,7 @@ import { copyFileSync, mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSyn
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
-import { fillStarsWon, fillTileStars } from './stars';
-import { adviceOn, backup, IN_MEMORY, Store } from './store';
+import { adviceOn, backup, Store } from './store';
 import { patiently } from './trouble';
 
 test('a full disk refuses new writes, loses none that was answered, and work goes on when there is room', async () => {
@@ -101,49 +100,4 @@ test('a backup beside what the last file has left isn’t opened: the message na
   const restored = new Store(folder);
   expect(restored.all('select name from schools')).toEqual([{ name: 'A' }]);
   restored.close();
-});
-
-test('what was won with earlier versions counts for the tiles that it belongs to', () => {
-  const store = new Store(IN_MEMORY);
-  store.run('create table tileStars (userId integer, tile text, stars integer, primary key (userId, tile))');
-  const won = (gameName: string, stars: number, record: object) => {
-    const row = { userId: 4, gameName, timestamp: JSON.stringify(record), record: JSON.stringify(record) };
-    const resultId = store.add('results', { ...row, createdate: '' })!;
-    const { levelId = '' } = record as { levelId?: number };
-    const best = {
-      userId: 4,
-      gameName,
-      mode: '',
-      levelId: String(levelId),
-      resultId,
-      isSuccess: 'T',
-      usetime: 9,
-      stars,
-    };
-    store.add('bests', best);
-  };
-  // One row for both tiles.
-  won('zoro-redidirid', 3, { type: 'multiply', qright: 10, qwrong: 0 });
-  won('zoro-redidirid', 3, { type: 'divide', qright: 10, qwrong: 1 });
-  won('zoro-redidirid', 3, { type: 'sqrt', qright: 1, qwrong: 9 });
-  won('practice', 3, { subFun: 'multiply', paramJson: '{"from":"level_cnzs2020"}', qright: 10, qwrong: 0 });
-  won('puzzle', 2, { levelId: 7, score: 2 });
-  won('puzzle', 1, { levelId: 8, score: 1 });
-  won('ddh', 3, { score: 3, qright: 14, qwrong: 0 });
-  won('gone', 3, { score: 3 });
-  fillTileStars(store);
-  // Won by a round whose record says nothing of its tile.
-  store.run(`insert into tileStars values (4, 'find/game3004?sourceColumn=basic', 3)`);
-  fillStarsWon(store);
-  expect(store.all('select tile, levelId, stars from starsWon where userId = 4')).toEqual([
-    { tile: '', levelId: '', stars: 3 },
-    { tile: 'find/calculate?type=divide', levelId: '', stars: 2 },
-    { tile: 'find/calculate?type=multiply', levelId: '', stars: 3 },
-    { tile: 'find/game3004?sourceColumn=basic', levelId: '', stars: 3 },
-    { tile: 'find/practice?type=level', levelId: '', stars: 3 },
-    { tile: 'find/tkGame', levelId: '', stars: 3 },
-    { tile: 'thought/puzzle', levelId: '7', stars: 2 },
-    { tile: 'thought/puzzle', levelId: '8', stars: 1 },
-  ]);
-  store.close();
 });

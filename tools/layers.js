@@ -25,6 +25,8 @@ const allowed = {
   'game/play': shared,
   game: ['self', 'game/pages', ...shared],
   shell: ['shell', 'protocol', 'lang', 'art', 'game/pages'],
+  /** What brought old data up to date does the same for ever. */
+  'server/updates': ['server/updates'],
   server: ['server', 'game/pages', 'protocol', 'lang'],
 };
 const folders = Object.keys(allowed).sort((a, b) => b.length - a.length);

@@ -1,5 +1,5 @@
 // Opens every page and scene, fails on a console error or a missing file, and saves a picture of each to look at.
-// npm run gallery [-- part-of-a-name ...] [--lang=RUS] [--ratio=4x3] [--renderer=webgl]
+// npm run gallery [-- part-of-a-name ...] [--lang=RUS] [--ratio=4x3] [--renderer=webgl] [--turned]
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -19,6 +19,8 @@ const lang =
   langCodes.find((code) => code === (option('lang') ?? 'CN')) ?? refuse(`--lang is one of ${langCodes.join(', ')}.`);
 
 const renderer = option('renderer') === 'webgl' ? 'webgl' : 'canvas';
+/** Each scene is played at another ratio; the screen changes just before its picture. */
+const isTurned = process.argv.includes('--turned');
 
 /** Scenes stand in `tests/gallery/`, and beside the pages in files named `gallery.ts`. */
 const filesIn = (folder: string) => listBelow(path.join(root, folder)).map((name) => `${folder}/${name}`);
@@ -51,12 +53,18 @@ const notes = new Set<string>();
 /** Each screen ratio has a school of its own: they don't log each other's pupils out. */
 async function photograph(ratio: Ratio) {
   const school = await openSchool();
+  const [width, height] = ratios[ratio];
+  const before = ratio === '20x9' ? '4x3' : '20x9';
   for (const { name, show, handClock } of chosen) {
-    const pupil = await school.pupil({ ratio, handClock, lang, renderer });
+    const pupil = await school.pupil({ ratio: isTurned ? before : ratio, handClock, lang, renderer });
     await show(pupil).catch((error: Error) => pupil.errors.push(error.message));
+    if (isTurned) {
+      await pupil.page.setViewportSize({ width, height });
+      await pupil.page.waitForTimeout(100);
+    }
     for (const frame of pupil.page.frames()) await frame.evaluate(() => globalThis.__page?.complete()).catch(() => {});
     for (const fault of await unreadable(pupil.page)) notes.add(`${name} ${ratio}, ${fault}`);
-    await pupil.page.screenshot({ path: path.join(shots, `${name}-${ratio}.png`) });
+    await pupil.page.screenshot({ path: path.join(shots, `${name}-${ratio}${isTurned ? '-turned' : ''}.png`) });
     if (pupil.errors.length) {
       bad++;
       console.log(`✗ ${name} ${ratio}\n  ${pupil.errors.join('\n  ')}`);

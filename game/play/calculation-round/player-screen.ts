@@ -31,7 +31,7 @@ export class PlayerScreen extends View {
   protected readonly answers: AnswerView;
   private readonly hearts = new Hearts(3, true);
   /** How the questions went so far. It rests while a question needs the whole screen. */
-  private readonly steps = new Progress();
+  protected readonly steps = new Progress();
   private readonly hearBtn = new Tile({ name: 'hearBtn', words: '再听一次', icon: 'ear', look: 'night', width: 420 });
   /** The answer device has a note where the clock usually stands. */
   protected hasNote = false;

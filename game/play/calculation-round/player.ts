@@ -100,6 +100,10 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       limit: params.isSports ? Math.max(1, params.time_sp) * 60_000 : limitUsetime && limitUsetime * 1000,
     });
     this.round.on('change', this, this.showRound).on('over', this, this.onOver);
+    this.on('resize', this, () => {
+      this.showRound();
+      this.showSteps(this.steps.visible);
+    });
 
     const answer = (typed: string) => this.onClickCheckBtn(typed);
     const keypad = device ? undefined : new KeypadDevice(params, answer, this.group > 1);

@@ -1,7 +1,7 @@
 import { Drawing, stopTweens, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { columnLayout, isProduct, Passage } from '../../question';
-import { WatchMode, type ModeHost, type RoundQuestion } from '../calculation-round';
+import { WatchMode, type ModeHost } from '../calculation-round';
 
 /**
  * A column comes up from below the screen; who is quick adds it up on the way. A short one stays in its place. A long one
@@ -17,24 +17,28 @@ export class RisingMode extends WatchMode {
     host.board.add(this.passage);
   }
 
-  override present(questions: readonly RoundQuestion[]): void {
-    super.present(questions);
+  /** On a screen that changes its size the column goes on from where it is. */
+  protected override show(): void {
     const { board } = this.host;
     const { questionSprite: sprite, height } = board;
-    const { q } = questions[0]!;
-    if (isProduct(q) || !sprite.visible) return;
+    const { passage, rule } = this;
+    const at = sprite.visible ? sprite.y : height;
+    const offset = passage.visible ? passage.offset : undefined;
+    this.halt();
+    super.show();
+    if (!this.question || isProduct(this.question.q) || !sprite.visible) return;
+    const { q } = this.question;
     // Higher screens are crossed faster.
     const speed = (height * height) / 7000;
     const move = (length: number) => (length / speed) * 1000;
     const { scale, terms, fontSize, step, width } = columnLayout(q, board.area(true), true);
     if (scale >= 1) {
       const { y } = sprite;
-      sprite.y = height;
-      tween(sprite, { y }, move(height - y));
+      sprite.y = Math.max(at, y);
+      tween(sprite, { y }, move(sprite.y - y));
       return;
     }
     sprite.visible = false;
-    const { passage, rule } = this;
     const room = board.room(true);
     passage.set({ ...room, visible: true });
     const pieces = terms.map((text, i) => ({ text, at: i * step, length: step }));
@@ -42,14 +46,18 @@ export class RisingMode extends WatchMode {
     const end = terms.length * step + 10;
     rule.clear().line((room.width - width) / 2, end, (room.width + width) / 2, end, tokens.night.text, 6);
     passage.add(rule);
-    passage.offset = -room.height;
-    tween<Passage>(passage, { offset: passage.reach }, move(passage.reach + room.height));
+    passage.offset = offset ?? -room.height;
+    tween<Passage>(passage, { offset: passage.reach }, move(passage.reach - passage.offset));
   }
 
   override clear(): void {
+    this.halt();
+    super.clear();
+  }
+
+  private halt(): void {
     stopTweens(this.host.board.questionSprite);
     this.passage.halt();
     this.passage.visible = false;
-    super.clear();
   }
 }

@@ -7,7 +7,7 @@ const LARGEST = 200;
 
 /** The whole question beside the keypad. It stays until it is answered. */
 export class WatchMode implements Mode {
-  private question?: RoundQuestion;
+  protected question?: RoundQuestion;
 
   constructor(protected readonly host: ModeHost) {
     host.board.on('resize', this, this.show);
@@ -23,7 +23,8 @@ export class WatchMode implements Mode {
     this.question = undefined;
   }
 
-  private show(): void {
+  /** Also after the board has changed its size. */
+  protected show(): void {
     if (!this.question) return;
     const { board, params } = this.host;
     const { q, t } = this.question;

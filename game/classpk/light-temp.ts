@@ -46,9 +46,9 @@ export class LightTemp extends Light {
     return this.reflectionDistance < 0 ? LARGEST : GLIDING;
   }
 
-  protected override rendering(item: string): void {
-    super.rendering(item);
-    if (this.reflectionDistance >= 0 && !this.untimed) this.internalReflection(item);
+  protected override showItem(item: string): void {
+    super.showItem(item);
+    if (this.reflectionDistance >= 0) this.internalReflection(item);
   }
 
   /** The number glides into view. */

@@ -1,4 +1,4 @@
-import { Box, Drawing, stopTweens, tween, type Node } from '../../engine';
+import { animate, Box, call, Drawing, stopTweens, type Node, type Step } from '../../engine';
 import type { Room } from './layout';
 
 /** Which way something moves: -1 is to the left or up. */
@@ -24,16 +24,24 @@ export class ScrollWindow extends Box {
 
   /**
    * Lets a child pass from one edge to the other. Each of its points needs `time` ms, so a child as long as the window
-   * needs twice that. Gives the time of the whole passage.
+   * needs twice that. Gives the time of the whole passage, which stays the same when the sizes change on the way.
    */
-  pass(child: Node, time: number, [axis, sign]: Way, done?: () => void): number {
-    const [size, length] =
+  pass(child: Node, time: number, [axis, sign]: Way, done = () => {}): number {
+    const sizes = (): [size: number, length: number] =>
       axis === 'x' ? [this.width, child.width * child.scaleX] : [this.height, child.height * child.scaleY];
+    const [size, length] = sizes();
     const duration = time * (1 + length / size);
-    const [from, to] = sign < 0 ? [size, -length] : [-length, size];
-    child[axis] = from;
+    const step: Step = {
+      ms: duration,
+      show(now) {
+        const [size, length] = sizes();
+        const gone = (now / duration) * (size + length);
+        child[axis] = sign < 0 ? size - gone : gone - length;
+      },
+      drop() {},
+    };
     stopTweens(child);
-    tween(child, { [axis]: to }, duration, 'linear', done);
+    animate(child, step, call(done));
     return duration;
   }
 }

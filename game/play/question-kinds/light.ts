@@ -11,7 +11,6 @@ export class Light extends TemplateView {
 
   protected readonly questionLabelNode = new BigNumber();
   private readonly written = new WrittenQuestion();
-  private size = LARGEST;
 
   protected override eventInit(): void {
     super.eventInit();
@@ -21,6 +20,7 @@ export class Light extends TemplateView {
   override layout(): void {
     super.layout();
     this.written.place(this.room);
+    if (this.questionLabelNode.visible) this.showItem(this.items[this.current]!);
   }
 
   /** The size of short numbers. */
@@ -35,11 +35,6 @@ export class Light extends TemplateView {
     return flashedParts(this.question);
   }
 
-  override restart(): void {
-    if (!this.untimed) this.size = BigNumber.sizeFor(this.items, this.wholeRoom, this.largest);
-    super.restart();
-  }
-
   protected override rendering(item: string): void {
     if (this.untimed) {
       this.written.write(this.question);
@@ -47,8 +42,14 @@ export class Light extends TemplateView {
       return;
     }
     SoundManager.playSound('common/switch');
-    if (this.items.length > 1) this.questionLabelNode.show(item, this.wholeRoom, this.size);
-    else this.questionLabelNode.showLong(item, this.wholeRoom, this.largest);
+    this.showItem(item);
+  }
+
+  /** The numbers of one question have one size. */
+  protected showItem(item: string): void {
+    const { items, wholeRoom: room, largest, questionLabelNode: label } = this;
+    if (items.length > 1) label.show(item, room, BigNumber.sizeFor(items, room, largest));
+    else label.showLong(item, room, largest);
   }
 
   protected override clearQuestion(): void {

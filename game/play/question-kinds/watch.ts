@@ -19,7 +19,7 @@ export class Watch extends TemplateView {
   override layout(): void {
     super.layout();
     this.window.frame(this.room);
-    if (this.untimed) this.written.place(this.window.inside);
+    this.written.place(this.window.inside, !this.untimed);
   }
 
   /** The answer may be given before the end. */

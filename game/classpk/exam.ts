@@ -85,6 +85,8 @@ export class Exam extends ContestView {
     // What was thrown while the line was down.
     contest.on('line', this, (isThere) => isThere && void this.props?.getRoomPropData());
     stage.on('resize', this, this.layout);
+    // How many heads have room.
+    stage.on('resize', this, this.updateRank);
   }
 
   // ---- a round

@@ -299,8 +299,8 @@ export class Tower extends ClassGame {
   private showResultIcon(isRight: boolean): void {
     playMark(isRight);
     if (!isRight) return;
-    const x = Math.min(stage.width - 100, stage.width / 2 + this.questionText.textWidth / 2 + 104);
-    this.seal.set({ visible: true, x, y: 72 });
+    const centerX = Math.min(stage.width / 2 - 100, this.questionText.textWidth / 2 + 104);
+    this.seal.set({ visible: true, centerX, y: 72 });
     this.seal.play();
   }
 

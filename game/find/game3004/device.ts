@@ -59,6 +59,8 @@ export class ColourDevice implements AnswerDevice {
   wrong = 0;
   private chosen = 0;
   private isTaken = false;
+  /** How wide what is shown is. */
+  private width = 1;
 
   constructor(
     private readonly answer: (typed: string) => void,
@@ -72,6 +74,7 @@ export class ColourDevice implements AnswerDevice {
     this.middle.set({ width: 1920, height: 1080, centerX: 0, centerY: 0, mouseThrough: true });
     this.rainbow.set({ left: 64, bottom: 124, scale: 0.75 });
     this.node.add(this.rainbow, this.middle, this.clock);
+    this.node.on('resize', this, this.fit);
   }
 
   show({ a }: RoundQuestion): void {
@@ -123,10 +126,15 @@ export class ColourDevice implements AnswerDevice {
     timers.clear(this);
   }
 
-  /** High screens show what is so wide as large as they can. */
-  private open(width: number): void {
-    const { node, middle } = this;
+  /** High screens show it as large as they can. */
+  private fit(): void {
+    const { node, middle, width } = this;
     middle.scale = Math.max(1, Math.min(node.height / middle.height, (node.width - 80) / width));
+  }
+
+  private open(width: number): void {
+    this.width = width;
+    this.fit();
     this.isTaken = false;
     this.middle.destroyChildren();
     this.middle.visible = true;

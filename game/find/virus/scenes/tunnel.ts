@@ -17,20 +17,29 @@ export class TunnelPlace extends Place {
   private ball!: Image;
   /** Waits at the tunnel's end. */
   private baby!: Image;
+  private home!: Image;
 
   protected start(): void {
     this.view = new TunnelView(1, 0, true);
-    this.view.set({ x: -stage.width / 2, y: -540 });
+    this.view.y = -540;
     this.add(this.view);
     this.from = this.view.at;
-    const home = MIDDLE + 336 - stage.width / 2;
-    this.place('virus/tunnel', home, 35, { scaleX: 1.15 });
-    this.baby = this.place('virus/pangolin-still', home, 84, { scaleX: -0.5, scaleY: 0.5 });
+    this.home = this.place('virus/tunnel', 0, 35, { scaleX: 1.15 });
+    this.baby = this.place('virus/pangolin-still', 0, 84, { scaleX: -0.5, scaleY: 0.5 });
+    this.lay();
+    stage.on('resize', this, this.lay);
     this.breathe(this.baby);
     this.breathe(this.view.pangolin);
     this.ball = this.place('virus/pangolin-ball', 0, 40, { visible: false });
     this.net = this.place('virus/net', 0, AWAY, { visible: false });
     this.goTo(0);
+  }
+
+  /** The way begins at the screen's left edge. */
+  private lay(): void {
+    const { view, home, baby } = this;
+    view.x = -stage.width / 2;
+    home.x = baby.x = MIDDLE + 336 + view.x;
   }
 
   /** After n right answers it has a thirteenth more behind it than there were answers. */

@@ -62,9 +62,18 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
     const chunks: Buffer[] = [];
     let [length, owner] = [0, 0];
     let isRefused = false;
+    const findOwner = () => {
+      try {
+        owner ||= whoSends(request);
+      } catch (error) {
+        // The data can't be read: the server goes on.
+        reject(error as Error);
+        refuse(500);
+      }
+    };
     // A slow phone has a login.
     const late = setTimeout(() => {
-      owner ||= whoSends(request);
+      findOwner();
       if (!owner) request.raw.destroy();
     }, unknown.time);
     const refuse = (status: number) => {
@@ -77,7 +86,7 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
       if (isRefused) return;
       length += chunk.length;
       chunks.push(chunk);
-      if (length > unknown.length) owner ||= whoSends(request);
+      if (length > unknown.length) findOwner();
       if (length > LONGEST) refuse(413);
       else if (length > unknown.length && !owner) refuse(401);
     });

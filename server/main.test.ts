@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
-import { operations, type AnswerOf, type OperationName, type RequestOf } from '../protocol/operations';
+import { errFailed, operations, type AnswerOf, type OperationName, type RequestOf } from '../protocol/operations';
 import { slotsOf } from '../protocol/homework';
 import { questionKinds } from '../protocol/kinds';
 import { levelTable, levelTableCount } from '../protocol/levels/tables';
@@ -552,6 +552,28 @@ test('a request that would take minutes to read is turned away, and without a lo
   expect(await (await send(`${long}&token=${token}`, undefined, {})).json()).toMatchObject({ err: -1 });
   for (const headers of [{ token }, { cookie: `_tv_token=${token}` }] as Record<string, string>[])
     expect(await (await send(long, undefined, headers)).json()).toMatchObject({ err: 0 });
+});
+
+test('logins that can’t be read stop no server, and whoever runs it is told', async () => {
+  const token = await login('xiaoyu');
+  const store = new Store(data);
+  const told: unknown[] = [];
+  const log = vi.spyOn(console, 'error').mockImplementation((place) => void told.push(place));
+  store.run('alter table sessions rename to lost');
+  store.run('alter table pictures rename to lostPictures');
+  try {
+    expect(await ask('userInfo', { token })).toMatchObject({ err: errFailed });
+    const long = { method: 'POST', headers: { token }, body: new URLSearchParams({ val: 'x'.repeat(100_000) }) };
+    expect((await fetch(server.url + operations.savePaper.path, long)).status).toBe(500);
+    expect((await fetch(`${server.url}/morvik/student/pictures/bear.svg`)).status).toBe(500);
+  } finally {
+    store.run('alter table lost rename to sessions');
+    store.run('alter table lostPictures rename to pictures');
+    store.close();
+    log.mockRestore();
+  }
+  expect(told.map((place) => String(place).split('/')[3])).toEqual(['userInfo]', 'savePaper]', 'pictures']);
+  expect(await ask('userInfo', { token })).toMatchObject({ err: 0 });
 });
 
 test('forms are read as browsers write them', () => {

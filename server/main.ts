@@ -14,7 +14,7 @@ import { demoLogin, demoPassword, seed } from './seed';
 import { clipRoute, Clips } from './speech/clips';
 import { claim, fillReserve, Store } from './store';
 import { protectTeachers } from './teachers';
-import { wordsFor } from './trouble';
+import { noteTrouble, wordsFor } from './trouble';
 import { compressFiles, serveApp } from './web';
 
 export interface ServerOptions {
@@ -87,7 +87,7 @@ async function serve(
     reply.headers(safety);
     done();
   });
-  app.setErrorHandler((error: FastifyError, _request, reply) => {
+  app.setErrorHandler((error: FastifyError, request, reply) => {
     const { statusCode = 500 } = error;
     const answers: Record<number, object> = {
       401: loggedOut,
@@ -97,6 +97,7 @@ async function serve(
     };
     // The line stays open for what is still coming.
     if (answers[statusCode]) return reply.header('connection', 'keep-alive').send(answers[statusCode]);
+    if (statusCode >= 500) noteTrouble(`server ${request.routeOptions.url}`, error);
     return reply.code(statusCode).send();
   });
   readForms(app, (request) => senderOf(store, request));

@@ -103,16 +103,16 @@ export async function answer(
   }
   const { token: field, ...fields } = fieldsOf(request);
   const token = tokenOf(name, request, field);
-  const user = whoseToken(services.store, token);
-  if (!user && !withoutLogin.includes(name)) return loggedOut;
-  const context: Context = {
-    ...services,
-    user: user ?? nobody,
-    token: user ? token : '',
-    address: request.ip,
-    isGone: () => request.raw.socket.destroyed,
-  };
   try {
+    const user = whoseToken(services.store, token);
+    if (!user && !withoutLogin.includes(name)) return loggedOut;
+    const context: Context = {
+      ...services,
+      user: user ?? nobody,
+      token: user ? token : '',
+      address: request.ip,
+      isGone: () => request.raw.socket.destroyed,
+    };
     const work = () => (handlers[name] as Handler<OperationName>)(fields, context);
     // The class starts the app at once.
     const fieldsOfReply = await patiently(() =>

@@ -67,7 +67,7 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
         owner ||= whoSends(request);
       } catch (error) {
         // The data can't be read: the server goes on.
-        reject(error as Error);
+        reject(error);
         refuse(500);
       }
     };

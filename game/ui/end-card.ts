@@ -117,7 +117,8 @@ class GameOverView extends View {
     if (!out) tile.icon = levels ? 'list' : 'back';
     const isEnd = this.settings.go === null;
     const wide = more ? 290 : 210;
-    tile.set({ width: wide, height: 122, x: width - (isEnd ? 0 : wide) - 44, y: 300 + lower, visible: !isEnd });
+    const middle = (note === undefined || !facts.length ? 361 : 417) + lower;
+    tile.set({ width: wide, height: 122, x: width - (isEnd ? 0 : wide) - 44, y: middle - 61, visible: !isEnd });
     if (more) this.card.add(more.set({ width: wide, height: 122, x: tile.x, y: 160 }));
     tile.on('click', this, this.choose, 'leave');
     this.card.add(tile);
@@ -129,14 +130,16 @@ class GameOverView extends View {
     const room = tile.x - left - 24;
     if (note !== undefined || !facts.length) {
       const text = new Text();
-      text.set({ words: note ?? '', flows: true, size: 40, color: color.inkSoft, valign: 'middle' });
-      const height = facts.length ? 100 : 170;
-      this.card.add(text.set({ x: left + 12, y: 280, width: room - 24, height, align: 'center' }));
+      text.set({ words: note ?? '', flows: true, size: 40, color: color.inkSoft, align: 'center', valign: 'middle' });
+      // Above the facts it stands below the title, else in their place.
+      const place = facts.length
+        ? { x: 60, y: 260, width: width - 120, height: 90 }
+        : { x: left + 12, y: 280, width: room - 24, height: 170 };
+      this.card.add(text.set(place));
     }
     if (!facts.length) return;
     const size = this.isLong ? 50 : 56;
     const step = this.isLong ? 62 : 86;
-    const middle = (note === undefined ? 362 : 418) + lower;
     const lines = new Facts(facts, size);
     this.card.add(
       lines.set({ x: left, y: middle - (step * facts.length) / 2, width: room, height: step * facts.length }),
@@ -144,7 +147,8 @@ class GameOverView extends View {
   }
 
   private get isLong(): boolean {
-    return this.facts.length + (this.settings.note === undefined ? 0 : 1) >= LONG_CARD.lines;
+    const { facts } = this;
+    return facts.length >= LONG_CARD.lines || (facts.length > 0 && this.settings.note !== undefined);
   }
 
   private get cardSize() {

@@ -1,7 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { platform, usePlatform } from './platform';
 import { $_cache, $_configs, $_params } from './records';
-import { finishLevel, getStar, isBetterResult, keepBest, keepReply, loadStored, type GameResult } from './results';
+import {
+  finishLevel,
+  getStar,
+  isBetterResult,
+  keepBest,
+  keepReply,
+  keepTime,
+  loadStored,
+  type GameResult,
+} from './results';
 
 const result = (isSuccess: 'T' | 'F', usetime: number): GameResult => ({
   isSuccess,
@@ -31,6 +40,22 @@ test.each([
 test('stars by the share of the time limit', () => {
   expect([19, 20, 29, 30].map((time) => getStar(time, 60))).toEqual([3, 2, 2, 1]);
   expect([getStar(5, NaN), getStar(5, -1)]).toEqual([3, 1]);
+});
+
+test('each number of questions has its own best time, of won rounds; what was stored before counts where it may', () => {
+  $_configs.userId = 12;
+  // Twelve questions, two of them wrong; the second one's length isn't known.
+  $_cache.normal_3 = { ...result('T', 50), qright: 10, qwrong: 2 };
+  $_cache.normal_4 = result('T', 50);
+  const play = (isSuccess: 'T' | 'F', usetime: number, questions: number, levelId = 3) =>
+    keepTime({ ...result(isSuccess, usetime), levelId }, questions)();
+  expect([play('F', 3, 1), play('T', 9, 1), play('F', 3, 1), play('T', 60, 12), play('T', 40, 12)]).toEqual([
+    ...[undefined, 9, 9, 50, 40],
+  ]);
+  expect([play('T', 60, 12, 4), play('T', 40, 12, 4)]).toEqual([50, 40]);
+  for (const key of Object.keys($_cache)) delete $_cache[key];
+  loadStored(12);
+  expect([play('F', 1, 1), play('F', 1, 12), play('F', 1, 5)]).toEqual([9, 40, undefined]);
 });
 
 test("the server's record replaces ours, and a later run finds it, but not those of other games and pupils", () => {

@@ -41,11 +41,8 @@ export function keepBest(result: GameResult, key = levelKey()): GameResult {
   return $_cache[key] as GameResult;
 }
 
-/** The best time of a result's level, asked when it is shown: the server's answer may have brought a better one. */
-export const bestTimeOf =
-  (result: GameResult): (() => number) =>
-  () =>
-    (bestResult(levelKey(result)) ?? result).usetime;
+/** The best time of a level that was won. */
+export const timeIn = (best?: GameResult): number | undefined => (best?.isSuccess === 'T' ? best.usetime : undefined);
 
 /** Parts of a stored record that are large or that nobody reads again. */
 const LISTS = ['qparamsJson', 'questionsJson'] as const;
@@ -178,6 +175,29 @@ export function keepBestHere(result: GameResult, key = levelKey(result)): GameRe
   const best = keepBest(result, key);
   store(key, without(best, [...LISTS, 'gameParams', 'resultJson', 'paramJson', 'templateJson']));
   return best;
+}
+
+/** Of a won round, which has answered all its questions, or has answered some again. */
+const mayHave = (questions: number, { qright, qwrong = 0 }: GameResult) =>
+  qright === undefined || (qright <= questions && questions <= qright + qwrong);
+
+/** Asked when it is shown: the server's answer may have brought a better one. */
+export type BestTime = () => number | undefined;
+
+/** Keeps a won round's time on the phone, and gives the best one of as many questions. */
+export function keepTime({ isSuccess, usetime, ...result }: GameResult, questions: number): BestTime {
+  const level = levelKey(result);
+  const key = `${level}_${questions}`;
+  const time = { isSuccess, usetime };
+  if (isSuccess === 'T' && isBetterResult(time, bestResult(key))) store(key, ($_cache[key] = time));
+  return () => {
+    // The server, and earlier versions, keep one for rounds of any length.
+    const times = [key, level].flatMap((one) => {
+      const best = bestResult(one);
+      return (best && mayHave(questions, best) && timeIn(best)) || [];
+    });
+    return times.length ? Math.min(...times) : undefined;
+  };
 }
 
 /** Fills the cache with what earlier runs of this game left on the phone for this pupil, sent or not. */

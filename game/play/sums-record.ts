@@ -1,7 +1,7 @@
 import { clock, stage } from '../../engine';
 import { formatTimestamp } from '../kit/format';
 import { $_params } from '../kit/records';
-import { bestTimeOf, keepBestHere, keepReply, makeRecord } from '../kit/results';
+import { keepReply, keepTime, makeRecord, type BestTime } from '../kit/results';
 import { SApi } from '../kit/SApi';
 import type { Question } from '../../protocol/records';
 import type { RoundRecord } from '../../protocol/rounds';
@@ -88,12 +88,12 @@ export function sumsRecord({
 /** Sends the record; says the best time. */
 export function keepSums(
   record: RoundRecord,
+  questions: number,
   ...keeping: [dropped?: readonly string[], recently?: boolean]
-): () => number {
+): BestTime {
   SApi.add_game_result(record).then(
     (reply) => keepReply(reply, ...keeping),
     (error: unknown) => console.warn('[keepSums]', error),
   );
-  keepBestHere(record);
-  return bestTimeOf(record);
+  return keepTime(record, questions);
 }

@@ -1,6 +1,6 @@
 import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
-import { bestResult, keepBestHere, levelKey, starsIn } from '../../kit/results';
+import { bestResult, keepBestHere, keepTime, levelKey, starsIn } from '../../kit/results';
 import type { Flag } from '../../../protocol/records';
 import { takeRequest } from '../../play/bonus/request';
 import { GameWelcomeView } from '../../play/bonus/welcome';
@@ -57,12 +57,12 @@ function showResult(finished: FinishedRound, device: BoxDevice): void {
     if (starsOf(id)) return 'won';
     return id <= STARTS || bestOf(id) || starsOf(id - 1) ? 'open' : 'closed';
   };
-  const best = keepBestHere({ ...record, stars }, keyOf(level));
+  keepBestHere({ ...record, stars }, keyOf(level));
   const end = {
     isWon,
     stars,
     time: record.usetime,
-    best: best.usetime,
+    best: keepTime({ ...record, mode: table, levelId: level }, questions.length)(),
     isShort: true,
     note: isWon ? undefined : { text: '找到了【-x1-】个，共【-x2-】个', values: [found, questions.length] },
     levels: { level, count: LEVELS, stars: starsOf, state },

@@ -1,6 +1,6 @@
 import { stage } from '../../../engine';
 import { $_GET, $_params } from '../../kit/records';
-import { bestTimeOf, finishLevel } from '../../kit/results';
+import { bestResult, finishLevel, timeIn, type BestTime } from '../../kit/results';
 import { BeadRound } from '../../play/numbered/beads';
 import { byStory } from '../../play/numbered/timing';
 import { narrowScale } from '../../ui';
@@ -63,14 +63,15 @@ export class GameMainView extends BeadRound {
     this.solve(question);
   }
 
-  protected override finish(): { best?: () => number } {
+  protected override finish(): { best?: BestTime } {
     const { round, begun } = this;
     const { result } = round;
     $_params.starttime = begun;
     $_params.finishTime = result.usetime;
     $_params.endtime = this.now();
     const score = round.hearts;
-    return { best: bestTimeOf(finishLevel({ ...result, score, stars: result.isSuccess ? score : 0 })) };
+    finishLevel({ ...result, score, stars: result.isSuccess ? score : 0 });
+    return { best: () => timeIn(bestResult()) };
   }
 
   protected override async over(isWon: boolean): Promise<void> {

@@ -66,7 +66,7 @@ test('a round that was left is no best time', async () => {
   await lost.run(500);
   for (let i = 0; i < 3; i++) await answer(lost, false, 2500);
   await lost.run(4000);
-  expect(lost.text('record')).toBe(lost.text('time'));
+  expect([lost.sees('time'), lost.sees('record')]).toEqual([true, false]);
 });
 
 test('who waits for the questions plays from the tap that asked for them', async () => {

@@ -4,7 +4,7 @@ import type { RoundRecord } from '../../../protocol/rounds';
 import { sortOf } from '../../../protocol/sorts';
 import { randomArray, thousandSeparator } from '../../kit/format';
 import { ownPage } from '../../kit/page';
-import { drops } from '../../kit/results';
+import { drops, type BestTime } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import {
@@ -242,8 +242,8 @@ export class CalcGameView extends NumberedRound<Asked> {
     if (this.keepsAnswers && !this.round.isOver) SApi.keep_begun_result(this.recordOf(false));
   }
 
-  protected finish(isWon: boolean): { best?: () => number } {
-    return { best: keepSums(this.recordOf(isWon), drops.lists, true) };
+  protected finish(isWon: boolean): { best?: BestTime } {
+    return { best: keepSums(this.recordOf(isWon), this.questions.length, drops.lists, true) };
   }
 
   private recordOf(isWon: boolean): RoundRecord {

@@ -4,7 +4,7 @@ import type { Question, Reply } from '../../../protocol/records';
 import { GApi } from '../../kit/GApi';
 import { keepPaper } from '../../kit/paper';
 import { $_configs, $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/records';
-import { keepBest, resultOrigin } from '../../kit/results';
+import { keepBest, resultOrigin, timeIn, type BestTime } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, ResultCard, RoundButton, Shade, showEnd, timeFacts, type RoundRules } from '../../ui';
@@ -215,7 +215,7 @@ export class QuizRound extends CalcGameView {
     return this.round.right > 0;
   }
 
-  protected override finish(): { best?: () => number } {
+  protected override finish(): { best?: BestTime } {
     return {};
   }
 
@@ -224,7 +224,7 @@ export class QuizRound extends CalcGameView {
     const { mode, levelId } = $_params;
     const { isGood } = this;
     const usetime = Math.round(this.usetime);
-    const { usetime: best } = keepBest({ ...resultOrigin(), mode, levelId, isSuccess: 'T', usetime });
+    const best = timeIn(keepBest({ ...resultOrigin(), mode, levelId, isSuccess: isGood ? 'T' : 'F', usetime }));
     const card = new ResultCard({
       title: '全部做完啦！',
       mascot: isGood ? 'cheer' : 'think',

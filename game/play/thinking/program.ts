@@ -2,6 +2,7 @@ import { loader, timers, type View } from '../../../engine';
 import { Backwards } from '../../kit/Backwards';
 import { $_GET, FONT_TYPE } from '../../kit/records';
 import { ownPage } from '../../kit/page';
+import { timeIn } from '../../kit/results';
 import { SoundManager } from '../../kit/SoundManager';
 import { showEnd, startGame, TitleScreen } from '../../ui';
 import type { Flow, MenuParts, Mode, ThinkingGame } from './game';
@@ -167,7 +168,7 @@ export class Program implements Flow {
 
   private end(view: RoundView, choice: Choice, isWon: boolean): void {
     const { result, params } = view.result(isWon);
-    const best = view.isKept ? this.records.finish(choice, result, params).usetime : undefined;
+    const best = view.isKept ? timeIn(this.records.finish(choice, result, params)) : undefined;
     timers.once(view.lastLook(isWon), view, () => void this.showEnd(view, choice, isWon, best));
   }
 

@@ -118,10 +118,13 @@ export abstract class RoundView<ModeId extends string = string> extends View {
   /** How it stands, for rounds that go on another day; without anything to keep the next one begins anew. */
   protected unfinished?(): object | undefined;
 
-  /** Keeps that with the time that was used: after each move, when the phone is put away, and on leaving. */
+  /**
+   * Keeps that with the time that was used: after each move, when the phone is put away, and on leaving. What was only
+   * looked at stays as it was.
+   */
   protected keepUnfinished(): void {
     const { round, start } = this;
-    if (!this.unfinished || !round || round.isOver) return;
+    if (!this.unfinished || !this.isTouched || round.isOver) return;
     const state = this.unfinished();
     if (state) keepRound(start.choice, { ...state, used: Math.round(round.clock.used) });
     else dropRound(start.choice);

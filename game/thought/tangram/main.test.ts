@@ -78,6 +78,20 @@ test('whoever leaves finds what was laid, and the time that was used', async () 
   expect(Number(game.server.results[0]!.usetime)).toBeGreaterThan(40_000);
 });
 
+test('what was only looked at has all of its time the next day', async () => {
+  const game = await choose(6);
+  for (let day = 0; day < 2; day++) {
+    await game.tap('level1');
+    await game.run(600);
+    expect(game.value<{ clock: { used: number } }>('round', 'round').clock.used).toBeLessThan(1000);
+    await game.run(60_000);
+    await game.tell('back');
+    await game.run(600);
+    await game.tap('set6');
+    await game.run(800);
+  }
+});
+
 test('when the time is up it says how many pieces were missing', async () => {
   const game = await choose(6);
   await game.tap('level1');

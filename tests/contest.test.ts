@@ -149,3 +149,35 @@ test('the list of rooms leads into a room, where the pupil is known', async () =
   await game.tap('leave');
   await anna.page.getByText('进入', { exact: true }).first().waitFor();
 });
+
+test('an exchange whose answer is lost is made once, also when the child tries again', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  const made = new Set<string>();
+  let isCut = false;
+  await page.route('**/jjpt/getUserAccounts*', (route) => {
+    const [points, beads] = [300 - 100 * made.size, made.size];
+    const accountList = [{ accountBalance1: points, accountBalance2: beads, accountBalance3: 0, accountBalance4: 0 }];
+    return isCut ? route.abort() : route.fulfill({ json: { err: 0, msg: '', accountList } });
+  });
+  await page.route('**/jjpt/addAccountRecord*', (route) => {
+    isCut = !made.size;
+    made.add(new URLSearchParams(route.request().postData() ?? '').get('timestamp')!);
+    return isCut ? route.abort() : route.fulfill({ json: { err: 0, msg: '' } });
+  });
+  await anna.login('/classpk/');
+  const balance = page.locator('dd').last();
+  await expect.poll(() => balance.innerText()).toBe('300');
+  const exchange = async () => {
+    await page.getByRole('button', { name: '换铜珠' }).tap();
+    await page.locator('.exchange .gold').tap();
+  };
+  await exchange();
+  await expect.poll(() => isCut).toBe(true);
+  await page.getByText('取消').tap();
+  await exchange();
+  await expect.poll(() => balance.innerText()).toBe('200');
+  expect(made.size).toBe(1);
+  await exchange();
+  await expect.poll(() => balance.innerText()).toBe('100');
+});

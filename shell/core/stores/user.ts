@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia';
+import type { PropStock } from '../../../protocol/contest/props';
 import { pupilKey } from '../../../protocol/outbox';
 import type { AccessConfig, UserDetails } from '../../../protocol/records';
 import { Api, succeeded } from '../api';
@@ -29,6 +30,11 @@ interface UserState extends Partial<UserDetails> {
   columnLimit?: string[];
   /** As it was counted last; unset until it is known. */
   undone?: Undone;
+  /** Contest points and beads, and props, as the server said last; unset until it has. */
+  accountBalance?: Record<'b1' | 'b2' | 'b3' | 'b4', number>;
+  propStock?: PropStock;
+  /** When an exchange was sent that hasn't got an answer, by the account to receive. */
+  exchanging: Map<number, number>;
   /** A game round is running: the rest timer waits. */
   antiAddictionStopped: boolean;
   /** Feature switches of the server, "" until known. */
@@ -55,6 +61,9 @@ const blank = (): UserState => ({
   accessConfig: undefined,
   columnLimit: undefined,
   undone: undefined,
+  accountBalance: undefined,
+  propStock: undefined,
+  exchanging: new Map(),
   antiAddictionStopped: false,
   showMatch: '',
   jiangXin: '',

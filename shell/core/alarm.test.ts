@@ -21,6 +21,10 @@ test('a count-down rings once, also for those who have left the clock, and start
   expect(notices.toasts.map(({ message }) => message)).toEqual(['小闹钟: 时间到！']);
   startTimer();
   expect([left.value, alarm.timeState]).toEqual([90_000, 'run']);
+  // The phone sleeps for a minute.
+  vi.setSystemTime(Date.now() + 60_000);
+  vi.advanceTimersByTime(1000);
+  expect(left.value).toBe(29_000);
   stopTimer();
   vi.useRealTimers();
 });

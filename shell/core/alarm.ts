@@ -16,13 +16,14 @@ export const alarm = reactive<{
 export const left = computed(() => alarm.totalSeconds * 1000 - alarm.distance);
 
 let timer: ReturnType<typeof setInterval> | undefined;
-let last = 0;
+/** When it was started, by both clocks, and what was counted then. */
+let start = { run: 0, date: 0, distance: 0 };
 let ticked = 0;
 
 function tick() {
-  const time = performance.now();
-  alarm.distance = Math.min(alarm.totalSeconds * 1000, alarm.distance + time - last);
-  last = time;
+  // The date goes on while a phone sleeps; it can also be set back.
+  const passed = Math.max(performance.now() - start.run, Date.now() - start.date);
+  alarm.distance = Math.min(alarm.totalSeconds * 1000, start.distance + passed);
   const seconds = Math.ceil(left.value / 1000);
   if (alarm.isSeen && seconds !== ticked && seconds && seconds <= 10) void play('common/tick');
   ticked = seconds;
@@ -41,7 +42,7 @@ export function stopTimer() {
 export function startTimer() {
   stopTimer();
   if (left.value <= 0) alarm.distance = 0;
-  last = performance.now();
+  start = { run: performance.now(), date: Date.now(), distance: alarm.distance };
   loadSound('common/win');
   timer = setInterval(tick, 100);
   alarm.timeState = 'run';

@@ -12,7 +12,7 @@ export interface AppRecord {
   platformVersion: string;
   runEnv?: string;
   name: string;
-  /** Language of a pupil who has chosen none. */
+  /** The language on the screen; at first that of a phone on which none was chosen. */
   lang: LangCode;
   supports: { wechatLogin: boolean; wechatShare: boolean };
   deviceready: boolean;
@@ -42,9 +42,6 @@ export const app: AppRecord = Object.assign(given, {
   allowInstall: true,
   ...given,
 } as const);
-
-/** `app.lang` follows the language on the screen. */
-export const ownLang = app.lang;
 
 /** The shell's name in access records. */
 export const accessName = 'mkstudent';

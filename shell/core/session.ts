@@ -3,7 +3,6 @@ import { keepUnsent } from '../../protocol/contest/kept';
 import { languageKey, type LangCode } from '../../protocol/languages';
 import { deviceKey } from '../../protocol/outbox';
 import { Api, succeeded } from './api';
-import { ownLang } from './app';
 import { getColumnLimit } from './columns';
 import { ask, catchErrorMessage } from './notice';
 import { outbox } from './outbox';
@@ -14,13 +13,15 @@ import { forgetStars } from './stars';
 import { useUser } from './stores/user';
 import { useUserUses } from './stores/userUses';
 import { getLang, langType, switchLanguage } from './texts';
-import { remember } from '../../protocol/storage';
+import { recordIn, remember } from '../../protocol/storage';
 
 const pending = 'user-set-langType';
 
 /** Shown at once, and saved as soon as somebody is logged in. */
 export async function chooseLanguage(code: LangCode) {
   await switchLanguage(code);
+  // Another one was chosen meanwhile.
+  if (langType.value !== code) return;
   remember(pending, code);
   if (useUser().isKnown) await setLangBeforePageJump();
 }
@@ -38,11 +39,10 @@ export async function setLangBeforePageJump() {
   });
 }
 
-/** On another phone, or after somebody else, pupils find the language that they chose last; without one the app's own. */
+/** On another phone, or after somebody else, pupils find the language that they chose last; who has chosen none keeps the one that is shown. */
 async function restoreLanguage() {
   const { val } = await succeeded(Api.getSharedVal({ key: languageKey }, { limit: 3000 }));
-  const { langmkstudent = ownLang } = (val ? JSON.parse(val) : {}) as { langmkstudent?: string };
-  await switchLanguage(langmkstudent);
+  await switchLanguage(recordIn(val).langmkstudent);
 }
 
 /** The pupil's own choice: it shows everywhere once the server has it, and stays as it was when that fails. */

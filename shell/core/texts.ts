@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue';
 import { languages, type LangCode } from '../../protocol/languages';
-import { isLangCode, languageResource, loadLanguage } from '../../lang/load';
-import { getLang as look, getLangArr as lookAll, type LangOptions, type LangPair } from '../../lang/lookup';
+import { isLangCode, languageResource } from '../../lang/load';
+import { getLang as look, getLangArr as lookAll, setLangArr, type LangOptions, type LangPair } from '../../lang/lookup';
 import { app } from './app';
 import { remember } from '../../protocol/storage';
 
@@ -21,10 +21,18 @@ export function getLang(text: string, options?: LangOptions): string {
 /** A text with values for its placeholders 【-x1-】, 【-x2-】... */
 export const fill = (text: string, ...customize: (string | number)[]) => getLang(text, { customize });
 
-/** Switches the screens. A table that doesn't come leaves them as they are. */
+/** The one that was asked for last. */
+let wanted: LangCode | undefined;
+
+/** Switches the screens. A table that doesn't come leaves them as they are, and one that comes too late, too. */
 export async function switchLanguage(code: unknown) {
   if (!isLangCode(code)) return;
-  if (code !== langType.value || !loaded.value) await loadLanguage(code);
+  wanted = code;
+  if (code !== langType.value || !loaded.value) {
+    const table = await languageResource(code);
+    if (wanted !== code) return;
+    setLangArr(JSON.parse(table) as LangPair[]);
+  }
   langType.value = code;
   loaded.value++;
   app.lang = code;

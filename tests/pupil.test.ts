@@ -65,7 +65,7 @@ test('a complaint that the server refuses keeps its text until it is sent', asyn
   await page.getByRole('tab', { name: '意见' }).tap();
   const send = () => page.getByRole('button', { name: '提交' }).tap();
   await send();
-  await page.getByText('请填写标题').waitFor();
+  await page.getByText('请填写标题 · 请填写内容 · 请填写联系人电话 · 请填写联系人').waitFor();
   for (const name of ['标题', '内容', '联系人电话', '联系人']) await page.getByLabel(name, { exact: true }).fill('123');
   lab.school.server.failures.set('addComplaint', 'refuse');
   // Two taps within a moment are one.
@@ -79,6 +79,7 @@ test('a complaint that the server refuses keeps its text until it is sent', asyn
   expect(await page.getByLabel('内容', { exact: true }).inputValue()).toBe('123');
   await send();
   await page.getByText('提交成功').waitFor();
+  await page.locator('.toast.error').waitFor({ state: 'detached' });
   expect(await page.getByLabel('内容', { exact: true }).inputValue()).toBe('');
 });
 

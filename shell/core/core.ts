@@ -109,7 +109,8 @@ export const core = {
       throw parseError(opts.keyWord);
     }
     if (reply.err === errIsLogout) {
-      hooks.logoutHandler();
+      // Another pupil may have logged in here meanwhile.
+      if (token === hooks.token()) hooks.logoutHandler();
       throw reply;
     }
     if (!opts.result) return reply;

@@ -45,7 +45,7 @@ async function paper(what: string, { wrong = [], redo, isCutOff }: HowToDo = {})
     homework: ['HomeworkExam', { hwId: id, hwContentId: part }],
     test: ['TestingExam', { testId: id }],
     level: ['LevelTestExam', { table: id }],
-    follow: ['AiTestExam', { aitestmode: id, aitestrule: 'fast' }],
+    follow: ['AiTestExam', { aitestmode: id, aitestrule: 'fast', score: `${all(what).at(-1)?.score ?? 0}` }],
   };
   const [runner, address] = ways[kind!]!;
   const { questions, score, took, summary } = await child.does(runner, { ...address, ...again }, isRight, begun);

@@ -410,10 +410,12 @@ test('what waited on a phone counts for when it was done, and replaces nothing t
   expect(await hand(5, 3, -400)).toEqual([date(3), 7]);
   // Nothing was done later than now.
   expect(await hand(9, -2, 400)).toEqual([date(0), 9]);
+  // Nothing waits for years: the phone had lost its date, and found it again.
+  expect(await hand(8, 5000, 0)).toEqual([date(0), 8]);
   const { records } = (await ask('listPapers', { token })).payload;
-  expect(records.map(({ qright }) => qright)).toEqual([9, 7, 5]);
+  expect(records.map(({ qright }) => qright)).toEqual([8, 9, 7, 5]);
 
-  await ask('addGameResult', { gameName: 'tower', score: 3, ...sent(9, 400) });
+  await ask('addGameResult', { gameName: 'tower', score: 3, ...sent(40, 400) });
   const ranked = async (period: string) => (await ask('gameRankList', { token, gameName: 'tower', period })).myGameRank;
   expect([await ranked('today'), await ranked('total')]).toMatchObject([undefined, { times: 1 }]);
 });

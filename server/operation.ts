@@ -53,9 +53,14 @@ export const now = (date = new Date()) =>
 
 const YEAR = 365 * 86_400_000;
 
-/** A result may have waited for days on a phone whose clock is wrong: that one only says for how long. */
-export const doneAt = ({ timestamp, sentAt }: { timestamp?: string; sentAt?: string }): Date =>
-  new Date(Date.now() - whole(String(Number(sentAt) - Number(timestamp)), 0, 0, YEAR));
+/**
+ * A result may have waited for days on a phone whose clock is wrong: that one only says for how long. Nothing waits for
+ * years: then its date was set right meanwhile.
+ */
+export function doneAt({ timestamp, sentAt }: { timestamp?: string; sentAt?: string }): Date {
+  const waited = Number(sentAt) - Number(timestamp);
+  return new Date(Date.now() - (waited > 0 && waited < YEAR ? waited : 0));
+}
 
 /** A list out of JSON text; refuses anything else. */
 export function list<Entry>(text: string | undefined): Entry[] {

@@ -457,6 +457,13 @@ test('what was wrong can be practised until it is right', async () => {
   expect((await mistakes()).records.map(({ q }) => q)).toEqual(['2,3', '30,7,44', '10,3,50', '45,1']);
   await play(9, ...Array.from({ length: 130 }, (_, i) => answered('1', `${i},1`)));
   expect((await mistakes()).total).toBe(133);
+  // What another phone had kept since before that was mended doesn't bring it back; a new mistake does.
+  const sentAt = Date.now();
+  const late = { token, gameName: 'sums', timestamp: sentAt - 60_000, sentAt };
+  await ask('addUserPractice', { ...late, resultJson: JSON.stringify([answered('45')]) });
+  expect((await mistakes()).total).toBe(133);
+  await play(10, answered('45'));
+  expect((await mistakes()).total).toBe(134);
 });
 
 test('the analysis has all of the last ten days of practice, however much that was', async () => {

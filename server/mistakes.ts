@@ -21,6 +21,8 @@ export interface Answered {
 
 /** The newest mistakes of a pupil are kept. */
 const MOST_MISTAKES = 500;
+/** Milliseconds for which mended ones are known. */
+const MENDED = 30 * 86_400_000;
 const LONGEST_QUESTION = 1000;
 const MOST_CELLS = 400;
 /** Of one paper: as many as the largest that is given out has. */
@@ -110,26 +112,37 @@ export function* calculationsIn(answers: readonly (Answered | null)[]): Generato
   }
 }
 
-/** Notes what was answered wrongly, and forgets what is right by now. */
-export function noteAnswers(store: Store, userId: number, answers: readonly (Calculation | undefined)[]): void {
+/**
+ * Notes what was answered wrongly, and what is right by now: that one has no answer any more. It stays for a while, so that
+ * what was done before, on a phone without a network, doesn't bring it back.
+ */
+export function noteAnswers(
+  store: Store,
+  userId: number,
+  answers: readonly (Calculation | undefined)[],
+  done: string,
+): void {
   const wrong: Calculation[] = [];
   for (const answer of answers) {
     if (!answer) continue;
     if (isRight(answer.a, answer.u))
-      store.run('delete from mistakes where userId = ? and q = ? and t = ?', userId, answer.q, answer.t);
+      store.run(
+        `update mistakes set a = '', createdate = ?4 where userId = ?1 and q = ?2 and t = ?3 and createdate <= ?4`,
+        ...[userId, answer.q, answer.t, done],
+      );
     else wrong.push(answer);
   }
   for (const { t, q, a, u } of wrong.slice(-MOST_MISTAKES))
     store.run(
       `insert into mistakes (userId, t, q, a, u, times, createdate) values (?, ?, ?, ?, ?, 1, ?) on conflict do update
-        set u = excluded.u, times = times + 1, createdate = excluded.createdate`,
-      ...[userId, t, q, a, u.slice(0, 100), now()],
+        set a = excluded.a, u = excluded.u, times = times + 1, createdate = excluded.createdate
+        where createdate <= excluded.createdate`,
+      ...[userId, t, q, a, u.slice(0, 100), done],
     );
   if (!wrong.length) return;
   store.run(
-    `delete from mistakes where userId = ?1 and id <=
-      (select id from mistakes where userId = ?1 order by id desc limit 1 offset ?2)`,
-    userId,
-    MOST_MISTAKES,
+    `delete from mistakes where userId = ?1 and (a = '' and createdate < ?3 or id <=
+      (select id from mistakes where userId = ?1 and a <> '' order by id desc limit 1 offset ?2))`,
+    ...[userId, MOST_MISTAKES, now(new Date(Date.now() - MENDED))],
   );
 }

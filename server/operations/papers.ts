@@ -94,7 +94,7 @@ export const papers = {
       const id = store.addOwn('papers', row);
       if (id === undefined) return;
       noteSitting(store, id, user.id, kind === 'homework' ? Number(refId) : undefined);
-      noteAnswers(store, user.id, answers);
+      noteAnswers(store, user.id, answers, row.createdate);
       notePractised(store, user.id, row.createdate, practised);
     };
     // A class hands in at the same moment.

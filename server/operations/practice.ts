@@ -10,7 +10,8 @@ export const practice = {
   mistakes({ type }, { store, user }) {
     // Found by the index alone.
     const records = store.all<Mistake>(
-      `select t, q, a from mistakes where userId = ?1 and (?2 is null or t = ?2) order by createdate desc, id desc`,
+      `select t, q, a from mistakes where userId = ?1 and a <> '' and (?2 is null or t = ?2)
+        order by createdate desc, id desc`,
       ...[user.id, type ?? null],
     );
     return { payload: { total: records.length, records } };

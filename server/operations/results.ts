@@ -64,7 +64,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
   const keep = () => {
     const id = store.addOwn('results', { userId: user.id, gameName, timestamp, record: text, createdate: now(done) });
     if (id === undefined) return;
-    noteAnswers(store, user.id, answers);
+    noteAnswers(store, user.id, answers, now(done));
     notePractised(store, user.id, now(done), practised);
     winStars(store, [user.id, tile ?? '', gameName, mode, levelId ?? ''], stars);
     if (!gameName || isPart(record)) return;

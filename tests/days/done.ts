@@ -83,6 +83,11 @@ export const openHomeworks = () => homeworks.filter((one) => resultsOf(one).leng
 
 /** Each calculation by how it went the last time. */
 export const mistakes = () =>
-  [...new Map(done.flatMap(({ sums }) => sums).map(({ q, isRight }) => [q, isRight]))].flatMap(([q, isRight]) =>
-    isRight ? [] : [q],
-  );
+  [
+    ...new Map(
+      [...done]
+        .sort((a, b) => a.at.localeCompare(b.at))
+        .flatMap(({ sums }) => sums)
+        .map(({ q, isRight }) => [q, isRight]),
+    ),
+  ].flatMap(([q, isRight]) => (isRight ? [] : [q]));

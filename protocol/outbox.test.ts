@@ -55,10 +55,10 @@ test('a result that is tried again doesn’t come in after what was done later',
   const outbox = start();
   answer = offline;
   for (const timestamp of [1, 2, 1]) await expect(outbox.send('/paper', { timestamp })).rejects.toThrow('offline');
-  await outbox.flush();
+  expect(await outbox.flush()).toBe(false);
   answer = () => ({ err: 0 });
   sent = [];
-  await outbox.flush();
+  expect(await outbox.flush()).toBe(true);
   expect(sent).toEqual([1, 2]);
 });
 

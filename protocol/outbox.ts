@@ -42,7 +42,7 @@ const MAX_REFUSED = 5;
  * and at the next start.
  */
 export class Outbox<Reply extends { err?: number }> {
-  private flushing?: Promise<void>;
+  private flushing?: Promise<boolean>;
   private readonly sending = new Set<number>();
   /** What the storage had no room for. */
   private readonly unwritten = new Map<string, Waiting[]>();
@@ -129,8 +129,8 @@ export class Outbox<Reply extends { err?: number }> {
     return reply;
   }
 
-  /** Sends what waits, oldest first, until one gets no answer. Never rejects. */
-  flush(): Promise<void> {
+  /** Sends what waits, oldest first, until one gets no answer: then it resolves with false. Never rejects. */
+  flush(): Promise<boolean> {
     return (this.flushing ??= this.sendWaiting().finally(() => (this.flushing = undefined)));
   }
 
@@ -145,20 +145,26 @@ export class Outbox<Reply extends { err?: number }> {
     return key ? this.read(key).length : 0;
   }
 
-  private async sendWaiting(): Promise<void> {
+  private async sendWaiting(): Promise<boolean> {
     const key = this.key();
-    if (!key) return;
+    if (!key) return false;
+    let isWhole = true;
     for (const { path, record } of this.read(key)) {
-      if (this.sending.has(record.timestamp)) continue;
+      // It has no answer yet.
+      if (this.sending.has(record.timestamp)) {
+        isWhole = false;
+        continue;
+      }
       // Somebody else has logged in meanwhile.
-      if (this.key() !== key) return;
+      if (this.key() !== key) return false;
       try {
         const { err } = await this.deliver(key, path, record);
-        if (err === errIsLogout) return;
+        if (err === errIsLogout) return false;
       } catch {
-        return;
+        return false;
       }
     }
+    return isWhole;
   }
 
   private async deliver(key: string | undefined, path: string, record: ResultRecord): Promise<Reply> {

@@ -80,7 +80,9 @@ export const usePaper = defineStore('paper', {
         result.saveTime++;
         try {
           // What was wrong in an earlier one may be right in this one: mistakes are kept in the order in which results come.
-          if (outbox.size > 1) await outbox.flush();
+          // But one that never gets an answer doesn't hold up the others for ever.
+          const isNext = outbox.size <= 1 || (await outbox.flush());
+          if (!isNext && result.saveTime % SAVE_TIME_MAX) throw new Error('earlier results come first');
           const reply = (await outbox.send(path, recordOf(result))) as { err: number; paper?: PaperSummary };
           if (reply.err === errOk) {
             result.summary = reply.paper;

@@ -11,9 +11,10 @@ const storage = {
   setItem: (key: string, value: string) => void stored.set(key, value),
 };
 /** As after a new start: only the storage is left. */
-const start = () =>
+const start = (makeRoom?: () => boolean) =>
   new Outbox({
     storage,
+    makeRoom,
     pupil: () => pupil,
     send: async (_, { timestamp, sentAt }) => {
       sent.push(timestamp);
@@ -122,6 +123,20 @@ test('on a phone without room a result waits as long as the page is there', asyn
   answer = () => ({ err: 0 });
   await outbox.flush();
   expect([sent, start().size]).toEqual([[3, 2], 0]);
+  log.mockRestore();
+});
+
+test('on a phone without room papers that were only begun give way to what is finished', async () => {
+  const begun = ['old', 'new'];
+  const write = storage.setItem;
+  const full = vi.spyOn(storage, 'setItem').mockImplementation((key, value) => {
+    if (begun.length > 1) throw new Error('full');
+    write(key, value);
+  });
+  const log = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  start(() => Boolean(begun.shift())).keep('/result', { timestamp: 1 });
+  expect([begun, start().size]).toEqual([['new'], 1]);
+  full.mockRestore();
   log.mockRestore();
 });
 

@@ -25,6 +25,8 @@ export interface OutboxOptions<Reply extends { err?: number }> {
   storage: Pick<Storage, 'getItem' | 'setItem'>;
   /** The logged-in pupil's user id. Another pupil's results stay until that pupil is back. */
   pupil: () => string | number | null | undefined;
+  /** Takes something less important away from a full storage; false when there is nothing. */
+  makeRoom?: () => boolean;
   /** Rejects when no answer came. */
   send: (path: string, record: ResultRecord) => Promise<Reply>;
 }
@@ -210,16 +212,19 @@ export class Outbox<Reply extends { err?: number }> {
     const list = edit(this.read(key));
     const stored = this.stored(key);
     this.unwritten.delete(key);
-    if (this.write(key, list)) return;
-    // Storage full: what is new is kept as long as the page is there, and only that: others write there, too.
-    this.unwritten.set(
-      key,
-      list.filter((one) => !includes(stored, one)),
-    );
-    this.write(
-      key,
-      list.filter((one) => includes(stored, one)),
-    );
+    while (!this.write(key, list)) {
+      if (this.options.makeRoom?.()) continue;
+      // Storage full: what is new is kept as long as the page is there, and only that: others write there, too.
+      this.unwritten.set(
+        key,
+        list.filter((one) => !includes(stored, one)),
+      );
+      this.write(
+        key,
+        list.filter((one) => includes(stored, one)),
+      );
+      return;
+    }
   }
 
   private write(key: string, value: unknown): boolean {

@@ -8,6 +8,19 @@ export function recordIn(text: string | null | undefined): Record<string, unknow
   }
 }
 
+/** Papers in the middle stand here, by pupil and paper. */
+export const begunPrefix = 'paper-begun:';
+
+/** On a phone without room the one that has waited longest gives way. False when there is none. */
+export function dropBegunPaper(other?: string): boolean {
+  const timeOf = (key: string) => Number(recordIn(localStorage.getItem(key)).time) || 0;
+  const [oldest] = Object.keys(localStorage)
+    .filter((key) => key.startsWith(begunPrefix) && key !== other)
+    .sort((a, b) => timeOf(a) - timeOf(b));
+  if (oldest) localStorage.removeItem(oldest);
+  return Boolean(oldest);
+}
+
 /** Keeps a small thing on the phone. One that has no room for it goes on without. */
 export function remember(key: string, value: string): void {
   try {

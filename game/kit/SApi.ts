@@ -2,6 +2,7 @@ import { operations, type AnswerOf, type ReplyOf, type RequestOf } from '../../p
 import { Outbox, pupilKey, tileKey } from '../../protocol/outbox';
 import type { Question } from '../../protocol/records';
 import { partOf, type RoundRecord } from '../../protocol/rounds';
+import { dropBegunPaper } from '../../protocol/storage';
 import { formatTimestamp } from './format';
 import { $_http, call, granted, type Form } from './http';
 import { $_configs, STUDENT_APP } from './records';
@@ -16,6 +17,7 @@ export const outbox = new Outbox<ReplyOf<'addGameResult'>>({
     getItem: (key) => localStorage.getItem(key),
     setItem: (key, value) => localStorage.setItem(key, value),
   },
+  makeRoom: dropBegunPaper,
   pupil: () => sessionStorage.getItem(pupilKey),
   send: (path, record) => $_http.post($_configs.domain.api + path, record),
 });

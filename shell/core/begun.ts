@@ -1,5 +1,6 @@
 import type { LocationQuery } from 'vue-router';
 import type { Begun } from '../../protocol/messages';
+import { begunPrefix, dropBegunPaper } from '../../protocol/storage';
 import type { Paper } from './paper';
 
 /** A paper in the middle, as the phone keeps it: an app may be closed at any moment. */
@@ -13,14 +14,12 @@ export interface BegunPaper extends Begun {
   resultId: string;
 }
 
-const prefix = 'paper-begun:';
-
 /** What tells one paper from another: not how often it was done, nor where the pupil came from. */
 const names = ['hwId', 'hwContentId', 'catalogId', 'table', 'testId', 'aitestmode', 'aitestrule', 'mode'];
 
 /** Each of a pupil's papers has a place of its own until it is finished or given up. */
 export const begunKey = (userId: number, path: string, query: LocationQuery) =>
-  prefix + [userId, path, ...names.map((name) => query[name] ?? '')].join(':');
+  begunPrefix + [userId, path, ...names.map((name) => query[name] ?? '')].join(':');
 
 const read = (key: string) => {
   try {
@@ -36,12 +35,7 @@ export function keepBegun(key: string, begun: Omit<BegunPaper, 'time'>) {
     try {
       return localStorage.setItem(key, text);
     } catch (error) {
-      // No room: the one that has waited longest makes some.
-      const [oldest] = Object.keys(localStorage)
-        .filter((other) => other.startsWith(prefix) && other !== key)
-        .sort((a, b) => (read(a)?.time ?? 0) - (read(b)?.time ?? 0));
-      if (!oldest) return console.warn('[begun]', error);
-      localStorage.removeItem(oldest);
+      if (!dropBegunPaper(key)) return console.warn('[begun]', error);
     }
   }
 }
@@ -62,6 +56,6 @@ export const forgetBegun = (key: string) => localStorage.removeItem(key);
 /** What a pupil has begun, the newest first: the button that led there may be gone. */
 export const begunPapers = (userId: number): BegunPaper[] =>
   Object.keys(localStorage)
-    .filter((key) => key.startsWith(`${prefix}${userId}:`))
+    .filter((key) => key.startsWith(`${begunPrefix}${userId}:`))
     .flatMap((key) => read(key) ?? [])
     .sort((a, b) => b.time - a.time);

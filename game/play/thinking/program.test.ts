@@ -106,6 +106,17 @@ test('back asks only when something would be lost, and leads one screen back eac
   expect([game.sees('start'), await game.tell('back')]).toEqual([true, false]);
 });
 
+test('who leaves just after the end meets no card on the levels', async () => {
+  const game = await open();
+  await game.tap('level1');
+  await game.run(300);
+  await game.tap('good', 'good');
+  await game.run(850);
+  await game.tell('back');
+  await game.run(1000);
+  expect([game.sees('level1'), game.sees('next')]).toEqual([true, false]);
+});
+
 test('where more pictures follow, part of the next one is seen', async () => {
   const sets = Array.from({ length: 12 }, (_, i) => ({ id: i + 1, picture: 'common/heart-on' as const }));
   for (const [ratio, next] of [

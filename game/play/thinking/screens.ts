@@ -1,4 +1,4 @@
-import { animate, call, stage, to, type View } from '../../../engine';
+import { animate, call, stage, timers, to, type View } from '../../../engine';
 import { isCalm } from '../../ui';
 
 const SLIDE = 240;
@@ -23,6 +23,8 @@ export class Screens {
     this.leaving = old;
     if (!old || isCalm()) return this.putAway();
     old.mouseEnabled = false;
+    // Whatever a round still had in mind, such as its end card, would come over the next screen.
+    if (!this.lasts(old)) timers.clear(old);
     view.x = isBack ? -stage.width : stage.width;
     animate(
       view,

@@ -15,6 +15,7 @@ import { clipRoute, Clips } from './speech/clips';
 import { claim, fillReserve, Store } from './store';
 import { protectTeachers } from './teachers';
 import { noteTrouble, wordsFor } from './trouble';
+import { Later } from './turns';
 import { compressFiles, serveApp } from './web';
 
 export interface ServerOptions {
@@ -97,7 +98,7 @@ async function serve(
     };
     // The line stays open for what is still coming.
     if (answers[statusCode]) return reply.header('connection', 'keep-alive').send(answers[statusCode]);
-    if (statusCode >= 500) noteTrouble(`server ${request.routeOptions.url}`, error);
+    if (statusCode >= 500 && !(error instanceof Later)) noteTrouble(`server ${request.routeOptions.url}`, error);
     return reply.code(statusCode).send();
   });
   readForms(app, (request) => senderOf(store, request));

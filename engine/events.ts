@@ -1,6 +1,9 @@
 import type { Touch } from './touch';
 
-/** What each event brings along. Names of one's own may be used too; what they bring is up to who emits them. */
+/**
+ * What each event brings along. Names of one's own may be used too; what they bring is up to who emits them, unless the
+ * class lists them: `extends Emitter<{ over: [isWon: boolean] }>`, and in the same way `Node`, `Box` and `View`.
+ */
 export interface Events {
   press: [touch: Touch];
   release: [touch: Touch];
@@ -38,6 +41,11 @@ interface Listener {
   live: boolean;
 }
 
+/** What an event of one's own brings. */
+type Own<List, K extends keyof List> = Extract<List[K], unknown[]>;
+/** Names that nobody has listed: none, where there is a list. */
+type Free<List, K> = object extends List ? (K extends keyof Events ? never : K) : never;
+
 /** Emitters that outlive the screens: a destroyed node's handlers are taken off them. */
 export const lasting = new Set<Emitter>();
 
@@ -45,7 +53,7 @@ export const lasting = new Set<Emitter>();
  * Calls listeners in the order in which they were added. A listener is known by its owner and method: adding it again
  * replaces the earlier one in its place, so that a screen may bind its handlers each round.
  */
-export class Emitter {
+export class Emitter<List extends object = object> {
   private listeners?: Map<string, Listener[]>;
 
   /** Calls `method` of `owner` on each event, with `args` before what the event brings. */
@@ -55,12 +63,13 @@ export class Emitter {
     method: (this: O, ...args: [...A, ...Events[K]]) => unknown,
     ...args: A
   ): this;
-  on<K extends string>(
-    event: K extends keyof Events ? never : K,
-    owner: object,
-    method: Method,
-    ...args: unknown[]
+  on<K extends keyof List, O extends object, A extends unknown[]>(
+    event: K,
+    owner: O,
+    method: (this: O, ...args: [...A, ...Own<List, K>]) => unknown,
+    ...args: A
   ): this;
+  on<K extends string>(event: Free<List, K>, owner: object, method: Method, ...args: unknown[]): this;
   on(event: string, owner: object, method: Method, ...args: unknown[]): this {
     return this.put(event, owner, method, args, false);
   }
@@ -72,12 +81,13 @@ export class Emitter {
     method: (this: O, ...args: [...A, ...Events[K]]) => unknown,
     ...args: A
   ): this;
-  once<K extends string>(
-    event: K extends keyof Events ? never : K,
-    owner: object,
-    method: Method,
-    ...args: unknown[]
+  once<K extends keyof List, O extends object, A extends unknown[]>(
+    event: K,
+    owner: O,
+    method: (this: O, ...args: [...A, ...Own<List, K>]) => unknown,
+    ...args: A
   ): this;
+  once<K extends string>(event: Free<List, K>, owner: object, method: Method, ...args: unknown[]): this;
   once(event: string, owner: object, method: Method, ...args: unknown[]): this {
     return this.put(event, owner, method, args, true);
   }
@@ -96,7 +106,8 @@ export class Emitter {
 
   /** Whether anybody listened. */
   emit<K extends keyof Events>(event: K, ...payload: Events[K]): boolean;
-  emit<K extends string>(event: K extends keyof Events ? never : K, ...payload: unknown[]): boolean;
+  emit<K extends keyof List>(event: K, ...payload: Own<List, K>): boolean;
+  emit<K extends string>(event: Free<List, K>, ...payload: unknown[]): boolean;
   emit(event: string, ...payload: unknown[]): boolean {
     const list = this.listeners?.get(event);
     if (!list) return false;

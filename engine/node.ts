@@ -64,7 +64,7 @@ export const census = { nodes: 0, bitmaps: 0 };
  * A thing on the stage. Its box (`width`, `height`) is its own and independent of its scale; a node without a size is as
  * large as its children. `x` and `y` are the place of its anchor inside the parent.
  */
-export class Node extends Emitter {
+export class Node<List extends object = object> extends Emitter<List> {
   name = '';
   parent?: Node;
   destroyed = false;

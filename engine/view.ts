@@ -2,13 +2,13 @@ import { Node, type Axis } from './node';
 import { fill, type Tree } from './tree';
 
 /** Holds other nodes. */
-export class Box extends Node {}
+export class Box<List extends object = object> extends Node<List> {}
 
 /**
  * A screen. Its layout is the class' own `uiView`; nodes with `var` become fields, which the class declares:
  * `declare okBtn: Button;`. Without a size it is as large as the stage.
  */
-export class View extends Box {
+export class View<List extends object = object> extends Box<List> {
   static uiView?: Tree;
 
   /** Others play at the same time: the page's clock doesn't stop for this phone. */

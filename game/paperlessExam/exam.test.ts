@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { errFailed } from '../../protocol/operations';
 import type { Phone } from '../../tests/bench/room';
 import { browser } from '../../tests/headless/browser';
 import { type } from '../../tests/bench/exam';
@@ -60,6 +61,20 @@ test('a short break of the line starts no question anew: neither what flashes, n
   await type(game, '1');
   await lineBreaks();
   expect(game.text('keyboardReplyNode')).toBe('1');
+});
+
+test('a child who hears nothing is told to read the question', async () => {
+  const { game, pass } = await openContest('race', {
+    settings: { parts: [{ temIndex: 0, count: 9 }], templates: [{ group: 'listen', type: 'fill', place1: [3] }] },
+    replies: { onlineTts: { err: errFailed } },
+  });
+  await pass(500);
+  await game.tap('readyBtn');
+  await pass(15_000);
+  await game.tap('reloadAudiosNode');
+  await pass(3000);
+  expect(game.text('tipLabel')).toBe('声音出不来，请看题作答');
+  expect(game.sees('keyboardBtnOkNode')).toBe(true);
 });
 
 test('when a round is over the phone hears it at once: nobody works out what doesn’t count any more', async () => {

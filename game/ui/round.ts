@@ -27,11 +27,15 @@ export interface RoundRules {
   questions?: number;
 }
 
-/**
- * How a round stands: clock, hearts, score, answers. It knows no nodes. Emits 'answer' with true for a right one, 'change'
- * when the screen has something new to show, and once 'over' with true for a won round.
- */
-export class Round extends Emitter {
+/** What a round emits, besides 'change' when the screen has something new to show. */
+interface RoundEvents {
+  answer: [isRight: boolean];
+  /** Once. */
+  over: [isWon: boolean];
+}
+
+/** How a round stands: clock, hearts, score, answers. It knows no nodes. */
+export class Round extends Emitter<RoundEvents> {
   readonly clock: RoundClock;
   hearts: number;
   score = 0;

@@ -16,6 +16,7 @@ import { templateIn, type TemplateKind, type Templates } from '../question-kinds
 import { taken } from '../question-kinds/taken';
 import type { TemplateView } from '../question-kinds/template';
 import { AnswerMark } from './answer-mark';
+import { AppTip } from './app-tip';
 import { disturbedKinds } from './disturb';
 import { keepAnswer } from './answers';
 import { serverClock } from './clock';
@@ -46,11 +47,17 @@ export type Mark = 'right' | 'wrong' | 'given';
 export const markOf = (question: Question | undefined, ua: string, template?: ContestTemplate): Mark =>
   isRight(question?.a ?? '', ua, comparedAs(template?.group)) ? 'right' : 'wrong';
 
-/**
- * Asks a round's questions on the screens of their kinds, marks the answers and hands them to the room.
- * Emits 'answer' (slot, isRight) at once, and 'next' after the seal: whoever owns it then says where to `go`.
- */
-export class Slots extends View implements TemplateController {
+interface SlotEvents {
+  /** At once. */
+  answer: [slot: number, isRight: boolean];
+  /** After the seal: whoever owns the slots says where to `go`. */
+  next: [];
+  /** Of the panel over a map: the room that it leaves has changed. */
+  places: [];
+}
+
+/** Asks a round's questions on the screens of their kinds, marks the answers and hands them to the room. */
+export class Slots extends View<SlotEvents> implements TemplateController {
   profile = contestProfile;
   readonly beadColor = 'gold';
   canDoAgain = true;
@@ -239,12 +246,11 @@ export class Slots extends View implements TemplateController {
   }
 
   showTips(text: string): void {
-    this.emit('tips', text);
+    AppTip.show(text);
   }
 
-  hideTips(): void {
-    this.emit('tips', '');
-  }
+  /** It goes by itself. */
+  hideTips(): void {}
 
   findAudios(index: number) {
     return this.audios.sets[index]!;

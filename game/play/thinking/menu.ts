@@ -1,4 +1,4 @@
-import { Image, stage, View } from '../../../engine';
+import { Image, stage, View, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { ownPage } from '../../kit/page';
 import { heading, MusicButton, Pill, sideEdge, Text } from '../../ui';
@@ -10,7 +10,7 @@ const EDGE = 40;
 /** What the screens between title and round have in common. They live as long as the page. */
 export abstract class MenuScreen extends View {
   private readonly title = new Text();
-  private readonly total = new Pill('', 'common/star-on');
+  private readonly total = new Pill('', this.sign);
   private readonly music = new MusicButton();
 
   constructor(
@@ -32,6 +32,11 @@ export abstract class MenuScreen extends View {
     this.on('added', this, this.resetLevelStatus);
     this.on('resize', this, this.lay);
     void records.refresh();
+  }
+
+  /** What is counted beside the title. */
+  protected get sign(): Picture {
+    return 'common/star-on';
   }
 
   /** The stars that the pupil has here, and all that there are. */

@@ -496,7 +496,10 @@ export class Exam extends ContestView {
       strip ? { right: undefined, x: side + wide + 24, y: below } : { right: side + (isTeacher() ? 130 : 0), y: 40 },
     );
     this.modeNameNode.width = width - 180 - 320;
-    const { timePlace, countsPlace } = this.battle?.getGameAction() ?? {};
+    const action = this.battle?.getGameAction();
+    // It has the new places only then.
+    action?.layout();
+    const { timePlace, countsPlace } = action ?? {};
     if (timePlace) this.pkProgressBox?.set(timePlace);
     if (countsPlace) this.answerStatusBox?.set(countsPlace);
     // On a map it finds room right of the time, below the question.

@@ -28,6 +28,7 @@ export class RelayTeacher extends Box {
     this.modeCheckBox.on('modes', this, () => this.update(this.teams));
     this.add(this.rank, this.modeCheckBox.set(boxes));
     this.set({ name: 'relayTeacher', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
+    stage.on('resize', this, () => this.update(this.teams));
   }
 
   /** A tap on a team follows it, a second one lets go. */

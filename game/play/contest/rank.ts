@@ -138,7 +138,7 @@ export class RankPanel extends Box {
   private lay(): void {
     this.columns = Math.max(1, Math.floor((this.width + GAP) / (COLUMN + GAP)));
     const width = (this.width + GAP) / this.columns - GAP;
-    if (width === this.wide) return this.updateRank();
+    if (width === this.wide) return this.show();
     this.wide = width;
     const { myrankBox } = this;
     myrankBox.destroyChildren();
@@ -147,7 +147,7 @@ export class RankPanel extends Box {
     this.showOwn = lay(myrankBox, ownColumns(width), { height: OWN });
     for (const item of this.items.values()) item.destroy();
     this.items.clear();
-    this.updateRank();
+    this.show();
   }
 
   private lookAround(): void {

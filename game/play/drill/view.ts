@@ -403,6 +403,8 @@ export class DrillView extends View {
     scene.hero.set({ x: edge, y: board.height - scene.hero.height - 24 });
     for (const label of [qseqLabel, tipLabel])
       label.set({ x: 0, y: board.height / 2 - 260, width: board.width, height: 260 });
+    const [question] = this.asked;
+    if (question) this.adapterNormal(question.q);
     const { free } = this;
     this.answerStayTip.set({ ...free, height: 200 });
     this.answerStayProgress.set({ x: free.x + free.width * 0.12, y: free.y + 230, width: free.width * 0.76 });

@@ -7,6 +7,7 @@ import {
   NumberLabel,
   pick,
   random,
+  stage,
   timers,
   to,
   tween,
@@ -59,6 +60,8 @@ export class DriftScene extends FlashScene {
   private readonly targetWorld: World;
   private readonly crowdWorld: World;
   private readonly body: Body;
+  /** The sea, when everything in it was placed. */
+  private wide = stage.width;
   readonly crowd: readonly Body[];
   /** Each right answer brings somebody who stays. */
   private readonly guests = Array.from({ length: GUESTS.count }, (_, i) => picture(nth('game3006/guest', i + 1)));
@@ -76,6 +79,20 @@ export class DriftScene extends FlashScene {
     this.crowd = kinds[choice.level - 1]!();
     this.target.set({ name: 'target', font: 'gold', fontSize: DIGITS, anchorX: 0.5, anchorY: 0.5, visible: false });
     this.body = this.targetWorld.add(this.target, free);
+    stage.on('resize', this, this.lay);
+  }
+
+  /** On a narrower screen nothing stays beyond its edge. */
+  private lay(): void {
+    const { sea, body, crowd, guests } = this;
+    const share = sea.width / this.wide;
+    this.wide = sea.width;
+    for (const one of [body, ...crowd]) {
+      const { velocity, node } = one;
+      one.place(node.x * share, node.y);
+      one.velocity = velocity;
+    }
+    for (const guest of guests) guest.x *= share;
   }
 
   override clear(): void {

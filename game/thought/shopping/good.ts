@@ -49,6 +49,7 @@ export class GoodTile extends Box {
   private lay(): void {
     const { width, height, sheet, looks, count, item } = this;
     if (!this.hasBox) return;
+    if (this.mark) this.mark.x = width - 20;
     sheet.clear();
     looks.destroyChildren();
     count.visible = !!item;

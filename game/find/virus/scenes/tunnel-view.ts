@@ -29,6 +29,7 @@ export class TunnelView extends Box {
     this.add(...this.lands, this.pieces, this.pangolin);
     this.mouseEnabled = false;
     this.show();
+    stage.on('resize', this, this.show);
     timers.loop(FRAME, this, this.run);
   }
 

@@ -54,9 +54,10 @@ test('a page whose script the server lacks asks again after a pause, and starts 
   line.close();
 });
 
-test('the app gets over a script, a game, a screen and questions that come to nothing', async () => {
+test('the app gets over a script, a style sheet, a game, a screen and questions that come to nothing', async () => {
   const { line, pupil, page } = await onLine();
   line.fail(/assets\/shell-.*\.js/, 'silent');
+  line.fail(/assets\/shell-.*\.css/, 'silent');
   void page.goto(`${line.url}/#/find/`, { waitUntil: 'commit' });
   const tile = page.getByText('走迷宫').first();
   await tile.waitFor();
@@ -73,7 +74,7 @@ test('the app gets over a script, a game, a screen and questions that come to no
   await pupil.open('calculatedemo?mode=light&ncount=2');
   const game = await pupil.game();
   await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
-  expect(line.met).toHaveLength(4);
+  expect(line.met).toHaveLength(5);
   // What is asked again is no error.
   expect(pupil.errors.join()).not.toContain('level_questions');
   line.close();

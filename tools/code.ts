@@ -9,18 +9,14 @@ export const patience = (): Plugin => ({
   apply: 'build',
   transformIndexHtml: {
     order: 'post',
-    async handler() {
+    async handler(html) {
       const load = async <Module>(name: string) =>
         (await runnerImport<Module>(path.join(root, 'protocol', name))).module;
       const { download, watchCode } = await load<typeof import('../protocol/download')>('download.ts');
       const { standInForStorage } = await load<typeof import('../protocol/storage')>('storage.ts');
-      return [
-        {
-          tag: 'script',
-          children: `(${standInForStorage})();\nwindow.download = ${download};\n(${watchCode})(download);`,
-          injectTo: 'head',
-        },
-      ];
+      const script = `(${standInForStorage})();\nwindow.download = ${download};\n(${watchCode})(download);`;
+      // Behind the style sheets it would wait for them itself.
+      return html.replace(/<script type="module"[^>]*><\/script>/, (entry) => `${entry}\n<script>${script}</script>`);
     },
   },
 });

@@ -1,4 +1,4 @@
-import { onShelf, type PageInfo } from './types';
+import { onShelf, type PageInfo } from './types.ts';
 
 /** Games on the program of `game/play/arcade`. */
 const game = (

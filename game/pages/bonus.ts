@@ -1,4 +1,4 @@
-import { onShelf, type PageInfo } from './types';
+import { onShelf, type PageInfo } from './types.ts';
 
 /** Calculations whose results are picked, with another question after each right one. */
 const game = (number: number, family: 'colour' | 'lollipop', more: Omit<PageInfo, 'path' | 'family'>): PageInfo => ({

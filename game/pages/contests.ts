@@ -1,4 +1,4 @@
-import { liveGames } from '../../protocol/contest/games';
+import { liveGames } from '../../protocol/contest/games.ts';
 import type { PageInfo } from './types';
 
 /** Rooms may ask for a newer live page. */

@@ -1,17 +1,17 @@
-import { arcade } from './arcade';
-import { bonus } from './bonus';
-import { calculate } from './calculate';
-import { contests } from './contests';
-import { development } from './development';
-import { drills, levelTests, rains } from './drills';
-import { launchers } from './launchers';
-import { mini } from './mini';
-import { numbered } from './numbered';
-import { stories } from './stories';
-import { thinking } from './thinking';
-import { gameId, type Launcher, type PageInfo } from './types';
+import { arcade } from './arcade.ts';
+import { bonus } from './bonus.ts';
+import { calculate } from './calculate.ts';
+import { contests } from './contests.ts';
+import { development } from './development.ts';
+import { drills, levelTests, rains } from './drills.ts';
+import { launchers } from './launchers.ts';
+import { mini } from './mini.ts';
+import { numbered } from './numbered.ts';
+import { stories } from './stories.ts';
+import { thinking } from './thinking.ts';
+import { gameId, type Launcher, type PageInfo } from './types.ts';
 
-export * from './types';
+export * from './types.ts';
 
 /**
  * Every page that opens in the shell's frame, in the order of the shelves: what shows itself comes first, what is set up

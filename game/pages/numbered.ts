@@ -1,4 +1,4 @@
-import { onShelf, type PageInfo } from './types';
+import { onShelf, type PageInfo } from './types.ts';
 
 type Launchers = NonNullable<PageInfo['launchers']>;
 

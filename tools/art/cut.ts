@@ -1,8 +1,8 @@
 // Cuts fonts down to the characters that are shown.
 import { createRequire } from 'node:module';
 import path from 'node:path';
-import { hash, hashed } from './files';
-import { threads } from './threads';
+import { hash, hashed } from './files.ts';
+import { threads } from './threads.ts';
 
 const require = createRequire(import.meta.url);
 

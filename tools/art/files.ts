@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { listBelow, root } from '../run';
+import { listBelow, root } from '../run.ts';
 
 export { root };
 export const publicFolder = path.join(root, '.cache/public');

@@ -54,7 +54,8 @@ const sources = [
 
 function newest(file: string): number {
   const stat = statSync(file);
-  if (!stat.isDirectory()) return stat.mtimeMs;
+  // What comes out of an archive is as old there as it says, but has changed now.
+  if (!stat.isDirectory()) return Math.max(stat.mtimeMs, stat.ctimeMs);
   return Math.max(
     0,
     ...readdirSync(file)

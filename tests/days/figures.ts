@@ -253,10 +253,9 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
   'sums of the moles: the best time at the end of a round': {
     reads: async () => shown.best,
     says() {
-      const whole = all(SUMS_OF_MOLES).filter(({ isLeft }) => !isLeft);
-      const won = whole.filter(starsOf);
-      const best = Math.min(...(won.length ? won : whole).map(({ took }) => took!));
-      return whole.length ? `00:${(best / 1000).toFixed(3).padStart(6, '0')}` : '';
+      const won = all(SUMS_OF_MOLES).filter(starsOf);
+      const best = Math.min(...won.map(({ took }) => took!));
+      return won.length ? `00:${(best / 1000).toFixed(3).padStart(6, '0')}` : '';
     },
   },
 };

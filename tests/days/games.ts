@@ -90,7 +90,7 @@ export const hunt =
     }
     const questions = game.value<Question[]>('round', 'questions');
     await game.run(3000);
-    shown.best = game.text('record');
+    shown.best = game.sees('record') ? game.text('record') : '';
     return [{ sums: sumsOf(isWon ? questions : questions.slice(0, 1), isWon), took: tookOf(game) }];
   };
 

@@ -4,12 +4,12 @@ import { classGames, roomOf } from '../../tests/headless/rooms';
 import type { TeamBatonStatus } from '../../protocol/contest/events';
 import { seeded, type Random } from '../questions/chance';
 import type { Castle } from './castle';
-import { Simulation, type Child } from '../../tests/server/simulation';
+import { QuickRounds, type Child } from '../../tests/server/quick-rounds';
 
-function open(random?: Random): Simulation {
-  const simulation = new Simulation(random);
-  onTestFinished(() => simulation.close());
-  return simulation;
+function open(random?: Random): QuickRounds {
+  const school = new QuickRounds(random);
+  onTestFinished(() => school.close());
+  return school;
 }
 
 test('relay: whoever types anything at all comes in behind those who calculate', async () => {
@@ -41,10 +41,10 @@ const mixed = (idle: number): Child[] =>
 test('relay: a diligent class arrives, and the baton is soon back', async () => {
   let [teams, late] = [0, 0];
   for (let seed = 0; seed < 5; seed++) {
-    const simulation = open(seeded(seed));
+    const school = open(seeded(seed));
     // It shows who is quick: teams are dealt by that.
-    await simulation.play('race', mixed(0), { hasTeacher: true });
-    const { round, waits } = await simulation.play('relay', mixed(0), { hasTeacher: true });
+    await school.play('race', mixed(0), { hasTeacher: true });
+    const { round, waits } = await school.play('relay', mixed(0), { hasTeacher: true });
     expect(Math.max(...[...waits.values()].flat())).toBeLessThan(35_000);
     const news = round.game!.news(true)[0]!.data as TeamBatonStatus[];
     teams += news.length;
@@ -94,12 +94,12 @@ test.each([
 ] as const)(
   'robots in the room "%s" are as good as a child alone with %d right in %i ms',
   async (room, right, pace) => {
-    const simulation = open();
+    const school = open();
     const rounds = 50;
     let [wins, lasts] = [0, 0];
     // The first one shows how the child does.
     for (let i = 0; i <= rounds; i++) {
-      const { placeOf } = await simulation.play(room, [{ id: 1, right, pace }]);
+      const { placeOf } = await school.play(room, [{ id: 1, right, pace }]);
       const { place, last } = placeOf(1);
       wins += i && Number(place === 1);
       lasts += i && Number(last);
@@ -115,10 +115,10 @@ test.each(['race', 'boat', 'virus', 'findFriendView', 'link'] as const)(
   async (room) => {
     let lasts = 0;
     for (let seed = 0; seed < 50; seed++) {
-      const simulation = new Simulation(seeded(seed));
-      const { placeOf } = await simulation.play(room, [{ id: 1, right: 0.5, pace: 9000 }]);
+      const school = new QuickRounds(seeded(seed));
+      const { placeOf } = await school.play(room, [{ id: 1, right: 0.5, pace: 9000 }]);
       lasts += Number(placeOf(1).last);
-      simulation.close();
+      school.close();
     }
     expect(lasts).toBeLessThan(25);
   },
@@ -130,9 +130,9 @@ test.each(['relay', 'again', 'boat'] as const)(
     const quick: Child = { id: 1, right: 0.97, pace: 400 };
     let lasts = 0;
     for (let seed = 0; seed < 20; seed++) {
-      const simulation = open(seeded(seed));
-      await simulation.play(room, [quick]);
-      const { placeOf, waits } = await simulation.play(room, [quick, { id: 2, right: 0.85, pace: 6000 }]);
+      const school = open(seeded(seed));
+      await school.play(room, [quick]);
+      const { placeOf, waits } = await school.play(room, [quick, { id: 2, right: 0.85, pace: 6000 }]);
       lasts += Number(placeOf(2).last);
       if (room !== 'relay') expect(Math.max(...waits.get(1)!)).toBeLessThan(5000);
     }
@@ -141,22 +141,22 @@ test.each(['relay', 'again', 'boat'] as const)(
 );
 
 test('nonsense beats no robot', async () => {
-  const simulation = open();
+  const school = open();
   for (let i = 0; i < 20; i++) {
-    const { placeOf } = await simulation.play('race', [{ id: 1, right: 0.05, pace: 500 }]);
+    const { placeOf } = await school.play('race', [{ id: 1, right: 0.05, pace: 500 }]);
     expect(placeOf(1).place).toBeGreaterThan(1);
   }
 });
 
 test('tapping any virus brings less than calculating slowly', async () => {
-  const simulation = open();
+  const school = open();
   const children = Array.from({ length: 6 }, (_, i): Child => {
     const isHonest = i % 2 > 0;
     return { id: i + 1, right: isHonest ? 0.7 : 0.25, pace: isHonest ? 7000 : 400 };
   });
   let [honest, blind] = [0, 0];
   for (let i = 0; i < 10; i++)
-    for (const { userId, score } of (await simulation.play('virus', children, { hasTeacher: true })).list)
+    for (const { userId, score } of (await school.play('virus', children, { hasTeacher: true })).list)
       if (userId % 2) blind += score;
       else honest += score;
   expect(honest).toBeGreaterThan(1.2 * blind);
@@ -205,10 +205,10 @@ test('the class’s own contest: nobody waits for a slow or an idle child, and g
     { id: 4, right: 0.03, pace: 400 },
     { id: 5, right: 0, pace: Infinity },
   ];
-  const simulation = open();
+  const school = open();
   const scores = new Map<number, number>();
   for (let i = 0; i < 10; i++) {
-    const { list, waits } = await simulation.play('light', children, { hasTeacher: true });
+    const { list, waits } = await school.play('light', children, { hasTeacher: true });
     // Between two parts there is a countdown.
     expect(Math.max(...[...waits.values()].flat())).toBeLessThanOrEqual(5000);
     for (const { userId, score } of list) scores.set(userId, (scores.get(userId) ?? 0) + score);
@@ -221,12 +221,12 @@ test.each([
   ['a few who are often wrong', 4, 0.5, 10_000],
   ['a quick class', 12, 0.95, 3000],
 ])('castle: %s win the first battle, later two of three, and all strike as they answer', async (_, n, right, pace) => {
-  const simulation = open();
+  const school = open();
   const children = Array.from({ length: n }, (_, i): Child => ({ id: i + 1, right, pace }));
   const rounds = 30;
   let [wins, fair, all] = [0, 0, 0];
   for (let i = 0; i < rounds; i++) {
-    const { round, list } = await simulation.play('castle', children);
+    const { round, list } = await school.play('castle', children);
     const isWon = (round.game as Castle).wall > 0;
     if (!i) expect(isWon).toBe(true);
     wins += Number(isWon);
@@ -249,20 +249,20 @@ test('castle: whoever has lost all hearts is soon back', async () => {
 });
 
 test('castle: a weak class has its own battles, whoever played in the room before', async () => {
-  const simulation = open();
+  const school = open();
   const classOf = (first: number, right: number, pace: number) =>
     Array.from({ length: 8 }, (_, i): Child => ({ id: first + i, right, pace }));
-  for (let i = 0; i < 15; i++) await simulation.play('castle', classOf(1, 0.95, 2500), { hasTeacher: true });
+  for (let i = 0; i < 15; i++) await school.play('castle', classOf(1, 0.95, 2500), { hasTeacher: true });
   for (let i = 0; i < 3; i++) {
-    const { round } = await simulation.play('castle', classOf(101, 0.5, 9000), { hasTeacher: true });
+    const { round } = await school.play('castle', classOf(101, 0.5, 9000), { hasTeacher: true });
     expect((round.game as Castle).wall).toBeGreaterThan(0);
   }
 });
 
 test('castle: robots don’t win for a child who only looks on', async () => {
-  const simulation = open();
+  const school = open();
   for (let i = 0; i < 3; i++) {
-    const { round } = await simulation.play('castle', [{ id: 1, right: 0, pace: Infinity }]);
+    const { round } = await school.play('castle', [{ id: 1, right: 0, pace: Infinity }]);
     expect((round.game as Castle).wall).toBe(0);
   }
 });

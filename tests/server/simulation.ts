@@ -1,200 +1,227 @@
-// Children of any kind play whole rounds, with robots or without, faster than any clock.
-import type { RankFinishRow, TeamBatonStatus } from '../../protocol/contest/events';
-import { asksPairs, classKindOf, type ClassKind } from '../../protocol/contest/kinds';
-import { ranked } from '../../protocol/contest/order';
-import { raced } from '../../protocol/contest/relay';
-import { LEAD_IN, getCurrentLevelAndTemplate } from '../../protocol/contest/schedule';
-import { COLUMNS, tableSums } from '../../protocol/sums';
-import { seeded, type Random } from '../../server/questions/chance';
-import { roomOf, type RoomName } from '../headless/rooms';
-import { IN_MEMORY, Store } from '../../server/store';
-import { deal } from '../../server/contest/deal';
-import { Keep } from '../../server/contest/keep';
-import { Round, type Player, type SavedAnswer, type SavedPlayer } from '../../server/contest/round';
-import { rooms } from '../../server/contest/settings';
+// Whole classes play contests by lot, in made-up time. A seed decides who acts, when, and what breaks: lines that are cut
+// or late, phones that go dark, pages opened anew, late comers, a server that is killed. The same seed brings the same class.
+import { vi } from 'vitest';
+import { SILENCE } from '../../protocol/contest/line';
+import type { SavedAnswer } from '../../server/contest/round';
+import { gameOf, rooms } from '../../server/contest/settings';
+import { below, pick, seeded, type Random } from '../../server/questions/chance';
+import { Child } from './simulation/child';
+import { pass, School } from './simulation/school';
+import { ScreenChild } from './simulation/screen-child';
 
-export interface Child {
-  id: number;
-  /** Share of right answers. */
-  right: number;
-  /** Milliseconds from seeing a question to its answer; an idle child never answers. */
-  pace: number;
-  /** Place and role in the castle; else they are dealt. */
-  post?: { pointId: number; roleId: number };
-}
+/** Milliseconds from moment to moment: what is sent arrives with the next one. */
+const STEP = 50;
+const ROUNDS = 2;
+/** They take no longer, with the way to each and back. */
+const LONGEST = 3_600_000;
+/** Then nothing goes on any more. */
+const QUIET = 60_000;
+/** So long before a round its players may have been heard last; a relay team keeps a seat for longer. */
+const seat = { usual: SILENCE - 1000, relay: 55_000 };
+/** A relay team waits for an answer for so long. */
+const BATON = 5000;
 
-/** How long a page shows an answer before the next question: a right one, a wrong one, and a further wrong one in a row. */
-type Seal = readonly [right: number, wrong: number, again?: number];
-const seals: Record<ClassKind | 'relay', Seal> = {
-  relay: [500, 3000],
-  virus: [900, 1700, 6000],
-  tower: [900, 1500],
-  teamWatch: [600, 1700],
-  bigStomachKing: [0, 0],
-  ski: [0, 0],
-  findFriendView: [0, 2000, 6000],
-  link: [0, 1500, 6000],
-  pK: [500, 1500],
-};
-const sealOf = (game: string): Seal => (game in seals ? seals[game as ClassKind] : [500, 1500]);
-const TICK = 100;
+/** They take longer than all the rest: one child of every so many classes has them, in each room. */
+const SCREENS = 4;
 
-interface Played {
-  round: Round;
-  list: RankFinishRow[];
-  /** The place of a child or its team, from 1; equals share the better one. `last`: nobody is behind. */
-  placeOf(id: number): { place: number; last: boolean };
-  /** Milliseconds for which a child had nothing to answer, each time. */
-  waits: ReadonlyMap<number, readonly number[]>;
-}
+/** How often something breaks, in milliseconds: phones go dark above all while nothing is played. */
+const breaks = { waiting: 40_000, playing: 150_000, server: 600_000 };
 
-interface Turn {
-  slot: number;
-  seen: number;
-  due: number;
-  /** When the page asks on. */
-  free: number;
-  missed: boolean;
-}
+class Class {
+  rounds = 0;
+  answers = 0;
+  /** What went against the rules. */
+  readonly faults: string[] = [];
+  readonly game: string;
+  private readonly school: School;
+  private readonly people: Child[];
+  private readonly began = Date.now();
+  private restartAt = 0;
+  /** The last round, when it began and when its list came. */
+  private roundId = 0;
+  private begunAt = 0;
+  private listedAt = Date.now();
 
-/** A school whose rooms are played in. */
-export class Simulation {
-  private readonly store = new Store(IN_MEMORY);
-  private readonly keep = new Keep(this.store, 0);
-  private now = 1_700_000_000_000;
-
-  constructor(private readonly random: Random = seeded(1)) {
-    this.store.add('schools', { name: '' });
-    for (const { id } of rooms) this.store.add('pkRooms', { id, schoolId: 1 });
+  constructor(
+    private readonly seed: number,
+    private readonly random: Random,
+  ) {
+    const { id, settings } = rooms[seed % rooms.length]!;
+    this.game = gameOf(settings) || 'race';
+    const hasScreens = Math.floor(seed / rooms.length) % SCREENS === 0;
+    this.school = new School(id);
+    const count = 1 + below(random, pick(random, [3, 8, 16]));
+    this.people = Array.from({ length: count + Number(random() < 0.4) }, (_, i) => {
+      const owner = this.school.enrol(i < count ? 'student' : 'teacher', `person${i}`);
+      const skill = { right: 0.5 + 0.5 * random(), pace: 1500 + 12_000 * random() ** 2 };
+      const child = new (hasScreens && !i ? ScreenChild : Child)(this.school, owner, id, random, skill);
+      child.zeal = 0.002 + 0.03 * random() ** 2;
+      child.opensAt = Date.now() + (random() < 0.8 ? 5000 : 200_000) * random();
+      return child;
+    });
   }
 
-  close(): void {
-    this.store.close();
+  private fail(rule: string, how: string): void {
+    const second = (Date.now() - this.began) / 1000;
+    this.faults.push(`${rule}: class ${this.seed} (${this.game}) at ${second.toFixed(1)} s: ${how}`);
   }
 
-  /** One round, from its deal to its finish list. */
-  async play(name: RoomName, children: readonly Child[], { hasTeacher = false } = {}): Promise<Played> {
-    const { keep, random, store } = this;
-    const room = roomOf(name);
-    const { teams, gameSettings } = room.settings;
-    this.now += 60_000;
-    const seats = children.map(({ id }, i): SavedPlayer => ({
-      ...{ id, name: `P${id}`, avatar: '', group: teams && (i % teams) + 1, batonIndex: '' },
-    }));
-    const saved = deal({ now: () => this.now, random, keep }, room, seats, { hasTeacher, mode: '' });
-    saved.roundId = keep.newRound(saved);
-    const round = new Round(saved);
-    for (const { id, post } of children) {
-      const move = { userId: id, kind: 'role', data: { ...post } };
-      if (!post || !round.game?.takes?.(move)) continue;
-      keep.addMove(saved.roundId, move, this.now);
-      round.move(move, this.now);
+  /** Some rounds, until nobody wants another one and all is quiet. */
+  async play(): Promise<this> {
+    const { people, school } = this;
+    const isOn = () => this.rounds < ROUNDS || !this.listedAt || Date.now() < this.listedAt + QUIET;
+    while (isOn() && Date.now() < this.began + LONGEST) {
+      await this.go();
+      if (this.rounds < ROUNDS) await this.disturb();
+      else for (const child of people) child.zeal = 0;
     }
+    if (isOn()) this.fail('stuck', `after ${this.rounds} rounds`);
+    for (const { owner, state, isOnline } of people)
+      if (state === 'plays' && isOnline) this.fail('stuck', `${owner.token} still plays`);
+    // The next day what has stayed on phones comes.
+    for (const child of people) child.open();
+    for (let ms = 0; ms < 10_000; ms += STEP) await this.go();
+    this.audit();
+    await school.close();
+    return this;
+  }
 
-    const turns = new Map(
-      children.map(({ id }): [number, Turn] => [id, { slot: -1, seen: 0, due: 0, free: 0, missed: false }]),
-    );
-    const answers: SavedAnswer[] = [];
-    const waits = new Map(children.map(({ id }): [number, number[]] => [id, [0]]));
-    const isThere = (id: number) => children.some((child) => child.id === id && child.pace < Infinity);
-    while (!round.isOver(this.now, isThere)) {
-      this.now += TICK;
-      round.advance(this.now);
-      for (const move of round.game?.replace?.(() => 0) ?? []) {
-        keep.addMove(saved.roundId, move, this.now);
-        round.move(move, this.now);
+  private async go(): Promise<void> {
+    await pass(STEP);
+    if (this.school.isDown && Date.now() >= this.restartAt) this.school.start();
+    for (const child of this.people) child.step();
+    this.watch();
+  }
+
+  private async disturb(): Promise<void> {
+    const { random, school } = this;
+    const isTime = (pause: number) => random() < STEP / pause;
+    const ms = 1000 + 39_000 * random() ** 2;
+    for (const child of this.people) {
+      if (!child.isOpen || !isTime(child.state === 'waits' ? breaks.waiting : breaks.playing)) continue;
+      const happens = [
+        () => child.cut(ms, true),
+        () => child.cut(ms, false),
+        () => (child.darkUntil = Date.now() + ms),
+        () => child.open(),
+      ];
+      if (random() < 0.1 && child !== this.people[0]) child.leave();
+      else pick(random, happens)();
+    }
+    if (school.isDown || !isTime(breaks.server)) return;
+    await school.kill();
+    this.restartAt = Date.now() + ms / 4;
+  }
+
+  // ---- the rules
+
+  private watch(): void {
+    const { course, isDown } = this.school;
+    if (!course || isDown) return;
+    if (course.isRunning && course.roundId !== this.roundId) this.checkStart();
+    if (this.listedAt || course.isRunning || course.roundId !== this.roundId) return;
+    this.listedAt = Date.now();
+    this.rounds++;
+    this.checkList();
+  }
+
+  /** Who was there a short while ago plays, and no round begins by itself. */
+  private checkStart(): void {
+    const { saved, players } = this.school.course!.round!;
+    const children = this.people.filter(({ owner }) => owner.role === 'student');
+    const now = Date.now();
+    const patience = this.game === 'relay' ? seat.relay : seat.usual;
+    for (const { owner, heardAt, backAt, state } of children) {
+      const isReading = state === 'reads' || this.school.room!['members'].get(owner.id)?.isReading;
+      const isThere = now - heardAt < patience && now - backAt > 1000;
+      if (isThere && !isReading && !players.has(owner.id))
+        this.fail('seats', `${owner.token} was there ${now - heardAt} ms ago and has none`);
+    }
+    if (saved.byChildren && !children.some(({ tappedAt }) => tappedAt > this.begunAt))
+      this.fail('starts', 'nobody has said to be ready');
+    this.roundId = saved.roundId;
+    this.begunAt = now;
+    this.listedAt = 0;
+  }
+
+  /** What a child's answers have brought, as far as they had come by then. */
+  private points(roundId: number, userId: number, until = Date.now()): number {
+    return this.school.store.one<{ sum: number }>(
+      'select coalesce(sum(score), 0) as sum from pkAnswers where roundId = ? and userId = ? and seen <= ?',
+      ...[roundId, userId, until],
+    )!.sum;
+  }
+
+  private checkList(): void {
+    for (const { userId, score } of this.school.keep.finishList(this.roundId)!) {
+      const points = this.points(this.roundId, userId, Date.now() - STEP);
+      // The last moment may have brought more, before the list or after it.
+      if (userId < 0 || score === points || score === this.points(this.roundId, userId)) continue;
+      this.fail('list', `${userId} has ${score} points in place of ${points}`);
+    }
+  }
+
+  /** Every right answer counts, once, in points, list and account; all phones have shown the same result. */
+  private audit(): void {
+    const { store, keep } = this.school;
+    for (const { id } of store.all<{ id: number }>('select id from pkRounds')) {
+      const list = keep.finishList(id) ?? [];
+      const { players } = keep.round(id)!;
+      const result = list.map(({ userId, score }) => `${userId}:${score}/${players.get(userId)!.group}`).join(' ');
+      for (const child of this.people) {
+        const { owner, results } = child;
+        const shown = results.get(id) ?? result;
+        if (shown !== result) this.fail('results', `${owner.token} sees ${shown} in place of ${result}`);
+        const points = this.points(id, owner.id);
+        const booked = store.one<{ amount: number }>(
+          'select amount from accountRecords where userId = ? and ref = ?',
+          ...[owner.id, String(id)],
+        );
+        if (points !== (booked?.amount ?? 0))
+          this.fail('account', `${owner.token} has ${booked?.amount} in place of ${points}`);
+        if (points && !list.some(({ userId }) => userId === owner.id)) this.fail('list', `${owner.token} isn't in it`);
+        this.checkAnswers(child, id);
       }
-      for (const child of children) {
-        const player = round.players.get(child.id)!;
-        const turn = turns.get(child.id)!;
-        const slot = this.slotOf(round, player);
-        const waited = waits.get(child.id)!;
-        if (slot !== undefined && waited.at(-1)) waited.push(0);
-        else if (slot === undefined && round.starttime && this.now >= round.starttime + LEAD_IN)
-          waited[waited.length - 1]! += TICK;
-        if (slot === undefined || child.pace === Infinity || this.now < turn.free) continue;
-        const { group, type, time = 0 } = round.templates[slot]!;
-        // It is shown for so long before anybody can answer.
-        const flashed = Math.max(0, time) * (group === 'light' ? saved.questions[slot]!.q.split(',').length : 1);
-        const sums = group === 'table' ? tableAt(round, slot).size : 1;
-        const think = () => flashed + sums * child.pace * (0.7 + 0.6 * random());
-        if (slot !== turn.slot) {
-          turn.slot = slot;
-          turn.seen = this.now;
-          turn.due = this.now + think();
-        }
-        if (this.now < turn.due) continue;
-        // One of four is always right.
-        const isRight =
-          random() < Math.max(child.right, type === 'option' || classKindOf(group)?.asks === 'choices' ? 0.25 : 0);
-        const [right, wrong, again = wrong] = sealOf(gameSettings.gameType || group);
-        turn.free = this.now + (isRight ? right : turn.missed ? again : wrong);
-        turn.missed = !isRight;
-        turn.due = turn.free + think();
-        if (!isRight && asksPairs(group)) continue;
-        const count = group === 'findFriendView' ? 2 : group === 'table' ? COLUMNS : 1;
-        const cells = group === 'table' ? this.fill(round, slot, child.right) : '';
-        const given = Array.from({ length: count }, (_, i) => ({
-          slot: slot + i,
-          ua: cells || (isRight ? saved.questions[slot + i]!.a : '0.5'),
-          m: this.now - turn.seen,
-          at: this.now,
-        }));
-        for (const answer of round.judge(child.id, given, { now: this.now })) {
-          answers.push(answer);
-          round.apply(answer);
-        }
-      }
     }
-    round.endedAt = this.now;
-    const { roundId } = saved;
-    store.together(() => answers.forEach((answer) => store.add('pkAnswers', { roundId, ...answer })));
-    const { list } = await keep.finish(round);
-    return { round, list, waits, placeOf: (id) => placeOf(round, id) };
+    for (const { owner, slips } of this.people) for (const slip of slips) this.fail('pages', `${owner.token} ${slip}`);
+    for (const { report } of store.all<{ report: string }>('select report from clientLogs'))
+      this.fail('errors', report);
   }
 
-  /** What a child is asked now. */
-  private slotOf(round: Round, player: Player): number | undefined {
-    if (round.game) {
-      const turn = round.game.turn(player);
-      return turn && turn.since <= this.now ? turn.slot : undefined;
-    }
-    const { starttime, templates } = round;
-    if (this.now < starttime + LEAD_IN) return undefined;
-    const { levelSettings } = round.saved.gameSettings;
-    const level = levelSettings && getCurrentLevelAndTemplate(starttime, levelSettings, this.now);
-    if (level?.remainGrassTime) return undefined;
-    const slot = templates.findIndex(
-      ({ levelIndex }, i) => !player.slots.has(i) && (!level || levelIndex === level.levelIndex),
+  private checkAnswers({ owner, given }: Child, roundId: number): void {
+    const stored = this.school.store.all<SavedAnswer>(
+      'select * from pkAnswers where roundId = ? and userId = ?',
+      ...[roundId, owner.id],
     );
-    return slot < 0 ? undefined : slot;
-  }
-
-  /** A table, whose cells are right or wrong one by one. */
-  private fill(round: Round, slot: number, right: number): string {
-    const cells = [...tableAt(round, slot)].map(([name, sum]) => [name, this.random() < right ? sum : '']);
-    return JSON.stringify(Object.fromEntries(cells));
+    const second = (time: number) => (time - this.began) / 1000;
+    for (const { slot, isRight, isAsked, at } of given.filter((one) => one.roundId === roundId)) {
+      this.answers++;
+      const saved = stored.find((one) => one.slot === slot);
+      // The baton has gone on meanwhile.
+      if (saved && this.game === 'relay' && saved.seen - at > BATON) continue;
+      if (saved?.r === 'T' || (saved && !(isRight && isAsked))) continue;
+      const fate = saved ? `dated ${second(saved.at)} s, came at ${second(saved.seen)} s: "${saved.r}"` : 'never came';
+      this.fail('answers', `${owner.token}, slot ${slot}, given at ${second(at)} s, ${fate}`);
+    }
   }
 }
 
-const tableAt = ({ saved }: Round, slot: number) =>
-  tableSums(saved.questions.slice(slot, slot + COLUMNS).map(({ q }) => q.split(',')));
+/** Each class has one of its own: shares of the disk are whole again. */
+const DAY = 86_400_000;
+let days = 0;
 
-function placeOf({ game, players, saved }: Round, id: number): { place: number; last: boolean } {
-  const { group } = players.get(id)!;
-  if (saved.gameSettings.gameType === 'relay') {
-    const teams = game!.news(true)[0]!.data as TeamBatonStatus[];
-    const place = raced(teams).findIndex((team) => team.group === group) + 1;
-    return { place, last: place === teams.length };
+/** A class that plays some rounds. */
+export async function playClass(seed: number): Promise<Class> {
+  const random = seeded(seed);
+  const times = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'] as const;
+  vi.useFakeTimers({ now: 1_700_000_000_000, toFake: [...times, 'setImmediate', 'clearImmediate'] });
+  // What the server remembers of the last class lies in the past.
+  vi.advanceTimersByTime(DAY * ++days);
+  const chance = vi.spyOn(Math, 'random').mockImplementation(random);
+  try {
+    return await new Class(seed, random).play();
+  } finally {
+    chance.mockRestore();
+    vi.useRealTimers();
   }
-  const isPair = saved.pkType === 1 && group > 0;
-  const order = ranked([...players.values()].filter((player) => !isPair || player.group === group));
-  if (isPair || !group) {
-    const index = order.findIndex((player) => player.id === id);
-    return { place: index + 1, last: index === order.length - 1 };
-  }
-  const sumOf = (team: number) => order.reduce((sum, player) => sum + (player.group === team ? player.score : 0), 0);
-  const sums = [...new Set(order.map((player) => player.group))].map(sumOf);
-  const own = sumOf(group);
-  return { place: sums.filter((one) => one > own).length + 1, last: sums.every((one) => one >= own) };
 }

@@ -1,0 +1,200 @@
+// Children of any kind play whole rounds without phones, with robots or without: for how rooms are balanced.
+import type { RankFinishRow, TeamBatonStatus } from '../../protocol/contest/events';
+import { asksPairs, classKindOf, type ClassKind } from '../../protocol/contest/kinds';
+import { ranked } from '../../protocol/contest/order';
+import { raced } from '../../protocol/contest/relay';
+import { LEAD_IN, getCurrentLevelAndTemplate } from '../../protocol/contest/schedule';
+import { COLUMNS, tableSums } from '../../protocol/sums';
+import { seeded, type Random } from '../../server/questions/chance';
+import { roomOf, type RoomName } from '../headless/rooms';
+import { IN_MEMORY, Store } from '../../server/store';
+import { deal } from '../../server/contest/deal';
+import { Keep } from '../../server/contest/keep';
+import { Round, type Player, type SavedAnswer, type SavedPlayer } from '../../server/contest/round';
+import { rooms } from '../../server/contest/settings';
+
+export interface Child {
+  id: number;
+  /** Share of right answers. */
+  right: number;
+  /** Milliseconds from seeing a question to its answer; an idle child never answers. */
+  pace: number;
+  /** Place and role in the castle; else they are dealt. */
+  post?: { pointId: number; roleId: number };
+}
+
+/** How long a page shows an answer before the next question: a right one, a wrong one, and a further wrong one in a row. */
+type Seal = readonly [right: number, wrong: number, again?: number];
+const seals: Record<ClassKind | 'relay', Seal> = {
+  relay: [500, 3000],
+  virus: [900, 1700, 6000],
+  tower: [900, 1500],
+  teamWatch: [600, 1700],
+  bigStomachKing: [0, 0],
+  ski: [0, 0],
+  findFriendView: [0, 2000, 6000],
+  link: [0, 1500, 6000],
+  pK: [500, 1500],
+};
+const sealOf = (game: string): Seal => (game in seals ? seals[game as ClassKind] : [500, 1500]);
+const TICK = 100;
+
+interface Played {
+  round: Round;
+  list: RankFinishRow[];
+  /** The place of a child or its team, from 1; equals share the better one. `last`: nobody is behind. */
+  placeOf(id: number): { place: number; last: boolean };
+  /** Milliseconds for which a child had nothing to answer, each time. */
+  waits: ReadonlyMap<number, readonly number[]>;
+}
+
+interface Turn {
+  slot: number;
+  seen: number;
+  due: number;
+  /** When the page asks on. */
+  free: number;
+  missed: boolean;
+}
+
+/** A school whose rooms are played in. */
+export class QuickRounds {
+  private readonly store = new Store(IN_MEMORY);
+  private readonly keep = new Keep(this.store, 0);
+  private now = 1_700_000_000_000;
+
+  constructor(private readonly random: Random = seeded(1)) {
+    this.store.add('schools', { name: '' });
+    for (const { id } of rooms) this.store.add('pkRooms', { id, schoolId: 1 });
+  }
+
+  close(): void {
+    this.store.close();
+  }
+
+  /** One round, from its deal to its finish list. */
+  async play(name: RoomName, children: readonly Child[], { hasTeacher = false } = {}): Promise<Played> {
+    const { keep, random, store } = this;
+    const room = roomOf(name);
+    const { teams, gameSettings } = room.settings;
+    this.now += 60_000;
+    const seats = children.map(({ id }, i): SavedPlayer => ({
+      ...{ id, name: `P${id}`, avatar: '', group: teams && (i % teams) + 1, batonIndex: '' },
+    }));
+    const saved = deal({ now: () => this.now, random, keep }, room, seats, { hasTeacher, mode: '' });
+    saved.roundId = keep.newRound(saved);
+    const round = new Round(saved);
+    for (const { id, post } of children) {
+      const move = { userId: id, kind: 'role', data: { ...post } };
+      if (!post || !round.game?.takes?.(move)) continue;
+      keep.addMove(saved.roundId, move, this.now);
+      round.move(move, this.now);
+    }
+
+    const turns = new Map(
+      children.map(({ id }): [number, Turn] => [id, { slot: -1, seen: 0, due: 0, free: 0, missed: false }]),
+    );
+    const answers: SavedAnswer[] = [];
+    const waits = new Map(children.map(({ id }): [number, number[]] => [id, [0]]));
+    const isThere = (id: number) => children.some((child) => child.id === id && child.pace < Infinity);
+    while (!round.isOver(this.now, isThere)) {
+      this.now += TICK;
+      round.advance(this.now);
+      for (const move of round.game?.replace?.(() => 0) ?? []) {
+        keep.addMove(saved.roundId, move, this.now);
+        round.move(move, this.now);
+      }
+      for (const child of children) {
+        const player = round.players.get(child.id)!;
+        const turn = turns.get(child.id)!;
+        const slot = this.slotOf(round, player);
+        const waited = waits.get(child.id)!;
+        if (slot !== undefined && waited.at(-1)) waited.push(0);
+        else if (slot === undefined && round.starttime && this.now >= round.starttime + LEAD_IN)
+          waited[waited.length - 1]! += TICK;
+        if (slot === undefined || child.pace === Infinity || this.now < turn.free) continue;
+        const { group, type, time = 0 } = round.templates[slot]!;
+        // It is shown for so long before anybody can answer.
+        const flashed = Math.max(0, time) * (group === 'light' ? saved.questions[slot]!.q.split(',').length : 1);
+        const sums = group === 'table' ? tableAt(round, slot).size : 1;
+        const think = () => flashed + sums * child.pace * (0.7 + 0.6 * random());
+        if (slot !== turn.slot) {
+          turn.slot = slot;
+          turn.seen = this.now;
+          turn.due = this.now + think();
+        }
+        if (this.now < turn.due) continue;
+        // One of four is always right.
+        const isRight =
+          random() < Math.max(child.right, type === 'option' || classKindOf(group)?.asks === 'choices' ? 0.25 : 0);
+        const [right, wrong, again = wrong] = sealOf(gameSettings.gameType || group);
+        turn.free = this.now + (isRight ? right : turn.missed ? again : wrong);
+        turn.missed = !isRight;
+        turn.due = turn.free + think();
+        if (!isRight && asksPairs(group)) continue;
+        const count = group === 'findFriendView' ? 2 : group === 'table' ? COLUMNS : 1;
+        const cells = group === 'table' ? this.fill(round, slot, child.right) : '';
+        const given = Array.from({ length: count }, (_, i) => ({
+          slot: slot + i,
+          ua: cells || (isRight ? saved.questions[slot + i]!.a : '0.5'),
+          m: this.now - turn.seen,
+          at: this.now,
+        }));
+        for (const answer of round.judge(child.id, given, { now: this.now })) {
+          answers.push(answer);
+          round.apply(answer);
+        }
+      }
+    }
+    round.endedAt = this.now;
+    const { roundId } = saved;
+    store.together(() => answers.forEach((answer) => store.add('pkAnswers', { roundId, ...answer })));
+    const { list } = await keep.finish(round);
+    return { round, list, waits, placeOf: (id) => placeOf(round, id) };
+  }
+
+  /** What a child is asked now. */
+  private slotOf(round: Round, player: Player): number | undefined {
+    if (round.game) {
+      const turn = round.game.turn(player);
+      return turn && turn.since <= this.now ? turn.slot : undefined;
+    }
+    const { starttime, templates } = round;
+    if (this.now < starttime + LEAD_IN) return undefined;
+    const { levelSettings } = round.saved.gameSettings;
+    const level = levelSettings && getCurrentLevelAndTemplate(starttime, levelSettings, this.now);
+    if (level?.remainGrassTime) return undefined;
+    const slot = templates.findIndex(
+      ({ levelIndex }, i) => !player.slots.has(i) && (!level || levelIndex === level.levelIndex),
+    );
+    return slot < 0 ? undefined : slot;
+  }
+
+  /** A table, whose cells are right or wrong one by one. */
+  private fill(round: Round, slot: number, right: number): string {
+    const cells = [...tableAt(round, slot)].map(([name, sum]) => [name, this.random() < right ? sum : '']);
+    return JSON.stringify(Object.fromEntries(cells));
+  }
+}
+
+const tableAt = ({ saved }: Round, slot: number) =>
+  tableSums(saved.questions.slice(slot, slot + COLUMNS).map(({ q }) => q.split(',')));
+
+function placeOf({ game, players, saved }: Round, id: number): { place: number; last: boolean } {
+  const { group } = players.get(id)!;
+  if (saved.gameSettings.gameType === 'relay') {
+    const teams = game!.news(true)[0]!.data as TeamBatonStatus[];
+    const place = raced(teams).findIndex((team) => team.group === group) + 1;
+    return { place, last: place === teams.length };
+  }
+  const isPair = saved.pkType === 1 && group > 0;
+  const order = ranked([...players.values()].filter((player) => !isPair || player.group === group));
+  if (isPair || !group) {
+    const index = order.findIndex((player) => player.id === id);
+    return { place: index + 1, last: index === order.length - 1 };
+  }
+  const sumOf = (team: number) => order.reduce((sum, player) => sum + (player.group === team ? player.score : 0), 0);
+  const sums = [...new Set(order.map((player) => player.group))].map(sumOf);
+  const own = sumOf(group);
+  return { place: sums.filter((one) => one > own).length + 1, last: sums.every((one) => one >= own) };
+}

@@ -1,0 +1,9 @@
+// A contest page without its screens: what it hears, keeps and says. Each phone opens its own.
+export { advance } from '../../../engine/clock';
+export { $_configs } from '../../../game/kit/records';
+export { outbox } from '../../../game/kit/SApi';
+export { answersKept, keepAnswer } from '../../../game/play/contest/answers';
+export { serverClock } from '../../../game/play/contest/clock';
+export * as records from '../../../game/play/contest/records';
+export { contest } from '../../../game/play/contest/session';
+export { wsManager } from '../../../game/play/contest/socket';

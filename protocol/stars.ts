@@ -18,5 +18,7 @@ export const redoCounts = (kind: PaperKind) => kind === 'homework' || kind === '
 /** Fewer questions tell little: a mistake that is done again isn't a whole round. */
 const FULL_ROUND = 5;
 
-export const starsOfSums = (right: number, all: number) =>
-  Math.min(starsOf(rateOf(right, all)), all < FULL_ROUND ? 1 : 3);
+/** What a round of so many questions can bring, also where the hearts count. */
+export const mostFor = (questions: number) => (questions < FULL_ROUND ? 1 : 3);
+
+export const starsOfSums = (right: number, all: number) => Math.min(starsOf(rateOf(right, all)), mostFor(all));

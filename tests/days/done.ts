@@ -71,7 +71,7 @@ export const names = (which: (one: Done) => unknown) => [...new Set(done.filter(
 export const rate = ({ right, wrong }: Done) => Math.floor((100 * right) / (right + wrong));
 /** The mistakes of homework are mended; those of a test that are done again don't change how it went. */
 export const counts = (one: Done) => isHomework(one) || !one.isRedo;
-export function starsOf(one: Done): number {
+export function starsDone(one: Done): number {
   if (one.isLeft || !counts(one)) return 0;
   return one.stars ?? [60, 80, 100].filter((least) => rate(one) >= least).length;
 }

@@ -24,7 +24,7 @@ import {
   rate,
   resultsOf,
   shown,
-  starsOf,
+  starsDone,
   sum,
   type Done,
   SUMS_OF_MOLES,
@@ -60,7 +60,7 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
       sum(
         names(() => true).flatMap((what) =>
           [...new Set(all(what).map(({ level }) => level))].map((level) =>
-            most(all(what).map((one) => (one.level === level ? starsOf(one) : 0))),
+            most(all(what).map((one) => (one.level === level ? starsDone(one) : 0))),
           ),
         ),
       ),
@@ -74,8 +74,8 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
     },
     says: () =>
       table(
-        names((one) => isRound(one) && starsOf(one)),
-        (tile) => [tile, most(all(tile).map(starsOf))],
+        names((one) => isRound(one) && starsDone(one)),
+        (tile) => [tile, most(all(tile).map(starsDone))],
       ),
   },
 
@@ -242,10 +242,10 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
       return table(won, ({ levelId, stars, usetime }) => [levelId!, [Number(stars), Number(usetime)]]);
     },
     says() {
-      const won = all(NUMBERS).filter(starsOf);
+      const won = all(NUMBERS).filter(starsDone);
       return table(new Set(won.map(({ level }) => level!)), (level) => {
         const rounds = won.filter((one) => one.level === level);
-        return [level, [most(rounds.map(starsOf)), Math.min(...rounds.map(({ took }) => took!))]];
+        return [level, [most(rounds.map(starsDone)), Math.min(...rounds.map(({ took }) => took!))]];
       });
     },
   },
@@ -253,7 +253,7 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
   'sums of the moles: the best time at the end of a round': {
     reads: async () => shown.best,
     says() {
-      const won = all(SUMS_OF_MOLES).filter(starsOf);
+      const won = all(SUMS_OF_MOLES).filter(starsDone);
       const best = Math.min(...won.map(({ took }) => took!));
       return won.length ? `00:${(best / 1000).toFixed(3).padStart(6, '0')}` : '';
     },

@@ -1,11 +1,17 @@
+import type { Image } from '../../engine';
 import type { PageHooks } from '../../engine/testing';
 import type { PageMethods, ShellMethods } from '../../protocol/messages';
+import { readRound } from '../../server/records';
+import { starsOfRound } from '../../server/stars';
 import { note } from './absent';
 import { browser } from './browser';
 import type { Server } from './server';
 
 /** A node by its name or text, or a place on the stage. */
 export type Place = string | { x: number; y: number };
+
+/** Where the end of a round shows its stars. */
+const ENDS = ['endCard/stars', 'gameOverView/stars', 'winBox/stars'];
 
 const settle = () => new Promise<void>((resolve) => setImmediate(resolve));
 
@@ -46,6 +52,9 @@ export class Finger {
 
 /** A game on the screen. What it can do has the same names as in the browser tests. */
 export class Game {
+  /** Results whose stars are known to be those that were shown. */
+  private compared = 0;
+
   private constructor(
     readonly server: Server,
     private readonly hooks: PageHooks,
@@ -73,8 +82,26 @@ export class Game {
   }
 
   /** Moves the clock, frame by frame; what is promised meanwhile comes in between. */
-  run(ms: number): Promise<void> {
-    return this.hooks.run(ms);
+  async run(ms: number): Promise<void> {
+    await this.hooks.run(ms);
+    this.compareStars();
+  }
+
+  /** A round brings the stars that its end shows. */
+  private compareStars(): void {
+    const { hooks, server } = this;
+    const { length } = server.results;
+    if (length === this.compared) return;
+    const end = ENDS.find((one) => hooks.sees(one));
+    if (!end) return;
+    this.compared = length;
+    const shown =
+      end === 'endCard/stars'
+        ? Number(String(hooks.value(end, 'source')).at(-1))
+        : (hooks.value(end, 'children') as Image[]).filter(({ skin }) => skin === 'common/star-on').length;
+    const sent = server.results.at(-1)!;
+    const brought = starsOfRound(readRound(sent), sent.stars);
+    if (shown !== brought) console.error(`The end shows ${shown} stars, and the round brings ${brought}.`);
   }
 
   text(what: string): string {

@@ -3,6 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { normalizeAnswer } from '../../../protocol/marking';
 import type { Flag } from '../../../protocol/records';
 import type { RoundRecord } from '../../../protocol/rounds';
+import { starsOfSums } from '../../../protocol/stars';
 import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad';
 import { playKey } from '../../abacus/sounds';
 import { Backwards } from '../../kit/Backwards';
@@ -37,7 +38,15 @@ import {
 } from '../../ui';
 import { ExampleMainView } from './example';
 import { Ladder } from './ladder';
-import { createBaiziQ, createFixedQ, questionOf, totalBefore, type ChainQuestion, type DrillParams } from './rules';
+import {
+  createBaiziQ,
+  createFixedQ,
+  questionOf,
+  totalBefore,
+  type ChainQuestion,
+  type ChainSegment,
+  type DrillParams,
+} from './rules';
 
 const { color } = tokens;
 const HEARTS = 3;
@@ -300,8 +309,8 @@ export class BdMainView extends View {
 
   private gameOver(isDone: boolean): void {
     rounds.end(this);
-    const { qright = 0, qwrong = 0, usetime } = this.keep(isDone);
-    this.showEnd(isDone, { qright, qwrong, usetime });
+    const { qright = 0, qwrong = 0, usetime, stars } = this.keep(isDone);
+    this.showEnd(isDone, { qright, qwrong, usetime }, stars);
   }
 
   private keep(isDone: boolean) {
@@ -329,6 +338,11 @@ export class BdMainView extends View {
     });
     const qright = played.filter(({ r }) => r === 'T').length;
     const qwrong = played.length - qright;
+    const isSuccess = isDone && isPassed({ qright, qwrong });
+    // A long chain has few segments: for the stars its numbers count.
+    const numbersIn = (segments: readonly ChainSegment[]) => segments.reduce((sum, { n }) => sum + n, 0);
+    const right = question.rangs.filter((_, i) => i >= first && answers[i]?.r === 'T');
+    const stars = isSuccess ? starsOfSums(numbersIn(right), numbersIn(question.rangs.slice(first))) : 0;
     const { mode, from } = params;
     return makeRecord({
       params: { ...$_configs.params, ...params },
@@ -340,12 +354,13 @@ export class BdMainView extends View {
       qright,
       qwrong,
       qtotal: question.rangs.length - first,
-      isSuccess: isDone && isPassed({ qright, qwrong }),
+      isSuccess,
+      stars,
       questions: played,
     });
   }
 
-  private showEnd(isDone: boolean, played: Played) {
+  private showEnd(isDone: boolean, played: Played, stars?: number) {
     const winBox = new Box();
     winBox.set({ name: 'winBox', left: 0, right: 0, top: 0, bottom: 0, zOrder: 100 });
     const again = new Tile({ name: 'againBtn', words: '重新挑战', icon: 'replay', size: 48 });
@@ -365,6 +380,7 @@ export class BdMainView extends View {
     const climbed = this.ladder.rung;
     const card = new ResultCard({
       ...verdict(played, isDone),
+      ...(isDone && { stars }),
       note: { text: '你爬了【-x1-】级', values: [climbed] },
       facts: factsOf(played),
       buttons: [again, on],

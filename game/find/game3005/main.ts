@@ -1,10 +1,10 @@
 import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { bestResult, keepBestHere, keepTime, levelKey, starsIn } from '../../kit/results';
-import type { Flag } from '../../../protocol/records';
+import { mostFor } from '../../../protocol/stars';
 import { takeRequest } from '../../play/bonus/request';
 import { GameWelcomeView } from '../../play/bonus/welcome';
-import { GameParams, startRound, type FinishedRound } from '../../play/calculation-round';
+import { GameParams, startRound, type FinishedRound, type ResultParams } from '../../play/calculation-round';
 import { startGame, tableau } from '../../ui';
 import { BoxDevice } from './device';
 import { showStallEnd } from './end';
@@ -41,8 +41,8 @@ const start = (home: View): void => {
   });
 };
 
-const starsWon = ({ isSuccess }: { isSuccess: Flag }, { missed }: BoxDevice) =>
-  isSuccess === 'T' ? Math.max(1, 3 - missed) : 0;
+const starsWon = ({ isSuccess, qtotal }: Pick<ResultParams, 'isSuccess' | 'qtotal'>, { missed }: BoxDevice) =>
+  isSuccess === 'T' ? Math.min(Math.max(1, 3 - missed), mostFor(qtotal)) : 0;
 
 function showResult(finished: FinishedRound, device: BoxDevice): void {
   const { record, questions } = finished;
@@ -52,10 +52,10 @@ function showResult(finished: FinishedRound, device: BoxDevice): void {
   const stars = starsWon(record, device);
   const keyOf = (levelId: number) => levelKey({ mode: table, levelId });
   const bestOf = (id: number) => bestResult(keyOf(id));
-  const starsOf = (id: number) => starsIn(bestOf(id) ?? { isSuccess: 'F', usetime: 0 });
+  const starsAt = (id: number) => starsIn(bestOf(id) ?? { isSuccess: 'F', usetime: 0 });
   const state = (id: number) => {
-    if (starsOf(id)) return 'won';
-    return id <= STARTS || bestOf(id) || starsOf(id - 1) ? 'open' : 'closed';
+    if (starsAt(id)) return 'won';
+    return id <= STARTS || bestOf(id) || starsAt(id - 1) ? 'open' : 'closed';
   };
   keepBestHere({ ...record, stars }, keyOf(level));
   const end = {
@@ -65,7 +65,7 @@ function showResult(finished: FinishedRound, device: BoxDevice): void {
     best: keepTime({ ...record, mode: table, levelId: level }, questions.length)(),
     isShort: true,
     note: isWon ? undefined : { text: '找到了【-x1-】个，共【-x2-】个', values: [found, questions.length] },
-    levels: { level, count: LEVELS, stars: starsOf, state },
+    levels: { level, count: LEVELS, stars: starsAt, state },
     out: '返回',
   };
   showStallEnd(finished, Math.floor((8 * found) / questions.length), end, (next) => {

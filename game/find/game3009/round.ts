@@ -338,6 +338,7 @@ export class MarketRound extends View {
       choice: { type: 1 },
       right: flawless,
       wrong: played - flawless,
+      stars: this.stars,
     });
     if (isWon) this.feast();
     timers.once(isWon ? PARTY : PRINT * this.list.length + LOOK, this, this.showEnd, isWon, best);
@@ -364,12 +365,17 @@ export class MarketRound extends View {
     SoundManager.playSound('comic/giggle');
   }
 
+  private get stars(): number {
+    const { result, hearts } = this.round;
+    return result.isSuccess ? hearts : 0;
+  }
+
   private async showEnd(isWon: boolean, best: BestTime): Promise<void> {
     const { flawless } = this;
-    const { hearts, clock: time } = this.round;
+    const { clock: time } = this.round;
     const choice = await showEnd({
       isWon,
-      stars: isWon ? hearts : 0,
+      stars: this.stars,
       time: time.used,
       best: best(),
       note: isWon ? undefined : { text: '【-x2-】题对了【-x1-】题', values: [flawless, lists.length] },

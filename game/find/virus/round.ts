@@ -70,7 +70,7 @@ export class GameMainView extends BeadRound {
     $_params.finishTime = result.usetime;
     $_params.endtime = this.now();
     const score = round.hearts;
-    finishLevel({ ...result, score, stars: result.isSuccess ? score : 0 });
+    finishLevel({ ...result, score, stars: this.stars });
     return { best: () => timeIn(bestResult()) };
   }
 

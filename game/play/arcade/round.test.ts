@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { pages } from '../../pages';
 import { answer, hunt } from '../../../tests/bench/arcade';
 import { openPage } from '../../../tests/headless';
-import { starsOf } from './round';
+import { starsByMistakes } from './round';
 
 const request = { from: 'custom', type: 'plus,minus', qcount: 3, minBit: 1, maxBit: 1, ncount: 2, mode: 'watch' };
 
@@ -106,5 +106,5 @@ test('stars go by the mistakes, then by the share of right answers', () => {
     [3, 3, 5],
     [0, 3, 5],
   ];
-  expect(cases.map(([right, wrong, all]) => starsOf(right!, wrong!, all!))).toEqual([3, 2, 1, 0, 0]);
+  expect(cases.map(([right, wrong, all]) => starsByMistakes(right!, wrong!, all!))).toEqual([3, 2, 1, 0, 0]);
 });

@@ -9,7 +9,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
 import { answersStay, Ground, leaveRound, playMark, Round, TopBar, type LeaveWords } from '../../ui';
 import { mistakeRows } from '../report/book';
-import { factsOf, verdict } from '../report/facts';
+import { factsOf, starsWon, verdict } from '../report/facts';
 import type { Mistake } from '../report/row';
 import { showOutcome } from '../report/view';
 
@@ -112,8 +112,8 @@ export abstract class DrillRound<Q extends Asked> extends View {
     const { round, questions } = this;
     const { result, hearts } = round;
     const params = this.params();
-    const stars = result.isSuccess ? hearts : 0;
     if (!params) return;
+    const stars = result.isSuccess ? starsWon(result) : 0;
     const level = { ...result, score: hearts, stars, questions };
     if (round.isOver) finishLevel(level, { params });
     else keepBegunLevel(level, params);

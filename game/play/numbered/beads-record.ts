@@ -16,10 +16,12 @@ export interface BeadsPlayed {
   choice: { type: number; min?: number; max?: number };
   right: number;
   wrong: number;
+  /** Those that the round's end shows. */
+  stars: number;
 }
 
 /** Sends the result of a round that asked no calculations of the server; says the best time. */
-export function keepBeads(round: Round, { isWon, begun, choice, right, wrong }: BeadsPlayed): BestTime {
+export function keepBeads(round: Round, { isWon, begun, choice, right, wrong, stars }: BeadsPlayed): BestTime {
   const usetime = Math.round(round.clock.used);
   const endtime = Math.round(clock.wall());
   const record = makeRecord({
@@ -33,7 +35,7 @@ export function keepBeads(round: Round, { isWon, begun, choice, right, wrong }: 
     qwrong: wrong,
     score: FIXED_SCORE,
     isSuccess: isWon,
-    stars: isWon ? round.hearts : 0,
+    stars,
   });
   SApi.add_game_result(record).then(
     (reply) => keepReply(reply, drops.all),

@@ -207,11 +207,10 @@ export class BeadRound extends NumberedRound<Asked> {
   }
 
   protected finish(isWon: boolean): { best?: BestTime } {
-    const { round, begun, choice } = this;
+    const { round, begun, choice, stars } = this;
     const { right, marks } = round;
     const { min, max, type } = choice;
-    return {
-      best: keepBeads(round, { isWon, begun, choice: { type, max, min }, right, wrong: marks.length - right }),
-    };
+    const played = { isWon, begun, choice: { type, max, min }, right, wrong: marks.length - right, stars };
+    return { best: keepBeads(round, played) };
   }
 }

@@ -15,6 +15,7 @@ import { AnswerBoxView } from '../../abacus/answerbox';
 import type { BestTime } from '../../kit/results';
 import { waitFor, waitForArt } from '../../kit/waiting';
 import { isSame } from '../../../protocol/marking';
+import { mostFor } from '../../../protocol/stars';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import {
@@ -350,12 +351,18 @@ export abstract class NumberedRound<Q> extends View {
     else this.play();
   }
 
+  /** The hearts that a won round has left. */
+  protected get stars(): number {
+    const { result, hearts } = this.round;
+    return result.isSuccess ? Math.min(hearts, mostFor(this.questions.length)) : 0;
+  }
+
   /** Who has lost sees how near it was. */
   protected showCard(isWon: boolean, more: Partial<EndSettings> = {}): Promise<EndChoice> {
-    const { best, round, questions } = this;
+    const { best, round, questions, stars } = this;
     return showEnd({
       isWon,
-      stars: isWon ? round.hearts : 0,
+      stars,
       time: round.clock.used,
       best: best?.(),
       go: isWon ? '下一关' : '再玩一次',

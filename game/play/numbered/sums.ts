@@ -260,7 +260,7 @@ export class CalcGameView extends NumberedRound<Asked> {
       right: round.right,
       wrong,
       speed: 1,
-      stars: isWon ? round.hearts : 0,
+      stars: this.stars,
     };
     return { ...sumsRecord(played), qcount: FIXED_TOTAL, qtotal: FIXED_TOTAL, fun: request.from };
   }

@@ -144,13 +144,14 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     return {
       round: this.round,
       middle: hearts || !limit ? undefined : 'stars',
+      stars: () => this.stars,
       clock: !!hearts && !!limit,
       button: 'pause',
       isNight: this.start.game.isNight,
     };
   }
 
-  /** What the end shows if the round is won, and the server keeps; a game may have a rule of its own. */
+  /** What the round would bring if it was won now; a game may have a rule of its own. */
   get stars(): number {
     return this.round.stars;
   }

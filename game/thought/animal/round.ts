@@ -44,7 +44,7 @@ export class AnimalRound extends RoundView {
   }
 
   protected override topBar() {
-    return { ...super.topBar(), middle: 'stars' as const, stars: () => this.stars, clock: false };
+    return { ...super.topBar(), middle: 'stars' as const, clock: false };
   }
 
   protected override get readAloud() {

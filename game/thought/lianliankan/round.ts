@@ -18,7 +18,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { RoundView } from '../../play/thinking/round';
 import { isCalm, playMark, popIn, shake } from '../../ui';
 import { boardOf, limitOf } from './levels';
-import { cardsOf, deal, Links, mix, starsOf, type Place } from './rules';
+import { cardsOf, deal, Links, mix, starsFor, type Place } from './rules';
 
 const SIDE = 200;
 const GAP = 8;
@@ -53,7 +53,8 @@ export class LinkPairs extends RoundView {
   }
 
   override get stars(): number {
-    return starsOf(this.links.isClear, this.round.clock.used, limitOf(this.level));
+    const { links, round } = this;
+    return starsFor(links.isClear || !round.isOver, round.clock.used, limitOf(this.level));
   }
 
   protected counts() {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { boardOf, LEVELS, limitOf, pairsOf } from './levels';
-import { cardsOf, check, deal, findPath, Links, mix, starsOf, type Grid, type Place } from './rules';
+import { cardsOf, check, deal, findPath, Links, mix, starsFor, type Grid, type Place } from './rules';
 
 const levels = Array.from({ length: LEVELS }, (_, i) => i + 1);
 
@@ -134,6 +134,6 @@ test('a tap chooses, changes the choice or joins', () => {
 });
 
 test('stars by the share of the time', () => {
-  expect([0.4, 0.6, 0.7].map((share) => starsOf(true, share * 1000, 1000))).toEqual([3, 2, 1]);
-  expect(starsOf(false, 0, 1000)).toBe(0);
+  expect([0.4, 0.6, 0.7].map((share) => starsFor(true, share * 1000, 1000))).toEqual([3, 2, 1]);
+  expect(starsFor(false, 0, 1000)).toBe(0);
 });

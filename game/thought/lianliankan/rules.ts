@@ -185,5 +185,5 @@ export class Links {
 }
 
 /** A win earns three stars within half of the time, two within two thirds. */
-export const starsOf = (isSuccess: boolean, usetime: number, limit: number): number =>
+export const starsFor = (isSuccess: boolean, usetime: number, limit: number): number =>
   !isSuccess ? 0 : usetime < limit / 2 ? 3 : usetime < (limit * 2) / 3 ? 2 : 1;

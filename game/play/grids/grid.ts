@@ -74,6 +74,7 @@ export class CellGrid extends Box {
   private fontSize = 0;
   /** Lead the eye from the edges to a cell. */
   private readonly bands = new Drawing();
+  private pointed?: Cell;
 
   constructor(
     plan: readonly (readonly (CellPlan | undefined)[])[],
@@ -121,6 +122,7 @@ export class CellGrid extends Box {
   /** Marks the row and the column of a cell, where they begin with a number each; none takes the marks away. */
   point(cell?: Cell): void {
     const { all, bands } = this;
+    this.pointed = cell;
     bands.clear();
     for (const head of all.flat()) if (head?.role === 'bead') head.state = 'open';
     const row = all.findIndex((cells) => cells.includes(cell));
@@ -183,6 +185,7 @@ export class CellGrid extends Box {
         cell.fontSize = sizes[kindOf(cell)];
       });
     });
+    this.point(this.pointed);
   }
 
   /** Brings a cell's row into view; that of a sum below begins with the first number. */

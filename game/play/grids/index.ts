@@ -2,5 +2,5 @@
 export { AnswerTable } from './answer-table';
 export { Cell, type CellRole, type CellState, type Theme } from './cell';
 export { cellFontSize, CellGrid, type CellPlan, type GridLook } from './grid';
-export { matrixGrid } from './matrix';
+export { fitMatrix, matrixGrid } from './matrix';
 export * from './plans';

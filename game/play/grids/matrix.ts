@@ -24,8 +24,14 @@ export function matrixGrid(terms: readonly string[], area: Area, columns?: numbe
   const rows = Array.from({ length: Math.ceil(texts.length / across) }, (_, row) =>
     texts.slice(row * across, (row + 1) * across).map((text) => ({ role: 'term', text }) as const),
   );
-  const { width, height: rowHeight, fontSize, padding } = CELL;
+  const { height: rowHeight, fontSize, padding } = CELL;
   const grid = new CellGrid(rows, { theme: 'night', rowHeight, fontSize, padding });
-  grid.layout(Math.min(area.width, across * width), area.height);
+  fitMatrix(grid, area);
   return grid;
+}
+
+/** In the middle of an area that begins at 0, also when that has another size. */
+export function fitMatrix(grid: CellGrid, { width, height }: Area): void {
+  grid.layout(Math.min(width, grid.columns * CELL.width), height);
+  grid.set({ x: (width - grid.width) / 2, y: (height - grid.height) / 2 });
 }

@@ -1,7 +1,7 @@
 import { ProgressBar, stopTweens, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { ScrollWindow, type Way } from '../../question';
-import { matrixGrid } from '../grids';
+import { fitMatrix, matrixGrid, type CellGrid } from '../grids';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
 
@@ -34,24 +34,33 @@ export class Matrix extends TemplateView {
   }
 
   protected override rendering(): number | void {
-    const { window, timeProgressBar: bar, untimed, question } = this;
-    const { x, y, width, height } = untimed ? this.room : this.wholeRoom;
+    const { window, timeProgressBar: bar, question } = this;
     this.clearQuestion();
-    window.frame({ x, y, width, height: height - (untimed ? 0 : BAR) });
+    this.frame();
     const grid = matrixGrid(question.qa, window, Number(question.col));
-    grid.set({ x: (window.width - grid.width) / 2, y: (window.height - grid.height) / 2 });
     window.add(grid);
-    if (untimed) return;
+    if (this.untimed) return;
     const way = ways[String(this.exam.qparams.display)] ?? ways.leftToRight!;
     const ms = window.pass(grid, this.time, way);
-    bar.set({ visible: true, x, y: y + height - 30, width, value: 1 });
+    bar.set({ visible: true, value: 1 });
     tween(bar, { value: 0 }, ms);
     return ms;
   }
 
+  private frame(): void {
+    const { window, timeProgressBar: bar, untimed } = this;
+    const { x, y, width, height } = untimed ? this.room : this.wholeRoom;
+    window.frame({ x, y, width, height: height - (untimed ? 0 : BAR) });
+    bar.set({ x, y: y + height - 30, width });
+  }
+
   override layout(): void {
     super.layout();
-    if (this.untimed && this.window.children.length) this.rendering();
+    const [grid] = this.window.children as readonly CellGrid[];
+    if (!grid) return;
+    if (this.untimed) return void this.rendering();
+    this.frame();
+    fitMatrix(grid, this.window);
   }
 
   protected override clearQuestion(): void {

@@ -1,7 +1,7 @@
-import { ProgressBar, tween, type Box } from '../../../../engine';
+import { ProgressBar, tween } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { ScrollWindow, type Way } from '../../../question';
-import { matrixGrid } from '../../grids';
+import { fitMatrix, matrixGrid, type CellGrid } from '../../grids';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 const ways: Record<string, Way> = {
@@ -29,7 +29,17 @@ export class MatrixMode implements Mode {
     this.bar.set({ color: color.gold, bgColor: night.panel, lineColor: night.line, height: 30, visible: false });
     host.board.add(this.bar);
     host.board.insert(this.view.set({ name: 'tableBox' }), 0);
-    host.board.on('resize', this, () => this.standing && this.show(this.standing));
+    host.board.on('resize', this, this.lay);
+  }
+
+  private lay(): void {
+    const { view, bar, standing, window: area } = this;
+    if (standing) return void this.show(standing);
+    const [grid] = view.children as readonly CellGrid[];
+    if (!grid) return;
+    view.frame(area);
+    fitMatrix(grid, area);
+    bar.set({ x: area.x, width: area.width });
   }
 
   present([question]: readonly RoundQuestion[]): void {
@@ -50,11 +60,10 @@ export class MatrixMode implements Mode {
     tween(bar, { value: 0 }, ms);
   }
 
-  private show({ q }: RoundQuestion): Box {
+  private show({ q }: RoundQuestion): CellGrid {
     const { view, window: area } = this;
     view.destroyChildren();
     const grid = matrixGrid(q.split(','), area);
-    grid.set({ x: (area.width - grid.width) / 2, y: (area.height - grid.height) / 2 });
     view.frame(area);
     view.add(grid);
     return grid;

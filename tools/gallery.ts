@@ -62,7 +62,11 @@ async function photograph(ratio: Ratio) {
       await pupil.page.setViewportSize({ width, height });
       await pupil.page.waitForTimeout(100);
     }
-    for (const frame of pupil.page.frames()) await frame.evaluate(() => globalThis.__page?.complete()).catch(() => {});
+    for (const frame of pupil.page.frames()) {
+      // What moves has its new place in the next frame.
+      if (isTurned) await frame.evaluate(() => globalThis.__page?.run(50, true)).catch(() => {});
+      await frame.evaluate(() => globalThis.__page?.complete()).catch(() => {});
+    }
     for (const fault of await unreadable(pupil.page)) notes.add(`${name} ${ratio}, ${fault}`);
     await pupil.page.screenshot({ path: path.join(shots, `${name}-${ratio}${isTurned ? '-turned' : ''}.png`) });
     if (pupil.errors.length) {

@@ -224,7 +224,7 @@ export const timed = (width: number): Column<Pick<StudentRankRow, 'usetime'>> =>
   });
 
 export const scored = (width: number): Column<Pick<StudentRankRow, 'score'>> =>
-  written({ width, name: 'score', size: 48, align: 'right', words: ({ score }) => score });
+  written({ width, name: 'score', size: 44, align: 'right', words: ({ score }) => score });
 
 /** At the line's edge, in the team's colour. */
 export const teamStripe: Column<Pick<StudentRankRow, 'group'>> = {

@@ -18,8 +18,8 @@ const LONGEST = 3_600_000;
 const QUIET = 60_000;
 /** So long before a round its players may have been heard last; a relay team keeps a seat for longer. */
 const seat = { usual: SILENCE - 1000, relay: 55_000 };
-/** A relay team waits for an answer for so long. */
-const BATON = 5000;
+/** What comes later has had no line: a relay team's baton may have gone on. */
+const BATON = 1000;
 
 /** They take longer than all the rest: one child of every so many classes has them, in each room. */
 const SCREENS = 4;
@@ -133,7 +133,8 @@ class Class {
     const patience = this.game === 'relay' ? seat.relay : seat.usual;
     for (const { owner, heardAt, backAt, state } of children) {
       const isReading = state === 'reads' || this.school.room!['members'].get(owner.id)?.isReading;
-      const isThere = now - heardAt < patience && now - backAt > 1000;
+      // A server that has started again knows who has come since.
+      const isThere = now - heardAt < patience && now - backAt > 1000 && heardAt - this.restartAt > 1000;
       if (isThere && !isReading && !players.has(owner.id))
         this.fail('seats', `${owner.token} was there ${now - heardAt} ms ago and has none`);
     }
@@ -197,7 +198,6 @@ class Class {
     for (const { slot, isRight, isAsked, at } of given.filter((one) => one.roundId === roundId)) {
       this.answers++;
       const saved = stored.find((one) => one.slot === slot);
-      // The baton has gone on meanwhile.
       if (saved && this.game === 'relay' && saved.seen - at > BATON) continue;
       if (saved?.r === 'T' || (saved && !(isRight && isAsked))) continue;
       const fate = saved ? `dated ${second(saved.at)} s, came at ${second(saved.seen)} s: "${saved.r}"` : 'never came';

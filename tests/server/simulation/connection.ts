@@ -10,6 +10,7 @@ export class Connection {
   onclose = (_: { code: number }) => {};
   private toServer: Word[] = [];
   private toPage: Word[] = [];
+  private isOpen = false;
 
   /** The server's end, as its library shows it. */
   readonly end = Object.assign(new EventEmitter(), {
@@ -28,8 +29,8 @@ export class Connection {
 
   constructor(school: School, address: string) {
     this.toServer.push(() => {
-      const isOpen = school.connect(this.end, address);
-      this.toPage.push(() => (isOpen ? this.onopen() : this.onclose({ code: 1006 })));
+      this.isOpen = school.connect(this.end, address);
+      this.toPage.push(() => (this.isOpen ? this.onopen() : this.onclose({ code: 1006 })));
     });
   }
 
@@ -62,14 +63,14 @@ export class Connection {
     this.onclose({ code: 1006 });
   }
 
-  /** The network takes what waits. Tells whether the server has heard anything. */
+  /** The network takes what waits. Tells whether the server has heard the page. */
   deliver(): boolean {
-    const { toServer, toPage } = this;
+    const { isOpen, toServer, toPage } = this;
     this.toServer = [];
     this.toPage = [];
     this.end.bufferedAmount = 0;
     for (const say of toServer) if (!this.isClosed) say();
     for (const say of toPage) say();
-    return toServer.length > 0 && !this.isClosed;
+    return isOpen && toServer.length > 0 && !this.isClosed;
   }
 }

@@ -169,17 +169,22 @@ test('a child alone races three robots; the first to have answered everything en
 });
 
 test('who was without a network at the end reads the result when the page opens anew, once', async () => {
-  const { enter, pass, room } = open('race');
+  const { enter, pass, now, room } = open('race');
   const anna = enter();
   await anna.say('READY', { ready: true });
   await pass(5, [anna]);
   await anna.answer(0);
   room.leave(anna.id, anna.line);
+  const away = now() + 2000;
   // The room ends the round by itself, and waits.
   await pass(480);
   expect([anna.told.SERVER_FINISH, room.isIdle]).toEqual([undefined, false]);
   anna.join();
   expect(anna.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === anna.id)).toMatchObject({ score: 10 });
+  // What was answered meanwhile is in the points that the room shows.
+  await anna.answer(1, true, away);
+  await pass(1, [anna]);
+  expect(anna.rows.get(anna.id)).toMatchObject({ total: 20 });
   room.leave(anna.id, anna.line);
   await pass(70);
   expect(room.isIdle).toBe(true);

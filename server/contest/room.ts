@@ -355,6 +355,9 @@ export class Room {
   /** See `Answers`. */
   async answer(...given: Parameters<Answers['take']>): ReturnType<Answers['take']> {
     const reply = await this.answers.take(...given);
+    const member = this.members.get(given[0]);
+    // What comes after the end is booked at once.
+    if (reply && member && !this.course.isRunning) member.total = this.world.keep.total(member.id);
     this.changed ||= reply?.roundId === this.roundId;
     return reply;
   }

@@ -44,6 +44,8 @@ export class Child extends Phone {
   /** How likely it is at each moment that another round is wanted. */
   zeal = 0;
   state: 'waits' | 'plays' | 'reads' = 'waits';
+  /** When the last result is read. */
+  readUntil = 0;
   /** When "ready" was tapped last. */
   tappedAt = 0;
   readonly given: Given[] = [];
@@ -53,7 +55,6 @@ export class Child extends Phone {
   readonly slips: string[] = [];
   /** A round has begun while the last result is read. */
   protected hasNext = false;
-  private readUntil = 0;
   private shownRound = 0;
   private plan!: RoundPlan;
   private templates: readonly ContestTemplate[] = [];

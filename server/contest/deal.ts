@@ -15,7 +15,8 @@ import type { Round, SavedPlayer, SavedRound } from './round';
 const FEWEST = 4;
 const robotNames = ['阿豆', '米粒', '团团', '小鼓', '泡泡'];
 
-type Child = Pick<SavedPlayer, 'id' | 'name' | 'avatar' | 'group'>;
+/** `lostAt`: since when the phone is away. */
+type Child = Pick<SavedPlayer, 'id' | 'name' | 'avatar' | 'group'> & { lostAt?: number };
 
 export const playerOf = ({ id, name, avatar, group }: Child): SavedPlayer => ({
   id,
@@ -51,7 +52,9 @@ function matchTeams(children: readonly Child[], teams: number, keep: Keep): void
   /** Milliseconds for a right answer. */
   const needs = new Map(ids.map((id, i) => [id, forms[i]!.paceOf('watch') / forms[i]!.rightOf('watch')]));
   const times = Array.from({ length: teams }, (_, i) => ({ group: i + 1, size: 0, time: 0 }));
-  for (const child of [...children].sort((a, b) => needs.get(b.id)! - needs.get(a.id)!)) {
+  const isAway = ({ lostAt }: Child) => Number(!!lostAt);
+  // Whoever is there runs for mates who are away: each team needs somebody.
+  for (const child of [...children].sort((a, b) => isAway(a) - isAway(b) || needs.get(b.id)! - needs.get(a.id)!)) {
     // The slowest come first, one into each team; the quicker ones then help those that need it most.
     const [team] = [...times].sort((a, b) => a.size - b.size || b.time - a.time);
     child.group = team!.group;

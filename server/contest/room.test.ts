@@ -697,6 +697,23 @@ test('relay: one runner a team, the baton goes on, also past a phone that is gon
   expect(one.told.SERVER_FINISH).toHaveLength(1);
 });
 
+test('relay: whoever has just left leaves no team without a runner', async () => {
+  for (const left of [
+    [0, 2, 4],
+    [0, 1, 2, 3, 4],
+  ]) {
+    const game = open('relay');
+    const phones = Array.from({ length: 6 }, () => game.enter());
+    await game.pass(1, phones);
+    for (const i of left) phones[i]!.line.close();
+    const there = phones.filter((_, i) => !left.includes(i));
+    for (const phone of there) await phone.say('READY', { ready: true });
+    await game.pass(1, there);
+    const runners = [...there[0]!.rows.values()].filter(({ id }) => id! < 0 || there.some((phone) => phone.id === id));
+    expect(new Set(runners.map(({ group }) => group))).toEqual(new Set([1, 2]));
+  }
+});
+
 test('castle: a role, strikes by right answers, one wall for all, also for who comes late or after a restart', async () => {
   const game = open('castle');
   const [eva, finn] = [game.enter(), game.enter()];

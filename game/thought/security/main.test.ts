@@ -32,7 +32,8 @@ test('a wrong answer costs nothing, the right one ends the question once, and th
   await game.tap('next');
   await game.run(800);
   await game.tap('answer0');
-  await game.run(2500);
+  // Who leaves at once has won, too.
+  await game.leave();
   expect(game.server.results).toMatchObject([{ levelId: '1' }, { levelId: '2' }]);
 });
 

@@ -26,8 +26,10 @@ import { Way } from './way';
 const FIELD = { width: PLACE.width, height: 900 };
 const STRIP = { y: 524, height: 112 };
 const ANSWERS = { y: 656, gap: 18 };
-/** After an answer's sound, so that its mark is seen. */
+/** After a wrong answer's sound, so that its mark is seen. */
 const REST = 500;
+/** The right answer's sound and mark have their time before the sign tells what it means. */
+const PRAISE = 1300;
 
 /** One sign: what it asks, and what it tells when that is known. */
 export class SignRound extends RoundView {
@@ -71,7 +73,7 @@ export class SignRound extends RoundView {
   }
 
   override lastLook(): number {
-    return 0;
+    return PRAISE;
   }
 
   protected begin(): void {
@@ -151,21 +153,20 @@ export class SignRound extends RoundView {
     const option = this.options.get(answer)!;
     const isRight = this.question.answer(answer);
     option.state = isRight ? 'right' : 'wrong';
-    if (isRight) this.praise();
-    SoundManager.playSound(isRight ? 'common/right-4' : 'common/wrong-2', 1, () => {
-      if (this.destroyed) return;
-      if (isRight) timers.once(REST, this, this.solve);
-      else timers.once(REST, this, this.tryAgain, option);
+    if (isRight) {
+      SoundManager.playSound('common/right-4');
+      this.praise();
+      // Who leaves now has won.
+      return this.round.end(true);
+    }
+    SoundManager.playSound('common/wrong-2', 1, () => {
+      if (!this.destroyed) timers.once(REST, this, this.tryAgain, option);
     });
   }
 
   private tryAgain(option: Option): void {
     option.state = 'open';
     this.isLocked = false;
-  }
-
-  private solve(): void {
-    this.round.end(true);
   }
 
   /** Paper snippets and a seal at the sign, and the dog is a sign further on its way. */

@@ -148,7 +148,8 @@ export class SandRound extends RoundView<Mode> {
 
   protected override unfinished(): Omit<Left, 'used'> | undefined {
     const { things, given, puzzle, isFull } = this.sand;
-    return isFull ? undefined : { puzzle, put: [...things].filter(([cell]) => !given.has(cell)) };
+    const put = [...things].filter(([cell]) => !given.has(cell));
+    return isFull || !put.length ? undefined : { puzzle, put };
   }
 
   private homeOf(thing: number) {

@@ -85,7 +85,10 @@ test('what was only looked at has all of its time the next day', async () => {
     await game.run(600);
     expect(game.value<{ clock: { used: number } }>('round', 'round').clock.used).toBeLessThan(1000);
     await game.run(60_000);
-    await game.tell('back');
+    // A pause moves no piece.
+    await game.tap('pause');
+    await game.run(500);
+    await game.tap('leave');
     await game.run(600);
     await game.tap('set6');
     await game.run(800);

@@ -75,7 +75,8 @@ export class ShadowTheatre extends RoundView {
   }
 
   protected override unfinished() {
-    return this.tangram.left;
+    const { laid, left } = this.tangram;
+    return laid.size ? left : undefined;
   }
 
   protected override missing() {

@@ -15,8 +15,8 @@ import type { Round, SavedPlayer, SavedRound } from './round';
 const FEWEST = 4;
 const robotNames = ['阿豆', '米粒', '团团', '小鼓', '泡泡'];
 
-/** `lostAt`: since when the phone is away. */
-type Child = Pick<SavedPlayer, 'id' | 'name' | 'avatar' | 'group'> & { lostAt?: number };
+/** `lostAt`: since when the phone is away; `isReading`: the last result still. */
+type Child = Pick<SavedPlayer, 'id' | 'name' | 'avatar' | 'group'> & { lostAt?: number; isReading?: boolean };
 
 export const playerOf = ({ id, name, avatar, group }: Child): SavedPlayer => ({
   id,
@@ -52,7 +52,7 @@ function matchTeams(children: readonly Child[], teams: number, keep: Keep): void
   /** Milliseconds for a right answer. */
   const needs = new Map(ids.map((id, i) => [id, forms[i]!.paceOf('watch') / forms[i]!.rightOf('watch')]));
   const times = Array.from({ length: teams }, (_, i) => ({ group: i + 1, size: 0, time: 0 }));
-  const isAway = ({ lostAt }: Child) => Number(!!lostAt);
+  const isAway = ({ lostAt, isReading }: Child) => Number(!!lostAt || !!isReading);
   // Whoever is there runs for mates who are away: each team needs somebody.
   for (const child of [...children].sort((a, b) => isAway(a) - isAway(b) || needs.get(b.id)! - needs.get(a.id)!)) {
     // The slowest come first, one into each team; the quicker ones then help those that need it most.

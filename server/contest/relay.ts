@@ -138,8 +138,12 @@ export class Relay implements Game {
 
   isOver(now: number): boolean {
     const teams = [...this.teams.values()];
-    const isDone = ({ teamFinishTime, until }: Team) => teamFinishTime <= now || until === Infinity;
-    return teams.every(isDone) || now >= Math.min(...teams.map((team) => team.teamFinishTime)) + LAST_CHANCE;
+    const first = Math.min(...teams.map((team) => team.teamFinishTime));
+    // Phones that were put down with the last result aren't waited for.
+    const isAsleep = ({ runners }: Team) => runners.every((id) => !this.players.get(id)!.slots.size);
+    const isDone = (team: Team) =>
+      team.teamFinishTime <= now || team.until === Infinity || (first <= now && isAsleep(team));
+    return teams.every(isDone) || now >= first + LAST_CHANCE;
   }
 
   news(full: boolean): News[] {

@@ -697,18 +697,21 @@ test('relay: one runner a team, the baton goes on, also past a phone that is gon
   expect(one.told.SERVER_FINISH).toHaveLength(1);
 });
 
-test('relay: whoever has just left leaves no team without a runner', async () => {
-  for (const left of [
-    [0, 2, 4],
-    [0, 1, 2, 3, 4],
-  ]) {
+test('relay: whoever has just left, or still reads, leaves no team without a runner', async () => {
+  for (const [left, isReading] of [
+    [[0, 2, 4], false],
+    [[0, 1, 2, 3, 4], false],
+    [[0, 2, 4], true],
+  ] as const) {
     const game = open('relay');
     const phones = Array.from({ length: 6 }, () => game.enter());
     await game.pass(1, phones);
-    for (const i of left) phones[i]!.line.close();
-    const there = phones.filter((_, i) => !left.includes(i));
+    const there = phones.filter((_, i) => !left.some((one) => one === i));
+    for (const i of left)
+      if (isReading) await phones[i]!.say('READING', { on: true });
+      else phones[i]!.line.close();
     for (const phone of there) await phone.say('READY', { ready: true });
-    await game.pass(1, there);
+    await game.pass(isReading ? 16 : 1, isReading ? phones : there);
     const runners = [...there[0]!.rows.values()].filter(({ id }) => id! < 0 || there.some((phone) => phone.id === id));
     expect(new Set(runners.map(({ group }) => group))).toEqual(new Set([1, 2]));
   }

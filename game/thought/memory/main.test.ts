@@ -14,7 +14,7 @@ async function start(kind: 'practice' | 'challenge' | 'levels', ratio: '16:9' | 
 }
 
 /** Looks as long as it takes, and opens doors until the question is over. */
-async function answer(game: Game, isRight: boolean) {
+async function answer(game: Game, isRight: boolean, ms = 1400) {
   await game.until(() => !game.value('round', 'isLocked'), 'the question', 200);
   const { question } = hiding(game);
   const right = question.animals.indexOf(question.target);
@@ -23,7 +23,7 @@ async function answer(game: Game, isRight: boolean) {
     await game.until(() => !game.value('round', 'isLocked'), 'the next try', 200);
   }
   await game.tap(`card${right + 1}`);
-  await game.run(1400);
+  await game.run(ms);
 }
 
 test('a level with one mistake brings two stars', async () => {
@@ -48,6 +48,14 @@ test('a level with one mistake brings two stars', async () => {
   await game.tap('leave');
   await game.run(500);
   expect(game.texts()).toContain('2 / 30');
+});
+
+test('who leaves right after the last door has won', async () => {
+  const game = await start('challenge');
+  await game.run(4500);
+  for (let i = 0; i < 3; i++) await answer(game, true, i < 2 ? 1400 : 500);
+  await game.leave();
+  expect(game.server.results).toMatchObject([{ mode: 'challenge', isSuccess: 'T', qright: '3' }]);
 });
 
 test('three animals that were not found at once lose a level; it is played again', async () => {

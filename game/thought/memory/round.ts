@@ -89,6 +89,10 @@ export class HideAndSeek extends RoundView {
     return { round: this.round, middle: 'board', clock: this.kind === 'level', button: 'pause' } as const;
   }
 
+  override lastLook(isWon: boolean): number {
+    return FOUND + super.lastLook(isWon);
+  }
+
   override ending(isWon: boolean): Partial<EndSettings> {
     const again = { go: '再做一次' };
     const ending =
@@ -239,7 +243,10 @@ export class HideAndSeek extends RoundView {
     if (tapped === 'wrong') timers.once(AGAIN, this, this.again, card);
     else {
       if (!isFound) timers.once(AGAIN / 2, this, this.reveal);
-      timers.once(FOUND, this, this.next, isFound && isFirst);
+      const isRight = isFound && isFirst;
+      timers.once(FOUND, this, this.next, isRight);
+      // Who leaves after the last one has won.
+      this.round.answer(isRight);
     }
   }
 
@@ -254,7 +261,6 @@ export class HideAndSeek extends RoundView {
   }
 
   private next(wasRight: boolean): void {
-    this.round.answer(wasRight);
     if (wasRight) this.build();
     if (this.round.isOver) return;
     this.hiding.next(wasRight);

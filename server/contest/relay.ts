@@ -139,7 +139,7 @@ export class Relay implements Game {
   isOver(now: number): boolean {
     const teams = [...this.teams.values()];
     const first = Math.min(...teams.map((team) => team.teamFinishTime));
-    // Phones that were put down with the last result aren't waited for.
+    // A team that has left, or put its phones down, isn't waited for.
     const isAsleep = ({ runners }: Team) => runners.every((id) => !this.players.get(id)!.slots.size);
     const isDone = (team: Team) =>
       team.teamFinishTime <= now || team.until === Infinity || (first <= now && isAsleep(team));

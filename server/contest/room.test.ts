@@ -698,18 +698,14 @@ test('relay: one runner a team, the baton goes on, also past a phone that is gon
 });
 
 test('relay: whoever has just left, or still reads, leaves no team without a runner', async () => {
-  for (const [left, isReading] of [
-    [[0, 2, 4], false],
-    [[0, 1, 2, 3, 4], false],
-    [[0, 2, 4], true],
-  ] as const) {
+  for (const isReading of [false, true]) {
     const game = open('relay');
     const phones = Array.from({ length: 6 }, () => game.enter());
     await game.pass(1, phones);
-    const there = phones.filter((_, i) => !left.some((one) => one === i));
-    for (const i of left)
-      if (isReading) await phones[i]!.say('READING', { on: true });
-      else phones[i]!.line.close();
+    const there = phones.filter((_, i) => i % 2);
+    for (const phone of phones.filter((_, i) => i % 2 === 0))
+      if (isReading) await phone.say('READING', { on: true });
+      else phone.line.close();
     for (const phone of there) await phone.say('READY', { ready: true });
     await game.pass(isReading ? 16 : 1, isReading ? phones : there);
     const runners = [...there[0]!.rows.values()].filter(({ id }) => id! < 0 || there.some((phone) => phone.id === id));

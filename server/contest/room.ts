@@ -15,7 +15,6 @@ import { deal, lateMate, latePair, playerOf, smallestTeam } from './deal';
 import type { Keep } from './keep';
 import type { Move } from './game';
 import { Members, SLOW, type Line, type Member, type Person } from './members';
-import { TEAM_SIZE } from './relay';
 import type { SavedPlayer } from './round';
 import { playedBy, rowsOf } from './rows';
 import type { ContestRoom } from './settings';
@@ -373,13 +372,7 @@ export class Room {
     // Phones go dark while a class waits. Who is away for longer comes late, but nobody can join complete teams.
     const patience = this.isDealt ? SEAT_KEPT : SILENCE;
     const isHere = ({ id }: Member) => this.members.awayFor(id) < patience;
-    let children = this.members.children.filter((member) => isWanted(member) && isHere(member));
-    if (this.isDealt) {
-      // Who has just left is away, too: nobody runs for more than two of them, or against a team that has gone home.
-      const there = children.filter(({ line }) => line).length;
-      const awayFor = ({ id }: Member) => this.members.awayFor(id);
-      children = children.sort((a, b) => awayFor(a) - awayFor(b)).slice(0, TEAM_SIZE * there);
-    }
+    const children = this.members.children.filter((member) => isWanted(member) && isHere(member));
     const saved = deal(this.world, this.saved, children, { hasTeacher, mode });
     // Who still reads opens the props before they have joined.
     if (this.hasProps) keep.fillProps(this.members.children.map(({ id }) => id));

@@ -157,7 +157,7 @@ export class Exam extends ContestView {
   /** The class goes through the questions; the back button leads to the ready room. */
   private review(): void {
     this.leaveResult();
-    this.readyRoom.visible = false;
+    this.showRoom(false);
     const lesson = new LessonWall(this.plan!);
     this.viewNode.add(lesson);
     this.showPlayers(false);
@@ -175,7 +175,7 @@ export class Exam extends ContestView {
   override onBack(): boolean {
     if (!this.isReviewing || this.result) return super.onBack();
     this.clear();
-    this.readyRoom.visible = true;
+    this.showRoom(true);
     return true;
   }
 

@@ -47,6 +47,17 @@ test('a teacher sees the first three, a child’s question after a tap, and all 
   expect(game.value('slots', 'current')).toBe(44);
 });
 
+test('what a class looks at after a contest of two teams isn’t covered', async () => {
+  const { game, pass, anna } = await asWall('tower');
+  await anna.answer(0);
+  await pass(150_000);
+  await game.tap('reviewBtn');
+  expect(game.value('musicBtn', 'y')).toBe(32);
+  await game.tell('back');
+  // There a team's name hangs in the corner.
+  expect(game.value('musicBtn', 'y')).toBe(440);
+});
+
 test('every game’s wall shows what the tapped child is asked', async () => {
   for (const room of classGames.filter((game) => game !== 'link')) {
     const { game, pass, anna } = await asWall(room);

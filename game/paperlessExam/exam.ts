@@ -210,7 +210,7 @@ export class Exam extends ContestView {
   /** The class goes through the questions; the back button leads to the ready room. */
   private review(): void {
     this.leaveResult();
-    this.readyRoom.visible = false;
+    this.showRoom(false);
     if (this.battle) {
       this.clear();
       this.showTeacher(new Slots(this.plan!));
@@ -231,7 +231,7 @@ export class Exam extends ContestView {
   override onBack(): boolean {
     if (!this.teacher?.isReviewing || this.result) return super.onBack();
     this.clear();
-    this.readyRoom.visible = true;
+    this.showRoom(true);
     return true;
   }
 

@@ -227,7 +227,8 @@ export abstract class ContestView extends View {
   private updateMusic(): void {
     this.musicBtn.set({ icon: room.music ? 'sound' : 'mute', visible: $_RANK.viewPoint === 'teacher' });
     // In the room of two teams a name hangs in the corner.
-    this.musicBtn.y = room.teams === 2 && !this.isQuiet && !this.result ? 440 : 32;
+    const isRoom = this.readyRoom.visible && !this.isQuiet && !this.result;
+    this.musicBtn.y = room.teams === 2 && isRoom ? 440 : 32;
     const wanted = room.music && !this.isQuiet && !!room.name;
     if (wanted === this.hasMusic) return;
     this.hasMusic = wanted;
@@ -293,9 +294,13 @@ export abstract class ContestView extends View {
 
   private backToRoom(): void {
     this.isQuiet = false;
-    this.updateMusic();
     this.readyRoom.hideCountDown();
-    this.readyRoom.visible = true;
+    this.showRoom(true);
+  }
+
+  protected showRoom(isShown: boolean): void {
+    this.readyRoom.visible = isShown;
+    this.updateMusic();
   }
 
   private showResult(rows: readonly FinishedRow[], byTeacher: boolean): void {

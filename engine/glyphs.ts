@@ -43,14 +43,15 @@ class Sheet {
     private readonly font: string,
     private readonly size: number,
     private readonly look?: Look,
+    // The usual ones at once: what is added later sends the whole bitmap again.
+    signs = '0123456789+-×÷=.,:',
   ) {
     const canvas = document.createElement('canvas');
     canvas.width = 1024;
     canvas.height = size > 100 ? 1024 : 512;
     this.context = canvas.getContext('2d')!;
     this.source = new CanvasSource({ resource: canvas });
-    // The usual ones at once: what is added later sends the whole bitmap again.
-    for (const sign of '0123456789+-×÷=.,:') this.glyph(sign);
+    for (const sign of signs) this.glyph(sign);
   }
 
   glyph(sign: string): Glyph | undefined {
@@ -118,7 +119,8 @@ export function glyphsOf(name: string, fontSize: number): (sign: string) => Glyp
       const glyph = page.glyph(sign);
       if (glyph) return glyph;
     }
-    pages.push(new Sheet(font, size, look));
+    // On sharp screens not all of the usual ones have room on one.
+    pages.push(new Sheet(font, size, look, sign));
     return pages.at(-1)!.glyph(sign)!;
   };
 }

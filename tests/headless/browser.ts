@@ -135,7 +135,7 @@ Object.assign(globalThis, {
   postMessage: shell.postMessage,
   innerWidth: 1920,
   innerHeight: 1080,
-  devicePixelRatio: 1,
+  devicePixelRatio: 2,
   // The stage's own frames come when a test lets time go by.
   requestAnimationFrame: (run: () => void) => void (run.name !== 'frame' && setImmediate(run)),
   history: { back: nothing },

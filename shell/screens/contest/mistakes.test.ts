@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { mistakesOf } from './mistakes';
 
-test('after a contest a wrong table is its wrong sums, each once', () => {
+test('after a contest a wrong table is its wrong sums, each once, without empty cells', () => {
   const typed = JSON.stringify({ ua: { n20: '7', n21: '6', n03: '11', n13: '-2', n23: '13' }, a: {} });
   const column = { group: 'table', t: 'minus', a: '', ua: typed, r: 'F', m: 1 } as const;
   const answers = [
@@ -19,7 +19,8 @@ test('after a contest a wrong table is its wrong sums, each once', () => {
       r: 'F',
       m: 1,
     },
-    { slot: 4, group: 'watch', t: 'plus', q: '1,2', a: '3', ua: '3', r: 'T', m: 1 },
+    { slot: 4, group: 'tabulation', t: 'plus', q: '', a: '3,4', row: '1', col: '2,3', ua: '3,', r: 'F', m: 1 },
+    { slot: 5, group: 'watch', t: 'plus', q: '1,2', a: '3', ua: '3', r: 'T', m: 1 },
   ] as const;
   expect(mistakesOf(answers)).toEqual([
     { q: '5,3', a: '8', typed: '7' },

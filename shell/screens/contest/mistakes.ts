@@ -18,7 +18,11 @@ export function mistakesOf(answers: readonly StoredAnswer[]): { q: string; a: st
     all.map(({ group }) => ({ group })),
     all.map(({ ua: u, r, m }) => ({ u, r, m })),
   )
-    .filter(({ question: { q } }, slot) => all[slot]!.r === 'F' && /^[\d.]+(,[-+*/]?[\d.]+)+$/.test(q))
+    .filter(({ question: { q }, u }, slot) => {
+      const { r, ua } = all[slot]!;
+      // Time was up before the empty cells of a table.
+      return r === 'F' && (u || !ua) && /^[\d.]+(,[-+*/]?[\d.]+)+$/.test(q);
+    })
     .map(({ question: { q, a }, u }) => ({ q, a, typed: answerText(u) }));
   return [...new Map(wrong.map((mistake) => [JSON.stringify(mistake), mistake])).values()];
 }

@@ -42,10 +42,10 @@ const finished = {
   pkRoundRank: {
     payload: names.map((name, i) => ({
       ...{ userId: name === '陈小雨' ? 1 : i === 7 ? -1 : 20 + i, name, avatar: '', group: 0 },
-      ...{ qright: 22 - 2 * i, qwrong: i, score: 290 - 30 * i, lastU: '', usetime: 90_000, lastAnswerAt: 1 },
+      ...{ qright: 22 - 2 * i, qwrong: 5 * i, score: 550 - 30 * i, lastU: '', usetime: 90_000, lastAnswerAt: 1 },
     })),
     answers: [
-      { slot: 0, ua: '12', r: 'F', m: 2000, t: 'plus', q: '5,-2,8', a: '11' },
+      { slot: 0, ua: '107', r: 'F', m: 2000, t: 'plus', q: '5,-2,8', a: '11' },
       { slot: 3, ua: '', r: 'F', m: 2000, t: 'plus', q: '45,-12,107', a: '140' },
     ],
     kind: 'light',

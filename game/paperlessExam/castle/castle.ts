@@ -467,7 +467,10 @@ export class Castle extends View implements Battle, CastleField {
     for (const name of this.names) {
       name.keepWithin(-mapX / scale, (free.width - mapX) / scale, top, 1 / scale);
       name.settle(shown, this.names, top + HUD / scale);
-      if (name.visible) shown.push(name);
+      if (!name.visible) continue;
+      shown.push(name);
+      // At an edge the name is pushed in.
+      if (name.isOwn) this.charge.set({ x: name.x + (name.width * name.scale) / 2 + 20, y: name.y });
     }
     const now = serverClock.getDateTimeCurrent();
     const ease = Math.exp(-passed / CATCH_UP);

@@ -45,6 +45,10 @@ export class NameLabel extends Box {
     this.update();
   }
 
+  get isOwn(): boolean {
+    return this.userId === $_USER.id;
+  }
+
   /** On a screen's edge it is pushed in, rather than cut; it goes with its figure. On a smaller map it keeps its size. */
   keepWithin(left: number, right: number, top: number, size: number): void {
     const { x, y } = this.home;
@@ -107,10 +111,9 @@ export class NameLabel extends Box {
       end = count.x + count.textWidth;
     }
     const width = end + 16;
-    const isOwn = this.userId === $_USER.id;
     ground.clear().rect(0, 4, width, HEIGHT, { fill: color.paperEdge, radius: 20 });
-    ground.rect(0, 0, width, HEIGHT, { fill: isOwn ? color.gold : color.white, radius: 20 });
-    if (isOwn) ground.rect(4, 4, width - 8, HEIGHT - 8, { fill: '#FFF6DC', radius: 16 });
+    ground.rect(0, 0, width, HEIGHT, { fill: this.isOwn ? color.gold : color.white, radius: 20 });
+    if (this.isOwn) ground.rect(4, 4, width - 8, HEIGHT - 8, { fill: '#FFF6DC', radius: 16 });
     this.set({ width, height: HEIGHT, anchorX: 0.5 });
   }
 }

@@ -29,10 +29,10 @@ const poses = {
     ],
   },
   wave: {
-    arms: ['M-44 -70Q-66 -58 -62 -38', 'M42 -74Q70 -86 78 -122'],
+    arms: ['M-44 -70Q-66 -58 -62 -38', 'M42 -74Q70 -86 78 -117'],
     hands: [
       [-62, -36],
-      [78, -126],
+      [78, -121],
     ],
   },
   /** Two strides, with the baton in the hand that swings, and a foot that passes the other between them. */

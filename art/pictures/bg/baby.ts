@@ -72,5 +72,5 @@ export default {
       blossoms,
   ),
   /** Leaves of the chick's own tree. */
-  'baby-front': front('', leaves + rect(-240, 850, 2400, 230, 0, '#5DAA3E') + tips),
+  'baby-front': front('', leaves + rect(-240, 850, 2400, 230, 0, '#5DAA3E') + tips, 330),
 };

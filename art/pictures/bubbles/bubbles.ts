@@ -42,7 +42,7 @@ const castle = cutOut(
     slit(410, 356) +
     stones(384, 420) +
     path('M480 480Q500 424 530 480Z', '#6DBB4B') +
-    path('M4 480Q20 432 52 480Z', '#6DBB4B'),
+    path('M14 480Q28 432 58 480Z', '#6DBB4B'),
 );
 
 /** Three of them are the castle's hearts. */

@@ -12,8 +12,8 @@ const MUZZLE = { x: CANNON.x + 74, y: CANNON.y - 20 };
 const SIZE = 0.86;
 /** Where the flags stand; mistakes take them from the left. */
 const FLAGS = [
-  { x: -580, y: -196 },
-  { x: -248, y: -106 },
+  { x: -592, y: -186 },
+  { x: -260, y: -92 },
   { x: -100, y: 176 },
 ] as const;
 const SKY = [

@@ -1,4 +1,4 @@
-import { CanvasSource, Texture, type Container } from 'pixi.js';
+import { CanvasSource, Texture, type Container, type RenderGroup } from 'pixi.js';
 import { tokens } from '../art/tokens';
 import { census, Node, type Axis } from './node';
 import { sides } from './pieces';
@@ -181,6 +181,9 @@ export class Label extends withProps(Node, LabelProps) {
     this.pixi.texture = Texture.EMPTY;
     this.pixi.place(0, 0, 0, 0);
     if (!this.#canvas) return;
+    // Beside other empty texts the renderer would go on with its old list, and ask for the bitmap that is gone.
+    const group = this.pixi.parentRenderGroup as RenderGroup | null;
+    if (group) group.structureDidChange = true;
     texture.destroy(true);
     // Some phones keep a canvas' memory until it is collected.
     this.#canvas.width = this.#canvas.height = 0;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Box, Label } from '../engine';
 import { bench } from './bench';
 
 const { pupil } = bench();
@@ -70,5 +71,23 @@ test('a phone that takes the graphics card away gives the same picture back', as
   await expect.poll(() => looksAs(picture)).toBe(false);
   await card.evaluate((it) => it.restoreContext());
   await expect.poll(() => looksAs(picture)).toBe(true);
+  expect(anna.errors).toEqual([]);
+});
+
+test('texts that are emptied one after the other leave the picture whole', async () => {
+  const anna = await pupil({ handClock: true, renderer: 'webgl' });
+  await anna.open('nodes');
+  const { frame } = await anna.game();
+  await frame.evaluate(async () => {
+    const box = __page!.value('节点', 'parent') as Box;
+    const Text = box.children.find((node) => (node as Label).text === '节点')!.constructor as typeof Label;
+    const texts = ['一', '二'].map((text) => new Text().set({ text }));
+    box.add(...texts);
+    await __page!.complete();
+    for (const one of texts) {
+      one.text = '';
+      await __page!.complete();
+    }
+  });
   expect(anna.errors).toEqual([]);
 });

@@ -127,10 +127,7 @@ test('a weak point leads to its practice', async () => {
   await anna.open('/#/analysis/');
   await page.getByRole('button', { name: '练这 1 个' }).tap();
   await page.getByText('成绩已保存').waitFor();
-  const back = page.getByRole('button', { name: '返回' });
-  // The screen before slides away first.
-  await expect.poll(() => back.count()).toBe(1);
-  await back.tap();
+  await page.getByRole('button', { name: '返回' }).tap();
   await page.getByText('35%').waitFor();
 });
 

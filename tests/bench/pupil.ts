@@ -54,6 +54,8 @@ export class Pupil {
     readonly lang: LangCode = 'CN',
   ) {
     page.setDefaultTimeout(PATIENCE);
+    // Fingers wait until the screen before has slid away: its buttons can have the same names.
+    void page.addLocatorHandler(page.locator('.next-leave-active, .back-leave-active').first(), async () => {});
     page.on('console', (message) => message.type() === 'error' && this.errors.push(sourceLines(message.text())));
     page.on('pageerror', (error) => this.errors.push(sourceLines(String(error.stack ?? error))));
     page.on('request', (request) => this.awaited.add(request.url()));

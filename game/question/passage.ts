@@ -1,7 +1,7 @@
 import { measureText, Panel, stopTweens, timers, tween } from '../../engine';
 import { Strip, type Piece } from './strip';
 
-/** The beginning can be read before it moves. */
+/** The beginning can be read before it moves, and what a finger has stopped or pulled back before it goes on. */
 const START = 1200;
 /** Pixels a second. */
 const PACE = 120;
@@ -23,7 +23,9 @@ export class Passage extends Panel {
   constructor(private readonly axis: 'x' | 'y') {
     super();
     this.set({ scroll: axis, scrollBar: false, pull: 30 });
-    this.on('press', this, this.halt);
+    // It also goes on under a thumb that only rests there.
+    for (const event of ['press', 'release'] as const) this.on(event, this, this.wait);
+    this.on('move', this, this.halt);
   }
 
   /** Where it begins: short ones stand in the middle. */
@@ -59,8 +61,14 @@ export class Passage extends Panel {
     stopTweens(this);
   }
 
+  private wait(): void {
+    this.halt();
+    if (!this.isRead) timers.once(START, this, this.go);
+  }
+
   private go(): void {
-    tween<Passage>(this, { offset: this.reach }, (this.reach / PACE) * 1000);
+    const { reach, offset } = this;
+    tween<Passage>(this, { offset: reach }, ((reach - offset) / PACE) * 1000);
   }
 
   /** Only what is in view exists. */

@@ -183,7 +183,12 @@ test.each(['tra', 'ver'])(
     const seen = () => game.value<number>('sum', 'offset');
     expect(seen()).toBe(0);
     expect(await game.call('find', 'replay')).toBeNull();
+    // Touched on the way it waits a little, also under a thumb that stays.
+    await game.run(1500);
+    await game.tap('sum');
+    const thumb = game.press('sum');
     await game.run(15_000);
+    await thumb.release();
     const end = seen();
     expect(end).toBeGreaterThan(100);
     await game.run(2000);

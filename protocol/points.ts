@@ -23,9 +23,18 @@ const families: Record<Exclude<Family, 'plus'>, string> = {
   round: '四舍五入',
 };
 
-/** What kinds of question practise by themselves: the others ask calculations. */
-const alone: QuestionKindRow['asks'][] = ['number', 'likeness', 'choice', 'operations'];
-const kinds = Object.entries<QuestionKindRow>(questionKinds).filter(([, { asks }]) => alone.includes(asks));
+/** What a question practises: its kind by itself, or the calculation that it asks. */
+const practises: Record<QuestionKindRow['asks'], 'kind' | 'calculation'> = {
+  number: 'kind',
+  likeness: 'kind',
+  choice: 'kind',
+  operations: 'kind',
+  sum: 'calculation',
+  totals: 'calculation',
+  column: 'calculation',
+  grid: 'calculation',
+};
+const kinds = Object.entries<QuestionKindRow>(questionKinds).filter(([, { asks }]) => practises[asks] === 'kind');
 
 /** Rhymes of one name are one point. */
 const rhymePoints = new Map([...namedRhymes.values()].flatMap((types) => types.map((type) => [type, types.join()])));

@@ -28,8 +28,8 @@ export interface Listening {
   fontColor?: Colour;
 }
 
-/** Those that say how numbers are read. */
-export type Reading = { [Key in keyof Listening as Listening[Key] extends Flag ? Key : never]: Flag };
+/** What is only on or off. */
+export type Switches = { [Key in keyof Listening as Listening[Key] extends Flag ? Key : never]: Flag };
 
 /** The shared value that holds them. */
 export const listeningKey = 'user-listen-config';

@@ -1,8 +1,8 @@
 // not translated: words that are spoken
-import type { Reading } from '../../protocol/listening';
+import type { Switches } from '../../protocol/listening';
 import { languages, type LangCode } from '../../protocol/languages';
 
-type HowToRead = Partial<Pick<Reading, 'read10' | 'notUnit'>>;
+type HowToRead = Partial<Pick<Switches, 'read10' | 'notUnit'>>;
 
 /** Signs in words, and the point of a decimal. */
 const signs: Record<LangCode, Record<string, string>> = {

@@ -1,5 +1,5 @@
 import { languageKey } from '../../protocol/languages';
-import { listeningCopy, listeningKey, readListening, type Listening, type Reading } from '../../protocol/listening';
+import { listeningCopy, listeningKey, readListening, type Listening, type Switches } from '../../protocol/listening';
 import { recordIn, remember } from '../../protocol/storage';
 import { Api, succeeded } from './api';
 import { useUser } from './stores/user';
@@ -10,11 +10,11 @@ const uses = {
   readPlus: 'audioIncludePlus',
   read10: 'audioTypeShi',
   notUnit: 'audioNotUnit',
-} as const satisfies Partial<Record<keyof Reading, keyof UserUse>>;
+} as const satisfies Partial<Record<keyof Switches, keyof UserUse>>;
 
 function use(listening: Listening): Listening {
   const { userId } = useUser();
-  const flags = Object.entries(uses).map(([field, name]) => [name, listening[field as keyof Reading] === 'T']);
+  const flags = Object.entries(uses).map(([field, name]) => [name, listening[field as keyof Switches] === 'T']);
   useUserUses().setUserUse({ userId, ...Object.fromEntries(flags) });
   if (userId) remember(listeningCopy(userId), JSON.stringify(listening));
   return listening;

@@ -276,26 +276,27 @@ export class PropBox extends Box {
 
   // ---- mixed keys
 
-  private mixed?: { keys: Box[]; places: { x: number; y: number }[] };
+  /** The keys' own places, also while they still move. */
+  private readonly homes = new Map<Box, Point>();
+  private isMixed = false;
 
   /** The digits from 1 to 9 change places for two seconds; another one makes it longer. */
   private randomKeyboard(): void {
     const pad = this.keyboard();
     if (!pad) return;
     SoundManager.playSound('classpk/keys');
-    if (!this.mixed) {
+    if (!this.isMixed) {
+      this.isMixed = true;
       const found = Array.from({ length: 9 }, (_, i) => pad.child<Box>(`keyboardBtn${i + 1}Node`));
       const keys = found.filter((key): key is Box => !!key);
-      const places = keys.map(({ x, y }) => ({ x, y }));
-      this.mixed = { keys, places };
-      shuffle(places).forEach((place, i) => tween(keys[i]!, place, 160, 'cubicOut'));
+      for (const key of keys) if (!this.homes.has(key)) this.homes.set(key, { x: key.x, y: key.y });
+      shuffle(keys).forEach((key, i) => tween(key, this.homes.get(keys[i]!)!, 160, 'cubicOut'));
     }
     timers.once(SCRAMBLED, this, this.resumeKeyboard);
   }
 
   private resumeKeyboard(): void {
-    const { mixed } = this;
-    this.mixed = undefined;
-    mixed?.keys.forEach((key, i) => !key.destroyed && tween(key, mixed.places[i]!, 160, 'cubicOut'));
+    this.isMixed = false;
+    for (const [key, place] of this.homes) if (!key.destroyed) tween(key, place, 160, 'cubicOut');
   }
 }

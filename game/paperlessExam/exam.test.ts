@@ -475,7 +475,7 @@ test('a teacher who needs the room is asked before the children’s round ends',
   await pass(1000);
   await game.tap('end');
   await pass(3500);
-  expect(anna.told.SERVER_SCORE).toEqual([{ score: 0, gain: 10 }]);
+  expect(anna.told.SERVER_SCORE).toMatchObject([{ score: 0, gain: 10 }]);
   // The wall shows what phones show, also when it is opened anew.
   expect(game.text('podium1')).toBe('10');
   await contest.reload();

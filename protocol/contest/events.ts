@@ -272,8 +272,8 @@ export interface ServerEvents {
   SERVER_OVER: { roundId: number; byTeacher: boolean };
   /** A moment later. Who hears it late gets the `players` with it: some have left since. */
   SERVER_FINISH: [RankFinishRow[], { roundId: number; byTeacher?: boolean; players?: StudentRankRow[] }];
-  /** Points before the round, and what it brought. */
-  SERVER_SCORE: { score: number; gain: number };
+  /** Points before the round, and what it has brought. Told again when answers that came after its end bring more. */
+  SERVER_SCORE: { roundId: number; score: number; gain: number };
   SERVER_REFUSED: { msg: string };
   SERVER_COLLECT_DEVICE_INFO: { probeId: string };
 }

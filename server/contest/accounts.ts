@@ -43,6 +43,13 @@ export function bookRound(store: Store, userId: number, roundId: number, points:
   );
 }
 
+/** What a round has brought. */
+export const pointsOf = (store: Store, userId: number, roundId: number): number =>
+  store.one<{ amount: number }>(
+    'select amount from accountRecords where userId = ? and tradeType = ? and ref = ?',
+    ...[userId, trade.round, String(roundId)],
+  )?.amount ?? 0;
+
 /** Exchanges into an account from the one below. `ref` keeps a request that is sent again single. */
 export function exchange(store: Store, userId: number, into: number, amount: number, ref: string): void {
   if (!(into >= 2 && into <= 4) || amount !== replaceRatio[into - 1]) throw new Refusal('不能这样兑换');

@@ -1,6 +1,6 @@
+import type { RankFinishRow } from '../../protocol/contest/events';
 import { noteTrouble } from '../trouble';
 import type { Move } from './game';
-import type { Finished } from './keep';
 import { Round, type SavedRound } from './round';
 import type { World } from './room';
 
@@ -25,8 +25,6 @@ export class Course {
   /** Until then phones come back to a server that was stopped, and send what is missing: no list is written before. */
   private returning = 0;
   private byTeacher = false;
-  /** What the last round brought: who was away at its end hears it later. */
-  private gains: Finished['gains'] = new Map();
   /** Who played or looked on at its end. */
   private audience: ReadonlySet<number> = new Set();
   /** Whose phones were away then, until they have heard the result. */
@@ -101,18 +99,17 @@ export class Course {
   async finish(
     hasLine: (id: number) => boolean,
     teachers: readonly number[],
-  ): Promise<Finished & { byTeacher: boolean }> {
+  ): Promise<{ list: RankFinishRow[]; byTeacher: boolean }> {
     const round = this.round!;
     this.state = 'finishing';
     try {
-      const finished = await this.world.keep.finish(round);
+      const list = await this.world.keep.finish(round);
       this.state = 'over';
-      this.gains = finished.gains;
-      const children = finished.list.map(({ userId }) => userId).filter((id) => id > 0);
+      const children = list.map(({ userId }) => userId).filter((id) => id > 0);
       this.audience = new Set([...children, ...teachers]);
       this.unheard.clear();
       for (const id of this.audience) if (!hasLine(id)) this.unheard.add(id);
-      return { ...finished, byTeacher: this.byTeacher };
+      return { list, byTeacher: this.byTeacher };
     } catch (error) {
       // Nothing is lost, and it is tried again.
       this.finishAt = this.world.now() + RETRY;
@@ -138,6 +135,4 @@ export class Course {
     this.unheard.delete(id);
     return isUnread && this.audience.has(id);
   }
-
-  gainOf = (id: number) => this.gains.get(id);
 }

@@ -5,19 +5,13 @@ import { now as today } from '../operation';
 import { chargeRoom } from '../shares';
 import type { Store } from '../store';
 import { Turns } from '../turns';
-import { accountsOf, bookRound } from './accounts';
+import { accountsOf, bookRound, pointsOf } from './accounts';
 import { Castle } from './castle';
 import { formTogether, type Form, type GivenAnswer } from './form';
 import type { Move } from './game';
 import { fillProps } from './props';
 import { newPlayer, Round, type Player, type SavedAnswer, type SavedPlayer, type SavedRound } from './round';
 import { rooms, type ContestRoom } from './settings';
-
-export interface Finished {
-  list: RankFinishRow[];
-  /** For each child: all points before the round, and what it brought. */
-  gains: Map<number, { score: number; gain: number }>;
-}
 
 /** Messages with answers of one child; an honest phone has two or three. */
 const MOST_WAITING = 20;
@@ -51,6 +45,12 @@ export class Keep {
 
   /** All points that somebody ever earned. */
   total = (userId: number): number => accountsOf(this.store, userId).total;
+
+  /** All points but those of a round, and what that one has brought so far. */
+  gain(userId: number, roundId: number): { roundId: number; score: number; gain: number } {
+    const gain = pointsOf(this.store, userId, roundId);
+    return { roundId, score: this.total(userId) - gain, gain };
+  }
 
   /** How these children did in their last rounds, together and each. */
   forms(userIds: readonly number[]): { all: Form; each: Form[] } {
@@ -262,11 +262,11 @@ export class Keep {
   }
 
   /** Ends a round: its list and everybody's points, together. */
-  finish({ saved, endedAt, reached, absent }: Round): Promise<Finished> {
+  finish({ saved, endedAt, reached, absent }: Round): Promise<RankFinishRow[]> {
     const { roundId, mode } = saved;
     return this.store.grouped(() => {
       const done = this.finishList(roundId);
-      if (done) return { list: done, gains: new Map() };
+      if (done) return done;
       // From what is stored: an answer may be on its way to the disk right now.
       const round = this.round(roundId, endedAt)!;
       round.advance(endedAt);
@@ -280,13 +280,9 @@ export class Keep {
       if (game instanceof Castle && mode !== 'test' && round.isOver(endedAt, () => false))
         for (const [userId, strength] of game.strengthsAfter)
           this.store.run('insert or replace into castleStrengths (userId, strength) values (?, ?)', userId, strength);
-      const gains: Finished['gains'] = new Map();
-      for (const { userId, score } of list) {
-        if (userId < 0 || mode === 'test') continue;
-        gains.set(userId, { score: this.total(userId), gain: score });
-        bookRound(this.store, userId, roundId, score);
-      }
-      return { list, gains };
+      for (const { userId, score } of list)
+        if (userId > 0 && mode !== 'test') bookRound(this.store, userId, roundId, score);
+      return list;
     });
   }
 }

@@ -160,7 +160,7 @@ test('a child alone races three robots; the first to have answered everything en
   const [list, { roundId }] = anna.told.SERVER_FINISH![0]!;
   expect(list[0]).toMatchObject({ userId: anna.id, qright: 15, qwrong: 5, score: 150, usetime: 20_000 });
   expect(anna.rows.get(anna.id)).toMatchObject({ right: 15, score: 150, linkAndReady: false });
-  expect(anna.told.SERVER_SCORE).toEqual([{ score: 0, gain: 150 }]);
+  expect(anna.told.SERVER_SCORE).toEqual([{ roundId, score: 0, gain: 150 }]);
   expect(accountsOf(store, anna.id)).toMatchObject({ b1: 150, total: 150 });
   // What the phone still had is booked with it, once; what was given after the end isn't worth anything.
   for (let i = 0; i < 2; i++) await anna.answer(19);
@@ -181,10 +181,14 @@ test('who was without a network at the end reads the result when the page opens 
   expect([anna.told.SERVER_FINISH, room.isIdle]).toEqual([undefined, false]);
   anna.join();
   expect(anna.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === anna.id)).toMatchObject({ score: 10 });
-  // What was answered meanwhile is in the points that the room shows.
-  await anna.answer(1, true, away);
+  // What was answered meanwhile is in the points that the room shows, and the phone hears what the round has brought now.
+  for (let i = 0; i < 2; i++) await anna.answer(1, true, away);
   await pass(1, [anna]);
-  expect(anna.rows.get(anna.id)).toMatchObject({ total: 20 });
+  expect(anna.rows.get(anna.id)).toMatchObject({ right: 2, total: 20 });
+  expect(anna.told.SERVER_SCORE).toMatchObject([
+    { score: 0, gain: 10 },
+    { score: 0, gain: 20 },
+  ]);
   room.leave(anna.id, anna.line);
   await pass(70);
   expect(room.isIdle).toBe(true);
@@ -264,7 +268,7 @@ test('what the phone still took when the time was up counts', async () => {
   await anna.answer(0);
   expect(anna.told.SERVER_ANSWERED).toEqual([expect.objectContaining({ score: 10 })]);
   await pass(3, [anna]);
-  expect(anna.told.SERVER_SCORE).toEqual([{ score: 0, gain: 10 }]);
+  expect(anna.told.SERVER_SCORE).toMatchObject([{ score: 0, gain: 10 }]);
 });
 
 test('an answer counts for when it was given: no invented times, but all that a phone without a network kept', async () => {

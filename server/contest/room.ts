@@ -172,8 +172,15 @@ export class Room {
     if (!list) return;
     const players = playedBy(this.world.keep.players(roundId), isDealt);
     this.members.tell(member, 'SERVER_FINISH', [list, { roundId, players }]);
-    const gain = roundId === course.roundId && course.gainOf(member.id);
-    if (gain) this.members.tell(member, 'SERVER_SCORE', gain);
+    if (roundId === course.roundId && list.some(({ userId }) => userId === member.id)) this.tellGain(member, roundId);
+  }
+
+  /** What a round has brought by now; nothing if it was for practice. */
+  private tellGain(member: Member, roundId: number): void {
+    const { keep } = this.world;
+    member.total = keep.total(member.id);
+    if (this.course.round?.saved.mode !== 'test')
+      this.members.tell(member, 'SERVER_SCORE', keep.gain(member.id, roundId));
   }
 
   /** Who comes late plays too, or watches where the teams are complete. */
@@ -357,7 +364,9 @@ export class Room {
     const reply = await this.answers.take(...given);
     const member = this.members.get(given[0]);
     // What comes after the end is booked at once.
-    if (reply && member && !this.course.isRunning) member.total = this.world.keep.total(member.id);
+    const isLate = !this.course.isRunning || reply?.roundId !== this.roundId;
+    if (reply && member && isLate && this.world.keep.total(member.id) !== member.total)
+      this.tellGain(member, reply.roundId);
     this.changed ||= reply?.roundId === this.roundId;
     return reply;
   }
@@ -407,13 +416,12 @@ export class Room {
       !round.players.get(id)?.slots.size && (line ? isReading : lostAt < this.beganAt);
     round.absent = members.children.filter(isAbsent).map(({ id }) => id);
     try {
-      const { list, gains, byTeacher } = await course.finish((id) => !!members.get(id)?.line, members.teachers);
+      const { list, byTeacher } = await course.finish((id) => !!members.get(id)?.line, members.teachers);
       this.sendRank();
       members.tellAll('SERVER_FINISH', [list, { roundId, ...(byTeacher && { byTeacher }) }]);
-      for (const [id, score] of gains) {
-        const member = members.get(id);
-        if (member) members.tell(member, 'SERVER_SCORE', score);
-        if (member) member.total = score.score + score.gain;
+      for (const { userId } of list) {
+        const member = members.get(userId);
+        if (member) this.tellGain(member, roundId);
       }
     } catch (error) {
       this.tellTrouble(error);

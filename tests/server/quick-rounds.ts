@@ -149,7 +149,7 @@ export class QuickRounds {
     round.endedAt = this.now;
     const { roundId } = saved;
     store.together(() => answers.forEach((answer) => store.add('pkAnswers', { roundId, ...answer })));
-    const { list } = await keep.finish(round);
+    const list = await keep.finish(round);
     return { round, list, waits, placeOf: (id) => placeOf(round, id) };
   }
 

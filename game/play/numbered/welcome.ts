@@ -2,10 +2,13 @@ import type { Node, Picture } from '../../../engine';
 import { SetupScreen } from '../../ui';
 import { NumberStepper } from '../settings-screen/box';
 import type { Stepper } from '../settings-screen/controls';
+import { cycle, number } from '../settings-screen/steps';
 import { typesArr, type BeadChoice } from './beads';
 
 const MOST_DIGITS = 6;
 const MOST_QUESTIONS = 12;
+
+const types = typesArr.map((words, i) => [i + 1, words] as const);
 
 const defaults = (): BeadChoice => ({ min: 1, max: MOST_DIGITS, count: MOST_QUESTIONS, type: 1 });
 
@@ -31,38 +34,12 @@ export class WelcomeWindow extends SetupScreen {
 }
 
 function steppers(choice: BeadChoice): Stepper[] {
-  const number = (name: 'min' | 'max' | 'count', tip: string, low: () => number, high: () => number): Stepper => ({
-    name,
-    tip,
-    value: () => String(choice[name]),
-    step: (by) => void (choice[name] = Math.min(high(), Math.max(low(), choice[name] + by))),
-    ends: () => ({ min: choice[name] <= low(), max: choice[name] >= high() }),
-  });
+  const least = () => choice.min;
+  const most = () => choice.max;
   return [
-    number(
-      'min',
-      '最小位',
-      () => 1,
-      () => choice.max,
-    ),
-    number(
-      'max',
-      '最大位',
-      () => choice.min,
-      () => MOST_DIGITS,
-    ),
-    number(
-      'count',
-      '题数',
-      () => 1,
-      () => MOST_QUESTIONS,
-    ),
-    {
-      name: 'type',
-      isWide: true,
-      tip: '做题模式',
-      value: () => typesArr[choice.type - 1]!,
-      step: (by) => void (choice.type = ((choice.type - 1 + by + 5) % 5) + 1),
-    },
+    { name: 'min', tip: '最小位', ...number(choice, 'min', { min: 1, max: most }) },
+    { name: 'max', tip: '最大位', ...number(choice, 'max', { min: least, max: MOST_DIGITS }) },
+    { name: 'count', tip: '题数', ...number(choice, 'count', { min: 1, max: MOST_QUESTIONS }) },
+    { name: 'type', tip: '做题模式', isWide: true, ...cycle(choice, 'type', types) },
   ];
 }

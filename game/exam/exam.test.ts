@@ -64,6 +64,26 @@ test('when the time for writing is over, the answer counts as it is', async () =
   expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T']);
 });
 
+test('boards that were cleared wait for a new answer', async () => {
+  for (const [group, q, a, beads] of [
+    ['digitDrawBead', '7', '7', ['board-0/bead-0-0', 'board-0/bead-0-2']],
+    ['formsDrawBead', '1,1', '1,2', ['board-0/bead-0-1', 'board-1/bead-0-2']],
+  ] as const) {
+    const { game, replies } = await open([[{ group }, { t: 'plus', q, a }]]);
+    await game.run(500);
+    await game.tap(...beads);
+    await game.tap('重来');
+    await game.run(200);
+    expect(game.value('检查', 'disabled')).toBe(true);
+    await game.tap(beads[0]);
+    if (group === 'formsDrawBead') await game.tap('检查');
+    expect(replies()).toEqual([]);
+    await game.tap(...beads.slice(1), '检查');
+    await game.run(1400);
+    expect(replies()).toMatchObject([{ u: a, r: 'T' }]);
+  }
+});
+
 test('a double tap on OK answers one question; no answer is no answer', async () => {
   const sum: [unknown, unknown] = [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }];
   const { game } = await open([sum, sum, sum]);

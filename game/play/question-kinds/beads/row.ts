@@ -109,9 +109,13 @@ export class BoardRow extends Box {
     for (const bead of column.board.beads.flat()) bead.flash();
   }
 
-  /** Takes all beads off the boards. */
+  /** Takes all beads off the boards, which wait for an answer again. */
   reset(): void {
-    for (const { board } of this.columns) board.reset();
+    for (const column of this.columns) {
+      column.board.reset();
+      column.touched = false;
+    }
+    this.emit('change', this.val);
   }
 
   /** The beads stay as they are. */

@@ -3,7 +3,7 @@ import { errFailed, errIsLogout } from './operations';
 import { Outbox } from './outbox';
 
 let pupil: string;
-let answer: (timestamp: number) => { err: number };
+let answer: (timestamp: number) => { err: number } | Promise<{ err: number }>;
 let sent: number[];
 const stored = new Map<string, string>();
 const storage = {
@@ -168,6 +168,24 @@ test('who logs in while results are being sent does not get those of the one bef
   };
   await start().flush();
   expect(sent).toEqual([1]);
+});
+
+test('what was done later waits for the answer to what is under way, and for the next try when there is none', async () => {
+  const outbox = start();
+  let end = { resolve: (_: { err: number }) => {}, reject: (_: Error) => {} };
+  answer = (timestamp) =>
+    timestamp === 1 ? new Promise((resolve, reject) => (end = { resolve, reject })) : { err: 0 };
+  outbox.send('/paper', { timestamp: 1 }).catch(() => {});
+  outbox.keep('/paper', { timestamp: 2 });
+  const first = outbox.flush();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(sent).toEqual([1]);
+  end.reject(new Error('offline'));
+  expect([await first, sent]).toEqual([false, [1]]);
+
+  const second = outbox.flush();
+  end.resolve({ err: 0 });
+  expect([await second, sent, outbox.size]).toEqual([true, [1, 1, 2], 0]);
 });
 
 test('a result that is on its way is not sent a second time by a flush', async () => {

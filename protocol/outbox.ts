@@ -45,7 +45,8 @@ const MAX_REFUSED = 5;
  */
 export class Outbox<Reply extends { err?: number }> {
   private flushing?: Promise<boolean>;
-  private readonly sending = new Set<number>();
+  /** What is under way, by its timestamp. */
+  private readonly sending = new Map<number, Promise<Reply>>();
   /** What the storage had no room for. */
   private readonly unwritten = new Map<string, Waiting[]>();
   private readonly page = `${Date.now()}-${Math.random()}`;
@@ -150,43 +151,42 @@ export class Outbox<Reply extends { err?: number }> {
   private async sendWaiting(): Promise<boolean> {
     const key = this.key();
     if (!key) return false;
-    let isWhole = true;
     for (const { path, record } of this.read(key)) {
-      // It has no answer yet.
-      if (this.sending.has(record.timestamp)) {
-        isWhole = false;
-        continue;
-      }
       // Somebody else has logged in meanwhile.
       if (this.key() !== key) return false;
       try {
-        const { err } = await this.deliver(key, path, record);
+        // What was done later must not overtake one that is under way.
+        const { err } = await (this.sending.get(record.timestamp) ?? this.deliver(key, path, record));
         if (err === errIsLogout) return false;
       } catch {
         return false;
       }
     }
-    return isWhole;
+    return true;
   }
 
-  private async deliver(key: string | undefined, path: string, record: ResultRecord): Promise<Reply> {
-    this.sending.add(record.timestamp);
-    try {
-      const reply = await this.options.send(path, { ...record, sentAt: Date.now() });
-      const { err = errOk } = reply;
-      if (key && err !== errIsLogout && err !== errFailed) {
-        this.change(key, (list) =>
-          list.flatMap((one) => {
-            if (!same(one, path, record)) return [one];
-            const refused = (one.refused ?? 0) + 1;
-            return err === errOk || refused >= MAX_REFUSED ? [] : [{ ...one, refused }];
-          }),
-        );
-      }
-      return reply;
-    } finally {
-      this.sending.delete(record.timestamp);
+  private deliver(key: string | undefined, path: string, record: ResultRecord): Promise<Reply> {
+    const { timestamp } = record;
+    const answer = this.ask(key, path, record).finally(() => {
+      if (this.sending.get(timestamp) === answer) this.sending.delete(timestamp);
+    });
+    this.sending.set(timestamp, answer);
+    return answer;
+  }
+
+  private async ask(key: string | undefined, path: string, record: ResultRecord): Promise<Reply> {
+    const reply = await this.options.send(path, { ...record, sentAt: Date.now() });
+    const { err = errOk } = reply;
+    if (key && err !== errIsLogout && err !== errFailed) {
+      this.change(key, (list) =>
+        list.flatMap((one) => {
+          if (!same(one, path, record)) return [one];
+          const refused = (one.refused ?? 0) + 1;
+          return err === errOk || refused >= MAX_REFUSED ? [] : [{ ...one, refused }];
+        }),
+      );
     }
+    return reply;
   }
 
   private key(): string | undefined {

@@ -94,3 +94,33 @@ test('the end of a level: the best counts at once, then what the server has', as
   expect(Object.fromEntries(sent[0]!)).toMatchObject({ gameName: 'maze', mode: 'normal', levelId: '3', score: '3' });
   usePlatform(before);
 });
+
+test.each([
+  ['hasn’t reached the server', ['lost']],
+  ['got its answer sooner', ['won', 'lost']],
+])('the late answer to a lost round leaves the level won, also when the won one %s', async (_, order) => {
+  $_configs.name = 'maze';
+  $_configs.userId = 12;
+  vi.stubGlobal('sessionStorage', { getItem: () => '12' });
+  const before = platform;
+  const answer: Record<string, () => void> = {};
+  usePlatform({
+    ...platform,
+    fetch: (_, options) => {
+      const isWon = new URLSearchParams(String(options?.body)).get('isSuccess') === 'T';
+      const echo = { ...result(isWon ? 'T' : 'F', 80), levelId: 5, userId: 12, gameName: 'maze' };
+      const reply = Response.json({ err: 0, ext1: JSON.stringify(echo) });
+      return new Promise((resolve) => (answer[isWon ? 'won' : 'lost'] ??= () => resolve(reply)));
+    },
+  });
+  const params = { mode: 'normal', levelId: 5 };
+  finishLevel({ isSuccess: false, usetime: 80, score: 0 }, { params });
+  await new Promise((resolve) => setTimeout(resolve, 5));
+  finishLevel({ isSuccess: true, usetime: 80, score: 3 }, { params });
+  for (const one of order) {
+    answer[one]!();
+    await new Promise((resolve) => setTimeout(resolve, 5));
+  }
+  expect($_cache.normal_5).toMatchObject({ isSuccess: 'T' });
+  usePlatform(before);
+});

@@ -81,9 +81,27 @@ export function keepReply(reply: { ext1?: string }, dropped?: readonly string[],
   try {
     const record: unknown = JSON.parse(reply.ext1);
     if (record && typeof record === 'object') keepStored(record as StoredResult, dropped, recently);
+    keepWaiting();
   } catch (error) {
     console.warn('[results keepReply]', error);
   }
+}
+
+/** When the round ended whose reply was taken last, by its level. */
+const answered = new Map<string, number>();
+
+/** Sends a round's result, which waits on the phone if it has to; the reply brings the level's best. */
+export function sendRound(record: RoundRecord, dropped?: readonly string[], recently?: boolean): void {
+  const level = levelKey(record);
+  SApi.add_game_result(record).then(
+    (reply) => {
+      // On a stalled line: the level may have been won since.
+      if (record.timestamp < (answered.get(level) ?? 0)) return;
+      answered.set(level, record.timestamp);
+      keepReply(reply, dropped, recently);
+    },
+    (error: unknown) => console.warn('[results sendRound]', error),
+  );
 }
 
 /** The fields that tell where and when a result was made. */
@@ -143,19 +161,13 @@ const levelRecord = (round: LevelRound, params: Params): RoundRecord => {
 export const keepBegunLevel = (round: LevelRound, params: Params): void =>
   SApi.keep_begun_result(levelRecord(round, params));
 
-/**
- * Ends a round of the level in `params`: sends the result, which waits on the phone if it has to, and gives back the
- * level's best, this round included.
- */
+/** Ends a round of the level in `params`: sends the result, and gives back the level's best, this round included. */
 export function finishLevel(
   round: LevelRound,
   { params = $_params, dropped, recently }: LevelKeeping = {},
 ): GameResult {
   const record = levelRecord(round, params);
-  SApi.add_game_result(record).then(
-    (reply) => keepReply(reply, dropped, recently),
-    (error: unknown) => console.warn('[results finishLevel]', error),
-  );
+  sendRound(record, dropped, recently);
   return keepBest(record, levelKey(record));
 }
 

@@ -1,8 +1,7 @@
 import { clock, stage } from '../../engine';
 import { formatTimestamp } from '../kit/format';
 import { $_params } from '../kit/records';
-import { keepReply, keepTime, makeRecord, type BestTime } from '../kit/results';
-import { SApi } from '../kit/SApi';
+import { keepTime, makeRecord, sendRound, type BestTime } from '../kit/results';
 import type { Question } from '../../protocol/records';
 import type { RoundRecord } from '../../protocol/rounds';
 
@@ -91,9 +90,6 @@ export function keepSums(
   questions: number,
   ...keeping: [dropped?: readonly string[], recently?: boolean]
 ): BestTime {
-  SApi.add_game_result(record).then(
-    (reply) => keepReply(reply, ...keeping),
-    (error: unknown) => console.warn('[keepSums]', error),
-  );
+  sendRound(record, ...keeping);
   return keepTime(record, questions);
 }

@@ -150,34 +150,74 @@ test('the list of rooms leads into a room, where the pupil is known', async () =
   await anna.page.getByText('进入', { exact: true }).first().waitFor();
 });
 
-test('an exchange whose answer is lost is made once, also when the child tries again', async () => {
+test('an exchange whose answer is lost is made once, and is a success as soon as the bead is seen', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   const made = new Set<string>();
-  let isCut = false;
-  await page.route('**/jjpt/getUserAccounts*', (route) => {
-    const [points, beads] = [300 - 100 * made.size, made.size];
+  /** Requests that get no answer from now on; an exchange is made all the same. */
+  let lost: string[] = [];
+  await page.route('**/jjpt/*', (route) => {
+    const name = new URL(route.request().url()).pathname.split('/').at(-1)!;
+    if (name === 'addAccountRecord') made.add(new URLSearchParams(route.request().postData() ?? '').get('timestamp')!);
+    else if (name !== 'getUserAccounts') return route.fallback();
+    if (lost.includes(name)) return route.abort();
+    const [points, beads] = [400 - 100 * made.size, made.size];
     const accountList = [{ accountBalance1: points, accountBalance2: beads, accountBalance3: 0, accountBalance4: 0 }];
-    return isCut ? route.abort() : route.fulfill({ json: { err: 0, msg: '', accountList } });
-  });
-  await page.route('**/jjpt/addAccountRecord*', (route) => {
-    isCut = !made.size;
-    made.add(new URLSearchParams(route.request().postData() ?? '').get('timestamp')!);
-    return isCut ? route.abort() : route.fulfill({ json: { err: 0, msg: '' } });
+    return route.fulfill({ json: { err: 0, msg: '', accountList } });
   });
   await anna.login('/classpk/');
   const balance = page.locator('dd').last();
+  await expect.poll(() => balance.innerText()).toBe('400');
+  const open = () => page.getByRole('button', { name: '换铜珠' }).tap();
+  const exchange = () => page.locator('.exchange .gold').tap();
+  const isMade = () => page.getByText('换到了一颗铜珠').waitFor();
+
+  lost = ['addAccountRecord', 'getUserAccounts'];
+  await open();
+  await exchange();
+  await page.getByText('兑换积分失败').waitFor();
+  lost = [];
+  await exchange();
+  await isMade();
   await expect.poll(() => balance.innerText()).toBe('300');
-  const exchange = async () => {
-    await page.getByRole('button', { name: '换铜珠' }).tap();
-    await page.locator('.exchange .gold').tap();
-  };
-  await exchange();
-  await expect.poll(() => isCut).toBe(true);
-  await page.getByText('取消').tap();
-  await exchange();
-  await expect.poll(() => balance.innerText()).toBe('200');
   expect(made.size).toBe(1);
+
+  await page.getByText('换到了一颗铜珠').waitFor({ state: 'hidden' });
+  lost = ['addAccountRecord'];
+  await open();
   await exchange();
-  await expect.poll(() => balance.innerText()).toBe('100');
+  // Nothing is left to be tapped again.
+  await isMade();
+  await page.locator('.exchange').waitFor({ state: 'hidden' });
+  expect([await balance.innerText(), made.size]).toEqual(['200', 2]);
+});
+
+test('the records of exchanges begin with the newest, whatever was still being asked', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  let next = () => {};
+  await page.route('**/jjpt/getAccountRecords*', async (route) => {
+    const number = Number(new URL(route.request().url()).searchParams.get('pageNum'));
+    if (number === 2) await new Promise<void>((resolve) => (next = resolve));
+    const record = {
+      id: number,
+      createdate: `2026-12-0${number} 10:00:00`,
+      amount: 100,
+      expAccountId: 1,
+      revAccountId: 2,
+    };
+    await route.fulfill({ json: { err: 0, msg: '', page: { totalPages: 2, number }, recordList: [record] } });
+  });
+  await anna.login('/classpk/');
+  const rows = page.locator('.records li');
+  for (const close of ['关闭', '']) {
+    await page.getByRole('button', { name: '记录' }).tap();
+    await expect.poll(() => rows.count()).toBe(1);
+    if (!close) break;
+    await page.getByText('更多').tap();
+    await page.getByRole('button', { name: close }).last().tap();
+  }
+  next();
+  await page.waitForTimeout(300);
+  expect(await rows.count()).toBe(1);
 });

@@ -6,6 +6,7 @@ import { letters } from './tools/letters.ts';
 import { artNames } from './tools/names.ts';
 import { notices } from './tools/notices.ts';
 import { gamePages } from './tools/pages.ts';
+import { madeOf, sourcesHash } from './tools/run.ts';
 
 // The build's stamp, twelve digits: the shell page tells the server which build a pupil uses.
 process.env.VITE_RELEASE ??= new Date().toISOString().replace(/\D/g, '').slice(2, 14);
@@ -22,6 +23,19 @@ const slimLibrary = (): Plugin => ({
     handler: (code) => ({ code, moduleSideEffects: false }),
   },
 });
+
+const noteSources = (): Plugin => {
+  let source = '';
+  return {
+    name: 'note-sources',
+    apply: 'build',
+    // What changes while the build runs may not be in it.
+    buildStart: () => void (source = sourcesHash()),
+    generateBundle() {
+      this.emitFile({ type: 'asset', fileName: madeOf, source });
+    },
+  };
+};
 
 /** Nobody here saves worlds. That alone would keep each of the physics library's joints, a third of it. */
 const slimPhysics = (): Plugin => ({
@@ -54,6 +68,7 @@ export default defineConfig(({ mode, command }) => ({
     gamePages(mode === 'test' || command === 'serve'),
     patience(),
     letters(),
+    noteSources(),
   ],
   publicDir: '.cache/public',
   // A developer's own login, kept in .env.local, never gets into a build.

@@ -1,6 +1,7 @@
 import './version.ts';
 import { spawn } from 'node:child_process';
-import { readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 
 /** A path as the project and Vite write it, on Windows too. */
@@ -52,31 +53,34 @@ const sources = [
   'vite.config.ts',
 ];
 
-function newest(file: string): number {
-  const stat = statSync(file);
-  // What comes out of an archive is as old there as it says, but has changed now.
-  if (!stat.isDirectory()) return Math.max(stat.mtimeMs, stat.ctimeMs);
-  return Math.max(
-    0,
-    ...readdirSync(file)
-      .filter((name) => name !== 'generated')
-      .map((name) => newest(path.join(file, name))),
-  );
+/** A file of each build, with the hash of the sources that it was made of. */
+export const madeOf = 'sources.txt';
+
+/** Their contents say whether something has changed: the times of files are new in every copy. */
+export function sourcesHash(): string {
+  const sum = createHash('sha256');
+  const add = (file: string) => {
+    const whole = path.join(root, file);
+    if (!statSync(whole).isDirectory()) return void sum.update(`${file}\0`).update(readFileSync(whole)).update('\0');
+    for (const name of readdirSync(whole).sort()) if (name !== 'generated') add(`${file}/${name}`);
+  };
+  sources.forEach(add);
+  return sum.digest('hex');
 }
 
 /** The app as it was before the last build: phones that have it open still get its files. */
 export const earlier = path.join(root, '.cache/earlier');
 
-/** Builds the app unless the last build is newer than every source. */
+/** Builds the app unless the last build was made of the same sources. */
 export async function build(mode: 'production' | 'test' = 'production') {
   const out = path.join(root, mode === 'test' ? 'dist-test' : 'dist');
-  const built = statSync(path.join(out, 'index.html'), { throwIfNoEntry: false })?.mtimeMs ?? 0;
-  if (built > Math.max(...sources.map((name) => newest(path.join(root, name))))) return out;
+  const built = path.join(out, madeOf);
+  if (existsSync(built) && readFileSync(built, 'utf8') === sourcesHash()) return out;
   await run('tsx', ['tools/art.ts'], { quiet: true });
   // Built aside: one that fails leaves the last one as it is.
   const next = path.join(root, `.cache/next-${mode}`);
   await run('vite', ['build', '--mode', mode, '--logLevel', 'warn', '--outDir', next], { quiet: true });
-  if (built && mode === 'production') {
+  if (existsSync(out) && mode === 'production') {
     rmSync(earlier, { recursive: true, force: true });
     renameSync(out, earlier);
   }

@@ -47,7 +47,10 @@ test('whoever asks to leave may stay: the whole page has waited, and nothing cou
     await game.run(5000);
     await press();
     expect(await answer).toBe(leaves);
-    await game.run(200);
+    // Nothing runs on behind the card while it goes.
+    await game.run(100);
+    expect([game.sees('dialog'), game.sees('清单')]).toEqual([true, false]);
+    await game.run(120);
     expect(game.texts()).toContain('清单');
   }
   expect([round.isOver, round.clock.used < 1000, seconds]).toEqual([false, true, 0]);

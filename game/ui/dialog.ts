@@ -106,9 +106,8 @@ class DialogView<Name extends string> extends View {
     this.chosen = true;
     this.mouseEnabled = false;
     SoundManager.playSound('common/panel-out');
+    // The page goes on only then: a number that flashes isn't behind the card.
     tween(this.card, { y: this.card.y - 40, alpha: 0 }, motion.panelOut, 'cubicIn', () => this.destroy());
-    this.goOn?.();
-    this.goOn = undefined;
     this.done(name);
   }
 

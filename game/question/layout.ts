@@ -41,12 +41,14 @@ export interface Columns extends Column {
   rows: number;
   /** From one column to the next. */
   pitch: number;
+  /** Where upright lines stand between the columns. */
+  lines: readonly number[];
 }
 
-/** Between two columns. */
-const GAP = 60;
+/** Between two columns: numbers beside each other mustn't read as one. */
+const GAP = 150;
 /** A sum is torn into columns only if it would be drawn smaller than this. */
-const SMALL = 0.65;
+const SMALL = 0.5;
 
 /** How wide a term really is: points and commas are narrow. */
 const widthOf = (term: string, fontSize: number): number =>
@@ -57,7 +59,7 @@ export function columnsLayout(q: string, area: Area, stays: boolean): Columns {
   const one = columnLayout(q, area, stays);
   const { terms, fontSize, step } = one;
   const pitch = Math.max(...terms.map((term) => widthOf(term, fontSize))) + GAP;
-  let best: Columns = { ...one, rows: terms.length, pitch };
+  let best: Columns = { ...one, rows: terms.length, pitch, lines: [] };
   if (one.scale >= SMALL) return best;
   for (const columns of [2, 3]) {
     const rows = Math.ceil(terms.length / columns);
@@ -66,7 +68,8 @@ export function columnsLayout(q: string, area: Area, stays: boolean): Columns {
     const scale = fit(width, height, roomFor(area));
     if (scale <= 1.2 * best.scale) continue;
     const { y } = placeFor(width, height, scale, area);
-    best = { ...best, rows, width, height, scale, x: (area.width - width * scale) / 2, y };
+    const lines = Array.from({ length: columns - 1 }, (_, i) => 10 + (i + 1) * pitch - GAP / 2);
+    best = { ...best, rows, lines, width, height, scale, x: (area.width - width * scale) / 2, y };
   }
   return best;
 }

@@ -21,7 +21,7 @@ export class QuestionSprite extends Box {
   /** A question that `stays` is answered while it can be seen. */
   column(q: string, area: Area, stays: boolean): void {
     const layout = columnsLayout(q, area, stays);
-    const { terms, fontSize, step, width, height, rows, pitch } = layout;
+    const { terms, fontSize, step, width, height, rows, pitch, lines } = layout;
     this.begin(layout);
     for (let first = 0; first < terms.length; first += rows) {
       const pieces = terms.slice(first, first + rows).map((text, i) => ({ text, at: 10 + i * step, length: step }));
@@ -32,6 +32,7 @@ export class QuestionSprite extends Box {
       this.strips.push(strip);
       this.add(strip);
     }
+    for (const x of lines) this.add(new Drawing().line(x, 20, x, height - 30, this.color, 6));
     this.rule(0, height, width);
   }
 

@@ -145,7 +145,7 @@ export class CellGrid extends Box {
     const { inset, rows, columns, look } = this;
     const high = Math.min(height, this.wantedHeight);
     const first = this.headWidth((width - 2 * inset) / columns);
-    const cellWidth = Math.floor((width - 2 * inset - first) / (columns - 1 || 1));
+    const cellWidth = columns > 1 ? Math.floor((width - 2 * inset - first) / (columns - 1)) : first;
     const start = (column: number) => inset + (column ? first + (column - 1) * cellWidth : 0);
     const free = high - 2 * inset;
     const isLong = Boolean(look.hasSums) && free / rows < LEAST_ROW;

@@ -10,7 +10,7 @@ function columnsFor(texts: readonly string[], { width, height }: Area): number {
   const sizeIn = (columns: number) => {
     const rowHeight = Math.min(CELL.height, height / Math.ceil(texts.length / columns));
     const cellWidth = Math.min(CELL.width, width / columns);
-    return cellFontSize(longest, cellWidth - CELL.padding, Math.min(CELL.fontSize, rowHeight * 0.8));
+    return cellFontSize(longest, cellWidth - CELL.padding, Math.min(CELL.fontSize, Math.floor(rowHeight * 0.8)));
   };
   const even = Math.ceil(Math.sqrt(texts.length));
   const choices = Array.from({ length: even }, (_, i) => even - i);

@@ -52,6 +52,17 @@ async function ask<Name extends OperationName>(
 const login = async (account: string, password = 'abacus123', url = server.url) =>
   (await ask('login', { account, password }, {}, url)).token;
 
+test('a damaged page of the data shows when it is read, and brings the same advice as a damaged file', async () => {
+  const folder = mkdtempSync(path.join(tmpdir(), 'damaged-'));
+  const store = new Store(folder);
+  const { rootpage } = store.one<{ rootpage: number }>(`select rootpage from sqlite_schema where name = 'schools'`)!;
+  store.close();
+  const file = path.join(folder, 'school.db');
+  const bytes = readFileSync(file);
+  writeFileSync(file, bytes.fill('x', 4096 * (rootpage - 1), 4096 * rootpage));
+  await expect(startServer({ port: 0, data: folder, test: true })).rejects.toThrow('Put a backup in its place');
+});
+
 test('a login counts as field, header and cookie, and ends the one before', async () => {
   expect(await ask('login', { account: 'xiaoyu', password: 'abacus124' })).toEqual({ err: 1, msg: '账号或密码错误' });
   expect(await ask('login', { account: 'nobody', password: 'abacus123' })).toMatchObject({ err: 1 });

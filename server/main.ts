@@ -12,7 +12,7 @@ import { checkPort } from './port';
 import { answer, loggedOut, senderOf } from './requests';
 import { demoLogin, demoPassword, seed } from './seed';
 import { clipRoute, Clips } from './speech/clips';
-import { claim, fillReserve, Store } from './store';
+import { claim, explained, fillReserve, Store } from './store';
 import { protectTeachers } from './teachers';
 import { noteTrouble, wordsFor } from './trouble';
 import { Later } from './turns';
@@ -57,7 +57,7 @@ export async function startServer(options: ServerOptions): Promise<Server> {
     return await serve(options, claimed);
   } catch (error) {
     claimed.free();
-    throw error;
+    throw explained(options.data, error);
   }
 }
 

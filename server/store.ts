@@ -12,7 +12,7 @@ import {
 } from 'node:fs';
 import path from 'node:path';
 import { chargeRoom, hasRoom } from './shares';
-import { isFull, isHeld, kindOf, LONGEST_HOLD, noteTrouble } from './trouble';
+import { damageAdvice, isDamaged, isFull, isHeld, kindOf, LONGEST_HOLD, noteTrouble } from './trouble';
 import { Later } from './turns';
 import { updates } from './updates';
 
@@ -134,6 +134,10 @@ export function claim(folder: string): { free(): void } {
   }
 }
 
+/** A damaged page shows only when it is read. */
+export const explained = (folder: string, error: unknown) =>
+  isDamaged(error) ? unusable(path.join(folder, fileName), error) : error;
+
 const unusable = (file: string, error: unknown) =>
   new Error(`${file} can't be used: ${(error as Error).message}. ${adviceOn(error)}`);
 
@@ -146,8 +150,7 @@ export function adviceOn(error: unknown): string {
   if (error instanceof Newer) return 'Start it with that version.';
   if (isFull(error)) return 'Make room on the disk and start again.';
   if (kind === 5 || kind === 6) return 'Another program is using it: end that one first.';
-  if (kind === 11 || kind === 26)
-    return `Put a backup in its place and delete ${fileName}-wal and ${fileName}-shm beside it, or move them all away to start with a new one.`;
+  if (isDamaged(error)) return damageAdvice;
   if (kind === 8 || kind === 14 || /^E(ACCES|PERM|ROFS)$/.test(code ?? '') || /Unable to open/.test(message))
     return 'The user who starts the app must be allowed to write to it and to its folder.';
   return 'Nothing in it was changed.';

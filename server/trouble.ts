@@ -8,6 +8,11 @@ export const isFull = (error: unknown): boolean =>
 /** Another program has the data file right now. */
 export const isHeld = (error: unknown): boolean => kindOf(error) === 5;
 
+/** Its head, or a page that shows only when it is read. */
+export const isDamaged = (error: unknown): boolean => [11, 26].includes(kindOf(error));
+export const damageAdvice =
+  'Put a backup in its place and delete school.db-wal and school.db-shm beside it, or move them all away to start with a new one.';
+
 /** So long it is waited for. */
 export const LONGEST_HOLD = 15_000;
 const AGAIN = 50;
@@ -39,5 +44,5 @@ export function noteTrouble(place: string, error: unknown): void {
   if (last.size >= 1000) last.clear();
   last.set(key, now);
   if (isFull(error)) console.error(`[${place}] The disk is full: make room. The app goes on, but keeps nothing new.`);
-  else console.error(`[${place}]`, error);
+  else console.error(`[${place}]`, error, ...(isDamaged(error) ? [`\nThe data file is damaged. ${damageAdvice}`] : []));
 }

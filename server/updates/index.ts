@@ -253,4 +253,6 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
   create index lastAnswersOfUser on pkAnswers (userId, roundId, id, slot, r, m, at);
   drop index answersOfUser;
   `,
+  // Mended mistakes stay, without an answer: an earlier version would ask them.
+  ``,
 ];

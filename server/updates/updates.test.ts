@@ -1,5 +1,6 @@
 import Database from 'libsql';
-import { mkdtempSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
@@ -15,6 +16,35 @@ const school: Record<string, [fields: string, ...rows: (string | number | null)[
   users: ['id, schoolId, identity, name, password, realname', [4, 1, 'student', 'xiaoyu', '', '']],
   sessions: ['token, userId, deviceUuid, createdate', ['a', 4, 'phone', first]],
   devices: ['id, userId, device', [1, 4, 'phone']],
+  settings: ['key, val', ['clips', 'secret']],
+  pictures: ['name, svg', ['fox', '<svg/>']],
+  sharedValues: ['userId, key, val', [4, 'colour', 'blue']],
+  visits: ['id, userId, gameName, record, createdate', [1, 4, 'puzzle', '{}', first]],
+  complaints: ['id, userId, title, content, mobile, realname, createdate', [1, 4, 'a', 'b', '1', 'c', first]],
+  notices: ['id, schoolId, title, content, createdate', [1, 1, 'a', 'b', first]],
+  noticesRead: ['userId, noticeId', [4, 1]],
+  credits: [
+    'id, userId, credit, sourceFrom, type, note, createdate, timestamp',
+    [1, 4, 5, 'homework', 'add', 'a', first, ''],
+  ],
+  tests: [
+    'id, schoolId, name, teacherName, templatesJson, questionsJson, createdate',
+    [1, 1, 'a', 'b', '[]', '[]', first],
+  ],
+  mistakes: ['id, userId, t, q, a, u, times, createdate', [1, 4, 'plus', '1,2', '3', '4', 2, first]],
+  pkRooms: ['id, schoolId', [1, 1]],
+  pkRounds: ['id, roomId, record, finish, endedAt, createdate', [1, 1, '{}', '{}', 7, first]],
+  pkAnswers: ['id, roundId, userId, slot, ua, r, score, m, at, seen', [1, 1, 4, 0, '3', 'T', 10, 900, 5, 6]],
+  pkMoves: ['id, roundId, userId, kind, data, seen', [1, 1, 4, 'baton', '{}', 6]],
+  props: ['userId, itemId, balance', [4, 2, 3]],
+  thrownProps: ['id, roundId, userId, playerId, itemId, createdate', [1, 1, 4, 5, 2, first]],
+  accounts: ['userId, b1, b2, b3, b4, total', [4, 1, 2, 3, 4, 1234]],
+  accountRecords: [
+    'id, userId, revAccountId, expAccountId, amount, tradeType, ref, createdate',
+    [1, 4, 1, 2, 10, 3, 'a', first],
+  ],
+  clientLogs: ['id, userId, report, createdate', [1, 4, 'a', first]],
+  castleStrengths: ['userId, strength', [4, 0.5]],
   homeworks: [
     'id, name, teacherName, remark, deadline, parts, createdate',
     [1, '', '', '', '2024-05-09', '[{"id":1},{"id":2}]', first],
@@ -121,35 +151,85 @@ const school: Record<string, [fields: string, ...rows: (string | number | null)[
   ],
 };
 
-/** A data file as the server of that version has left it. */
-function fileOf(version: number): string {
+/** What updates have made of older rows. */
+const madeLater = ['devices', 'practised', 'ranks', 'sittings', 'starsWon'];
+
+/** A data file as the server of that version has left it, and the tables in it. */
+function fileOf(version: number) {
   const folder = mkdtempSync(path.join(tmpdir(), 'update-'));
   const db = new Database(path.join(folder, 'school.db'));
-  db.exec('begin');
+  const tables: string[] = [];
+  // What rows point to may come after them.
+  db.exec('pragma foreign_keys = off; begin');
   for (const update of updates.slice(0, version)) if (typeof update === 'string') db.exec(update);
   for (const [table, [fields, ...rows]] of Object.entries(school)) {
-    const columns = db.prepare(`select name from pragma_table_info('${table}')`).all() as { name: string }[];
-    const isThere = fields.split(/,\s+/).map((field) => columns.some(({ name }) => name === field));
-    const own = <Item>(items: readonly Item[]) => items.filter((_, i) => isThere[i]);
-    const places = own(isThere)
-      .map(() => '?')
-      .join();
+    const columns = db
+      .prepare(`select name, "notnull" and dflt_value is null as isNeeded from pragma_table_info('${table}')`)
+      .all() as { name: string; isNeeded: number }[];
     if (!columns.length) continue;
-    const add = db.prepare(`insert into ${table} (${own(fields.split(',')).join()}) values (${places})`);
-    for (const row of rows) add.run(own(row));
+    tables.push(table);
+    const names = fields.split(/,\s+/);
+    // What a later version has dropped is empty.
+    const filled = columns.filter(({ name, isNeeded }) => isNeeded || names.includes(name)).map(({ name }) => name);
+    const add = db.prepare(`insert into ${table} (${filled.join()}) values (${filled.map(() => '?').join()})`);
+    for (const row of rows)
+      add.run(filled.map((name) => row[names.indexOf(name)] ?? (names.includes(name) ? null : '')));
   }
   db.exec(`commit; pragma user_version = ${version}`);
   db.close();
-  return folder;
+  return { folder, tables };
 }
 
-/** Those between were never released. */
-const versions = [1, 2, 3, 4, 5, 8, 9, 10, 11, 13, 14, 15, 16, 19, 20, 21, 22, 25, 26, 28, 29];
+/** The released versions, each with a fingerprint of its steps since the one before. */
+const released: Record<number, string> = {
+  1: 'afd3fc2d',
+  2: 'a819f9a0',
+  3: '42c14e4c',
+  4: '0eecf99c',
+  5: '319e2d66',
+  8: '7381a344',
+  9: 'c05a88b3',
+  10: '4a239fd4',
+  11: '803b6731',
+  13: '452ec661',
+  14: 'ac57f139',
+  15: '0e64f164',
+  16: 'b6285e5a',
+  19: 'a638a56c',
+  20: '31fe5012',
+  21: '8fb544af',
+  22: 'f00be564',
+  25: 'bdc909c6',
+  26: '7d16febd',
+  28: 'a69be0be',
+  29: '542fadc0',
+  30: 'e3b0c442',
+};
+const versions = Object.keys(released).map(Number);
+
+/** What a step runs: its SQL, or the files that its function stands in. */
+function sourceOf(update: (typeof updates)[number]): string {
+  if (typeof update === 'string') return update;
+  const files = ['data.ts', update.name === 'practised' ? 'practised.ts' : 'stars.ts'];
+  return files.map((file) => readFileSync(path.join(import.meta.dirname, file), 'utf8')).join('');
+}
+
+test('what schools have run stays as it is: a mend is a new step at the end', () => {
+  const steps = (version: number, i: number) => updates.slice(versions[i - 1] ?? 0, version).map(sourceOf);
+  const print = (texts: string[]) => createHash('sha256').update(texts.join('\0')).digest('hex').slice(0, 8);
+  expect(Object.fromEntries(versions.map((version, i) => [version, print(steps(version, i))]))).toEqual(released);
+  expect(versions.at(-1), 'a new step gets its line in `released`').toBe(updates.length);
+});
 
 test.each(versions)('data of version %i reach today’s tables unchanged', (version) => {
-  const store = new Store(fileOf(version));
+  const { folder, tables } = fileOf(version);
+  const store = new Store(folder);
   const { tileStars: _, ...today } = school;
-  for (const [table, [fields, ...rows]] of Object.entries(today))
-    expect.soft(store.all(`select ${fields} from ${table}`).map(Object.values), table).toEqual(rows);
+  const now = store.all<{ name: string }>(`select name from sqlite_schema where type = 'table' order by name`);
+  expect(Object.keys(today).sort()).toEqual(now.map(({ name }) => name));
+  for (const [table, [fields, ...rows]] of Object.entries(today)) {
+    const isFilled = tables.includes(table) || madeLater.includes(table);
+    expect.soft(store.all(`select ${fields} from ${table}`).map(Object.values), table).toEqual(isFilled ? rows : []);
+  }
   store.close();
 });

@@ -13,7 +13,11 @@ const IDLE_TURN = 8000;
 
 interface Leg extends BatonLeg {
   since: number;
+  /** What its runner had answered before: one more ends the turn, also where several come at once. */
+  answered: number;
 }
+
+const answersOf = ({ right, wrong }: Player) => right + wrong;
 
 interface Team {
   /** One more than there are to run: who is in runs on for the honour, until the others have come. */
@@ -53,7 +57,9 @@ export class Relay implements Game {
     this.isOut = ({ wrong }) => heart > 0 && wrong >= heart;
     for (const group of new Set(saved.map((player) => player.group))) {
       const runners = saved.filter((player) => player.group === group).map(({ id }) => id);
-      const legs = Array.from({ length: LEG_COUNT + 1 }, (): Leg => ({ status: 'wait', userId: 0, since: Infinity }));
+      const legs = Array.from({ length: LEG_COUNT + 1 }, (): Leg => ({
+        ...{ status: 'wait', userId: 0, since: Infinity, answered: 0 },
+      }));
       const team: Team = { legs, runners, until: Infinity, teamFinishTime: Infinity, told: '' };
       this.teams.set(group, team);
       this.start(team, 0, runners[0]!, starttime);
@@ -73,6 +79,7 @@ export class Relay implements Game {
     const leg = legs[index]!;
     leg.status = 'run';
     leg.since = at;
+    leg.answered = answersOf(this.players.get(leg.userId)!);
     team.until = order.length ? at + (this.idle.has(leg.userId) ? IDLE_TURN : LONGEST_TURN) : Infinity;
   }
 
@@ -84,7 +91,8 @@ export class Relay implements Game {
 
   isOpen(player: Player, slot: number): boolean {
     const now = this.running(player);
-    return now?.leg.userId === player.id && this.templates[slot]?.batonIndex === now.index + 1;
+    if (now?.leg.userId !== player.id || answersOf(player) > now.leg.answered) return false;
+    return this.templates[slot]?.batonIndex === now.index + 1;
   }
 
   turn(player: Player): { slot: number; since: number } | undefined {

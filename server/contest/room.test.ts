@@ -36,8 +36,8 @@ afterAll(() => store.close());
 type Told = { [Event in keyof ServerEvents]?: ServerEvents[Event][] };
 
 /** A room whose clock is moved by hand. */
-function open(name: RoomName) {
-  const own = roomOf(name);
+function open(name: RoomName | number) {
+  const own = typeof name === 'number' ? rooms.find(({ id }) => id === name)! : roomOf(name);
   let now = 1_700_000_000_000;
   const world = { now: () => now, random: seeded(own.id), keep };
   let room = new Room(own, world);
@@ -872,5 +872,31 @@ test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
       const heights = gil.told.SERVER_STEP!.at(-1)!.heights!;
       expect(Math.max(...heights)).toBeGreaterThan(4);
     }
+  },
+);
+
+test.each(rooms.map(({ id, name }) => ({ id, name })))(
+  '$name: who hands in everything at the first moment wins nothing',
+  async ({ id }) => {
+    const { enter, pass, now } = open(id);
+    const phones = [enter(), enter()];
+    for (const phone of phones) await phone.say('READY', { ready: true });
+    const { told } = phones[0]!;
+    while (!told.SERVER_ROUND?.at(-1)?.starttime) await pass(0.2, phones);
+    const { roundId, questions, parts } = told.SERVER_ROUND[0] as RoundPlan;
+    const from = told.SERVER_STEP?.[0]!.from ?? told.SERVER_ROUND.at(-1)!.starttime;
+    while (now() < from) await pass(0.2, phones);
+    const answers = questions
+      .slice(0, told.SERVER_STEP && parts[0]!.count)
+      .map(({ a }, slot) => ({ slot, ua: a, m: 0, at: from }));
+    for (const phone of phones)
+      for (let i = 0; i < answers.length; i += 100)
+        await phone.say('ANSWER', { roundId, answers: answers.slice(i, i + 100) });
+    await pass(1, phones);
+    const most = Math.max(...phones.map((phone) => phone.rows.get(phone.id)!.right!));
+    expect(most).toBeGreaterThan(0);
+    // A relay's runner has one; elsewhere they are as many as the seconds since the start allow.
+    expect(most).toBeLessThanOrEqual(told.SERVER_BATON ? 1 : 8);
+    expect(told.SERVER_OVER).toBeUndefined();
   },
 );

@@ -211,7 +211,7 @@ export class Round {
     const { times } = player;
     if (this.isOut(player)) return false;
     const from = Math.max(this.starttime, at - PACE_SPAN);
-    const given = times.filter((time) => time > from && time <= at).length;
+    const given = times.filter((time) => time >= from && time <= at).length;
     return given <= 1 + ((this.game?.pace ?? 1) * (at - from)) / 1000 && this.isAsked(player, slot, at);
   }
 

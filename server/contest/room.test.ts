@@ -533,6 +533,17 @@ test('teams are even, also with a late comer; a seat is kept for whoever comes b
   );
 });
 
+test('lives of a part are lost also by answers that come together', async () => {
+  const { enter, pass, now } = open('light');
+  const anna = enter();
+  await anna.say('READY', { ready: true });
+  await pass(20, [anna]);
+  const { roundId, questions } = anna.plan();
+  const answers = questions.slice(0, 7).map(({ a }, slot) => ({ slot, ua: slot < 5 ? '0.5' : a, m: 1000, at: now() }));
+  await anna.say('ANSWER', { roundId, answers });
+  expect(anna.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 10 });
+});
+
 test('two towers: who comes late takes the robot’s seat, and the higher tower has more points', async () => {
   const { enter, pass } = open('tower');
   const phones = [enter(), enter(), enter()];

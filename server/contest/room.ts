@@ -156,7 +156,7 @@ export class Room {
       if (own)
         this.members.tell(member, 'SERVER_ANSWERED', {
           roundId: plan.roundId,
-          slots: [...own.slots],
+          slots: [...own.slots.keys()],
           score: own.score,
         });
       this.tellGame(member);

@@ -68,10 +68,10 @@ type Figures = Pick<
   StudentRankRow,
   'right' | 'wrong' | 'score' | 'usetime' | 'lastU' | 'lastAnswerAt' | 'lastModifyTime'
 >;
-/** `times`: of the answers that count. */
+/** `slots`: how each was answered; `times`: of the answers that count. */
 export type Player = SavedPlayer &
   Figures & {
-    slots: Set<number>;
+    slots: Map<number, Flag | ''>;
     times: number[];
     /** When a child has taken this robot's seat. */
     until?: number;
@@ -87,7 +87,7 @@ export const start: Figures = {
   lastModifyTime: 0,
 };
 
-export const newPlayer = (player: SavedPlayer): Player => ({ ...player, ...start, slots: new Set(), times: [] });
+export const newPlayer = (player: SavedPlayer): Player => ({ ...player, ...start, slots: new Map(), times: [] });
 
 /** No round without a clock lasts longer, or goes on for so long without an answer. */
 const LONGEST = 600_000;
@@ -99,7 +99,7 @@ export const PACE_SPAN = 10_000;
 
 /** `from`: when the round began. `isOne`: the answer isn't part of another one. */
 function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: number, isOne: boolean): void {
-  player.slots.add(slot);
+  player.slots.set(slot, r);
   if (r) player.times.push(at);
   if (r === 'T' && isOne) player.right++;
   if (r === 'F' && isOne) player.wrong++;
@@ -160,7 +160,7 @@ export class Round {
   judge(userId: number, answers: readonly ContestReply[], arrival: Arrival): SavedAnswer[] {
     this.advance(arrival.now);
     const known = this.players.get(userId)!;
-    const player = { ...known, slots: new Set(known.slots), times: [...known.times, ...(arrival.others ?? [])] };
+    const player = { ...known, slots: new Map(known.slots), times: [...known.times, ...(arrival.others ?? [])] };
     return answers.flatMap((answer) => {
       if (player.slots.has(answer.slot) || !this.saved.questions[answer.slot]) return [];
       const saved = this.mark(player, answer, arrival);

@@ -17,7 +17,6 @@ const ASLEEP = 2;
 interface Step extends StepPlan {
   from: number;
   until: number;
-  wrong: Map<number, number>;
 }
 
 interface Plan {
@@ -50,7 +49,6 @@ export class Steps implements Game {
       ...step,
       from: Infinity,
       until: Infinity,
-      wrong: new Map(),
     }));
     // The notice's countdown runs first.
     this.openStep(plan.starttime + LEAD_IN);
@@ -88,23 +86,25 @@ export class Steps implements Game {
       const marks = tableMarks(columns, ua);
       const right = marks.filter(Boolean).length;
       // The first of its three answers brings the points of all cells.
-      return { right: right === marks.length, score: slot === first ? right * this.pointsOf(player.id, slot) : 0 };
+      return { right: right === marks.length, score: slot === first ? right * this.pointsOf(player, slot) : 0 };
     }
     const right = isRight(questions[slot]!.a, ua, comparedAs(kind));
     return { right, score: right ? this.worth(player, slot) : 0 };
   }
 
-  worth({ id }: Player, slot: number): number {
+  worth(player: Player, slot: number): number {
     const step = this.stepOf(slot)!;
     const kind = this.kindOf(slot);
     // Together they bring as much as all cells.
-    if (isTable(kind)) return this.pointsOf(id, slot) * ((slot - step.first) % COLUMNS ? 2 : 3);
-    return this.isOne(slot) ? this.pointsOf(id, slot) : 0;
+    if (isTable(kind)) return this.pointsOf(player, slot) * ((slot - step.first) % COLUMNS ? 2 : 3);
+    return this.isOne(slot) ? this.pointsOf(player, slot) : 0;
   }
 
-  private pointsOf(id: number, slot: number): number {
-    const { lifes, wrong } = this.stepOf(slot)!;
-    return pointsFor(this.templates[slot]!, lifes > 0 && (wrong.get(id) ?? 0) >= lifes);
+  private pointsOf({ slots }: Player, slot: number): number {
+    const { first, end, lifes } = this.stepOf(slot)!;
+    let wrong = 0;
+    for (let i = first; i < end; i++) if (slots.get(i) === 'F' && this.isOne(i)) wrong++;
+    return pointsFor(this.templates[slot]!, lifes > 0 && wrong >= lifes);
   }
 
   /** The columns of a table are one answer, and friends are found together. */
@@ -128,9 +128,7 @@ export class Steps implements Game {
   }
 
   note({ id }: Player, { slot, r, ua }: SavedAnswer): void {
-    const step = this.stepOf(slot);
     if (ua) this.answered.add(id);
-    if (r === 'F' && step && this.isOne(slot)) step.wrong.set(id, (step.wrong.get(id) ?? 0) + 1);
     if (r === 'T' && classKindOf(this.kindOf(slot))?.builds) {
       const { group } = this.players.get(id)!;
       // Both are measured by the larger one: the higher tower has more points, whoever came late.

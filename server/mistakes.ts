@@ -141,8 +141,9 @@ export function noteAnswers(
     );
   if (!wrong.length) return;
   store.run(
-    `delete from mistakes where userId = ?1 and (a = '' and createdate < ?3 or id <=
-      (select id from mistakes where userId = ?1 and a <> '' order by id desc limit 1 offset ?2))`,
+    `delete from mistakes where userId = ?1 and (a = '' and createdate < ?3 or (createdate, id) <=
+      (select createdate, id from mistakes where userId = ?1 and a <> '' order by createdate desc, id desc
+        limit 1 offset ?2))`,
     ...[userId, MOST_MISTAKES, now(new Date(Date.now() - MENDED))],
   );
 }

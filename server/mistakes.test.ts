@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { noteAnswers } from './mistakes';
+import { IN_MEMORY, Store } from './store';
+
+test('an old mistake that is made again is the newest one, and stays when there are too many', () => {
+  const store = new Store(IN_MEMORY);
+  const note = (q: number, second: number) =>
+    noteAnswers(store, 1, [{ t: 'plus', q: `${q},1`, a: `${q + 1}`, u: '0' }], `2026-05-01 08:${10 + second / 60}`);
+  for (let q = 0; q < 500; q++) note(q, 0);
+  note(0, 60);
+  note(500, 120);
+  const kept = store.all<{ q: string }>('select q from mistakes order by id').map(({ q }) => q);
+  expect(kept).toHaveLength(500);
+  expect(kept).toContain('0,1');
+  expect(kept).not.toContain('1,1');
+  store.close();
+});

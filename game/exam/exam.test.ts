@@ -113,6 +113,23 @@ test('whether a number can be divided: the right choice is shown, and the one th
   expect(replies().map((reply) => reply?.r)).toEqual(['F', 'T']);
 });
 
+test('the keypad says what the question alone does not', async () => {
+  const { game, say } = await open([
+    [{ group: 'watch' }, { t: 'divide3', q: '80812,/16', a: '5' }],
+    [
+      { group: 'listen', time: 100 },
+      { t: 'sqrt2', q: '144', a: '12' },
+    ],
+    [{ group: 'watch' }, { t: 'sqrt2', q: '144', a: '12' }],
+  ]);
+  expect(game.text('keepDecimalsNode')).toBe('(只写商的第一个数字)');
+  await say('5');
+  await game.until(() => game.sees('keepDecimalsNode'), 'the note');
+  expect(game.text('keepDecimalsNode')).toBe('(开平方)');
+  await say('12');
+  expect(game.sees('keepDecimalsNode')).toBe(false);
+});
+
 test('time runs out once, also while right and wrong are shown', async () => {
   const sum: [unknown, unknown] = [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }];
   const { game } = await open([sum, sum], {}, { timeLimit: 5000 });

@@ -1,12 +1,25 @@
-import { sortOf } from '../../protocol/sorts';
+import { sortOf, type SortOf } from '../../protocol/sorts';
 import { isAbout, isRoundingOff, type Asked, type Settings } from '../../protocol/writing';
 import { t as say } from '../kit/fit';
 
 /** Products and quotients are rounded to it. */
 const PLACES = 2;
 
-/** What of the result counts, where the calculation alone doesn't say it. */
-export function resultNote(question: Asked, settings: Settings = {}): string {
+/** What is to be done with a number alone. */
+export const raisedNames: Record<SortOf<'sqrt'>, string> = {
+  pow2: '平方',
+  pow3: '立方',
+  sqrt2: '开平方',
+  sqrt3: '开立方',
+};
+const isRaised = (sort: string): sort is SortOf<'sqrt'> => Object.hasOwn(raisedNames, sort);
+
+/**
+ * What of the result counts, where the calculation alone doesn't say it. A number that is only heard doesn't say either
+ * what is to be done with it.
+ */
+export function resultNote(question: Asked, settings: Settings = {}, isHeard = false): string {
+  if (isHeard && isRaised(question.t)) return say(raisedNames[question.t]);
   if (sortOf(question.t)?.isBegun) return say('只写商的第一个数字');
   if (!isAbout(question, settings)) return '';
   const places = isRoundingOff(question, settings)

@@ -49,6 +49,8 @@ export const scenes: Scene[] = [
   scene('watch-long', 'watch', { place3: [15] }, wait(100)),
   scene('watch-times', 'watch', { queType: 'multiply' }, wait(100)),
   scene('watch-divide', 'watch', { queType: 'divide' }, wait(100)),
+  scene('watch-begun', 'watch', { queType: 'divide3' }, wait(100)),
+  scene('listen-square', 'listen', { time: 100, queType: 'pow2' }, seen('keyboardNode')),
   scene('watch-square', 'watch', { queType: 'pow2' }, wait(100)),
   scene('watch-root', 'watchBead', { queType: 'sqrt3' }, wait(100)),
   scene('watch-moves', 'watch', { time: 4000, place2: [5] }, wait(3000)),

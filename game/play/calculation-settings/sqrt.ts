@@ -1,10 +1,10 @@
 import { sortOf, type SortOf } from '../../../protocol/sorts';
+import { raisedNames } from '../../question';
 import { GameParams } from '../calculation-round';
 import { hold, number, type Choices } from '../settings-screen';
 import { ownType, type RoundPlan } from './plan';
 
-const labels: Record<SortOf<'sqrt'>, string> = { pow2: '平方', pow3: '立方', sqrt2: '开平方', sqrt3: '开立方' };
-const types = Object.keys(labels) as SortOf<'sqrt'>[];
+const types = Object.keys(raisedNames) as SortOf<'sqrt'>[];
 
 /** Powers and roots. They are always shown whole. */
 export function sqrtPlan(params: GameParams = GameParams): RoundPlan {
@@ -33,7 +33,7 @@ export function sqrtPlan(params: GameParams = GameParams): RoundPlan {
     params: p,
     tabs: {
       name: 'typeBox',
-      items: types.map((name) => ({ name, label: labels[name], icon: `calc/icon-${name}` as const })),
+      items: types.map((name) => ({ name, label: raisedNames[name], icon: `calc/icon-${name}` as const })),
       isOn: (name) => p.type === name,
       press: (name) => void (p.type = name),
     },

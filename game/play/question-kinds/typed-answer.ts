@@ -1,5 +1,6 @@
 import { clock, stage, type Box, type Input, type Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { questionKindOf } from '../../../protocol/kinds';
 import { emptyAnswer, paperRules, pressKey, type InputOrder } from '../../abacus/answer';
 import { bindKeys, REPLY_LEAST, REPLY_MARGIN, type KeyName } from '../../abacus/keypad';
 import { inputOrder } from '../../abacus/order';
@@ -108,13 +109,19 @@ export abstract class TypedAnswer extends QuestionCourse {
       if (node) node.visible = false;
   }
 
-  /** How many places of a rounded result count. */
   private showNote(): void {
-    const { keepDecimalsNode: note, answered } = this;
+    const { keepDecimalsNode: note, noteWords } = this;
     if (!note) return;
+    note.set({ text: noteWords, visible: noteWords !== '' });
+    quicklyAdaptfontSize(note, { isAcceptCN: true, autoWarp: false });
+  }
+
+  private get noteWords(): string {
+    const { answered, setting } = this;
     const question = { t: answered.t, q: answered.qa.join(), a: answered.a };
-    note.text = isRoundingOff(question) ? `(${resultNote(question)})` : t('(答案保留两位小数)');
-    note.visible = isAbout(question);
+    if (isAbout(question) && !isRoundingOff(question)) return t('(答案保留两位小数)');
+    const words = resultNote(question, {}, questionKindOf(setting.group)?.isSpoken);
+    return words && `(${words})`;
   }
 
   protected override eventInit(): void {

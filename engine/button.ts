@@ -87,6 +87,11 @@ export class Button extends withProps(Image, ButtonProps) {
     return ((this.#down || this.selected) && this.stateNum > 1 && this.#sibling('pressed')) || this.skin;
   }
 
+  protected override contentChanged(): void {
+    if (this.disabled) this.refusals++;
+    super.contentChanged();
+  }
+
   protected override drawContent(): void {
     super.drawContent();
     const { width, height } = this;

@@ -80,6 +80,22 @@ test('what is let go goes where the game says; a tap is no drag, and a second fi
   expect(piece.rotation).toBe(45);
 });
 
+test('what lies on a board that has closed stays there, also once it opens again', async () => {
+  const lifted: string[] = [];
+  const game = await open({ lift: () => lifted.push('piece') });
+  const frame = game.screen.children[0]!;
+  await game.look('piece1');
+  const finger = game.press('piece1');
+  frame.mouseEnabled = false;
+  await finger.move({ x: 500, y: 400 });
+  frame.mouseEnabled = undefined;
+  await finger.move({ x: 600, y: 500 });
+  await finger.release();
+  expect([lifted, at(frame.children[2]!)]).toEqual([[], [0, 0]]);
+  await game.drag('piece1', 'slot1');
+  expect(lifted).toEqual(['piece']);
+});
+
 test('held at the edge for a while it falls out of the hand', async () => {
   const game = await open({ edge: { share: 0.5, ms: 250 } });
   const piece = game.screen.children[0]!.children[2]!;

@@ -35,6 +35,8 @@ export interface DragOptions {
   turn?: number;
 }
 
+const isOpen = (node?: Node): boolean => !node || (node.mouseEnabled !== false && isOpen(node.parent));
+
 const area = (width: number, height: number) => Math.max(0, width) * Math.max(0, height);
 
 /** How much of the smaller of two boxes lies on the other. */
@@ -109,6 +111,8 @@ export class Drag {
     const { at } = this;
     const next = this.place(touch);
     if (!this.held) {
+      // What lies on a board that has closed meanwhile stays there.
+      if (!isOpen(this.node)) return void (this.finger = undefined);
       if (this.carried.some((node) => carriers.get(node)?.held)) {
         this.at = next;
         return;

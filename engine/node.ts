@@ -69,6 +69,8 @@ export class Node<List extends object = object> extends Emitter<List> {
   parent?: Node;
   destroyed = false;
 
+  /** How often it has ceased to take touches: fingers that lay on it then click it no more. */
+  refusals = 0;
   /** Touches pass through its empty parts and reach only its children and pictures. */
   mouseThrough = false;
   /** The area for touches in relation to the box, from its middle. */
@@ -97,7 +99,6 @@ export class Node<List extends object = object> extends Emitter<List> {
   #came = 0;
   #went = -Infinity;
   #mouseEnabled?: boolean;
-  #refused = -Infinity;
 
   /** `pixi` is what the renderer draws; only the engine's own parts touch it. */
   constructor(public pixi: Container = new Container()) {
@@ -473,12 +474,7 @@ export class Node<List extends object = object> extends Emitter<List> {
   }
   set mouseEnabled(value: boolean | undefined) {
     this.#mouseEnabled = value;
-    if (value === false) this.#refused = thisFrame();
-  }
-
-  /** The frame in which it last ceased to take touches. */
-  get refused(): number {
-    return this.#refused;
+    if (value === false) this.refusals++;
   }
 
   /** The frame in which it was added or shown; one that only changed its place was there before. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { advance } from './clock';
-import { Box, build, Emitter, List, Node, Panel, register, stage, timers, tween, View } from './index';
+import { Box, build, Button, Emitter, List, Node, Panel, register, stage, timers, tween, View } from './index';
 import type { Controller, Transition, Tree } from './index';
 import { Pointer } from './pointer';
 import { wrapText } from './text';
@@ -291,6 +291,62 @@ test('what one finger has closed is not clicked by another', () => {
   dialog.visible = true;
   back.on('click', back, () => dialog.remove());
   expect(pressBoth()).toBe('back click,start release');
+});
+
+test('a finger that rests while its button changes clicks it no more', () => {
+  const screen = box({ width: 300, height: 300 });
+  const ok = new Button().set({ width: 100, height: 100 });
+  listen(ok, 'click');
+  const cover = box({ width: 300, height: 300, mouseEnabled: true });
+  root.add(screen.add(ok));
+  const clicks = (...changes: (() => void)[]) => {
+    heard.length = 0;
+    advance(500);
+    pointer.press(1, 50, 50);
+    for (const change of changes) {
+      advance(100);
+      change();
+    }
+    pointer.release(1, 50, 50);
+    return heard.filter((event) => event === ' click').length;
+  };
+  const grey = (disabled: boolean) => () => void (ok.disabled = disabled);
+  const show = (visible: boolean) => () => void (screen.visible = visible);
+  const close = (mouseEnabled: boolean) => () => void (screen.mouseEnabled = mouseEnabled);
+  expect([clicks(grey(true)), (grey(false)(), clicks(grey(true), grey(false)))]).toEqual([0, 0]);
+  expect([clicks(close(false)), (close(true)(), clicks(close(false), close(true)))]).toEqual([0, 0]);
+  expect(clicks(show(false), show(true))).toBe(0);
+  expect([clicks(() => root.add(cover)), (cover.remove(), clicks())]).toEqual([0, 1]);
+});
+
+test('everyday taps count, however quick and inexact they are', () => {
+  const keys = ['1', '2', 'ok'].map((name, i) => listen(box({ name, x: i * 200, width: 100, height: 100 }), 'click'));
+  const [one, , ok] = keys as [Node, Node, Node];
+  const fish = listen(box({ name: 'fish', y: 300, width: 100, height: 100 }), 'click');
+  const other = listen(box({ name: 'other', x: 300, y: 300, width: 100, height: 100 }), 'click');
+  root.add(...keys, fish, other);
+  const clicked = (play: () => void) => {
+    heard.length = 0;
+    advance(500);
+    play();
+    return heard.filter((event) => /^(?!stage).*click/.test(event)).map((event) => event.split(' ')[0]);
+  };
+  const press = (id: number, x: number, y = 50) => (pointer.press(id, x, y), advance(30));
+  const release = (id: number, x: number, y = 50) => (pointer.release(id, x, y), advance(30));
+  const twice = () => [1, 2].forEach((id) => (press(id, 50), release(id, 50)));
+  expect(clicked(twice)).toEqual(['1', '1']);
+  // The finger slips a little, out of the button.
+  expect(clicked(() => (press(1, 90), pointer.move(1, 115, 60), release(1, 115, 60)))).toEqual(['1']);
+  // Two thumbs type: each key comes down before the last one is up.
+  const thumbs = () => (press(1, 50), press(2, 250), release(1, 50), press(1, 450), release(2, 250), release(1, 450));
+  expect(clicked(thumbs)).toEqual(['1', '2', 'ok']);
+  // All within one frame, as on a slow phone: what OK closes is open again for the next key.
+  ok.on('click', ok, () => one.set({ mouseEnabled: false }).set({ mouseEnabled: true }));
+  const atOnce = () => [450, 50, 450].forEach((x) => (pointer.press(1, x, 50), pointer.release(1, x, 50)));
+  expect(clicked(atOnce)).toEqual(['ok', '1', 'ok']);
+  // What is tapped swims away, and another one comes across.
+  const swim = () => (press(1, 50, 350), (fish.x = 150), (other.x = 0), release(1, 50, 350));
+  expect(clicked(swim)).toEqual(['fish']);
 });
 
 test('which node a finger reaches', () => {

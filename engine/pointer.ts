@@ -34,6 +34,8 @@ export function nodeAt(node: Node, point: Point): Node | undefined {
   return node.hasBox && !node.mouseThrough && node.contains(at) && wantsTouches(node) ? node : undefined;
 }
 
+const refusalsOf = (path: readonly Node[]) => path.reduce((sum, { refusals }) => sum + refusals, 0);
+
 interface Finger {
   touch: Touch;
   /** The pressed node and those above it. */
@@ -44,6 +46,8 @@ interface Finger {
   isLost: boolean;
   /** The frame in which it came down. */
   from: number;
+  /** How often its path had refused touches by then. */
+  refusals: number;
 }
 
 interface Tap extends Point {
@@ -89,7 +93,7 @@ export class Pointer {
     if (!isLost && !touch.target?.swallowsTouches)
       for (let node = touch.target; node && node !== this.root; node = node.parent) path.push(node);
     const now = thisFrame();
-    const finger = { touch, path, left: new Set<Node>(), isLost, from: now };
+    const finger = { touch, path, left: new Set<Node>(), isLost, from: now, refusals: refusalsOf(path) };
     this.fingers.set(id, finger);
     const { target } = touch;
     if (!isLost) this.last = target && { target, box: target.stageBox, x, y, from: now, till: now };
@@ -131,16 +135,14 @@ export class Pointer {
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
-    const { touch, path, left, from } = finger;
+    const { touch, left } = finger;
     const { target } = touch;
     if (this.last && this.last.target === target) this.last.till = thisFrame();
-    // A thumb that has lain on an answer since the last question doesn't answer this one.
-    const isOld = path.some(({ refused, mouseEnabled }) => refused >= from && mouseEnabled !== false);
-    const isClick = !cancelled && target && path.length > 0 && !isOld && this.isSeen(target);
     touch.x = x;
     touch.y = y;
+    const isClick = !cancelled && this.isAsPressed(finger);
     this.tell('release', finger);
-    if (isClick && !touch.taker && !left.has(target)) this.tell('click', finger);
+    if (isClick && !touch.taker && !left.has(target!)) this.tell('click', finger);
   }
 
   useWheel(x: number, y: number, distance: number): void {
@@ -159,7 +161,17 @@ export class Pointer {
     return at.x > -SLIP && at.x < width + SLIP && at.y > -SLIP && at.y < height + SLIP;
   }
 
-  /** Another finger may have closed the screen meanwhile. */
+  /** Whether a new finger could press it, too: another one may have closed, greyed, covered or changed it meanwhile. */
+  private isAsPressed({ touch, path, from, refusals }: Finger): boolean {
+    if (!path.length || !this.isSeen(path[0])) return false;
+    // A thumb that has lain on an answer since the last question doesn't answer this one.
+    if (refusalsOf(path) > refusals || path.some(({ came }) => came > from)) return false;
+    // What only moves across it is no cover, or nobody could tap a fish among others.
+    for (let node = nodeAt(this.root, touch); node && node !== this.root && !path.includes(node); node = node.parent)
+      if (node.came >= from) return false;
+    return true;
+  }
+
   private isSeen(node?: Node): boolean {
     return node === this.root || (node !== undefined && node.visible && this.isSeen(node.parent));
   }

@@ -209,7 +209,10 @@ export class BeadBoard extends Box {
     const { bead } = grip;
     const isBetween = bead.y !== bead.initY && bead.y !== bead.beamY;
     if (bead.y === bead.sourceY && !isBetween) {
+      const { val } = this;
       for (const one of [bead, ...bead.relates]) this.canceledBead(one);
+      this.closeGap(bead);
+      if (this.val !== val) this.tellChange();
       return;
     }
     const [top, bottom] = [bead.initY, bead.beamY].sort((a, b) => a - b) as [number, number];
@@ -227,14 +230,21 @@ export class BeadBoard extends Box {
 
   private onCompleteToPlace(bead: BoardBead): void {
     this.canceledBead(bead);
+    this.closeGap(bead);
+    this.tellChange();
+  }
+
+  /** Two fingers on one rod may have left a gap, which real beads can't have. */
+  private closeGap(bead: BoardBead): void {
     const lower = this.beadsOf(bead).slice(0, 4);
-    // Two fingers on one rod may have left a gap, which real beads can't have.
-    if (!lower.some(({ isHeld }) => isHeld)) {
-      lower.forEach((one, i) => {
-        if (i && !lower[i - 1]!.val) one.isSet = false;
-        one.y = one.home;
-      });
-    }
+    if (lower.some(({ isHeld }) => isHeld)) return;
+    lower.forEach((one, i) => {
+      if (i && !lower[i - 1]!.val) one.isSet = false;
+      one.y = one.home;
+    });
+  }
+
+  private tellChange(): void {
     this.showDigits();
     this.emit('change', this.val);
   }

@@ -28,6 +28,12 @@ test('fingers push beads to the beam and back, several at once, and the digits f
   await lower.release();
   await game.run(300);
   expect([abacus.val, game.text('rc1'), game.text('rc0')]).toEqual(['48', '4', '8']);
+  // A thumb that rests on the first bead keeps the second one from staying at the beam alone.
+  const thumb = game.press('c2/b1');
+  await game.drag('c2/b2', by('c2/b2', -80));
+  await game.run(300);
+  await thumb.release();
+  expect([abacus.val, game.text('rc2'), game.value('c2/b2', 'y')]).toEqual(['48', '0', game.value('c3/b2', 'y')]);
   abacus.locked = true;
   await game.drag('c1/b1', by('c1/b1', 200));
   expect(abacus.val).toBe('48');

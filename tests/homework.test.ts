@@ -105,6 +105,27 @@ test('an app that is closed in the middle of a paper goes on with it', async () 
   expect((await openedExam(anna)).questions).not.toEqual(questions);
 });
 
+test('the last answer hands a paper in: whoever goes back or closes the app then has done it', async () => {
+  const anna = await lab.pupil({ handClock: true });
+  const { page } = anna;
+  const ways = [() => page.keyboard.press('Escape'), () => page.goto('about:blank')];
+  await anna.session('siyuan');
+  for (const [i, leave] of ways.entries()) {
+    await page.goto('about:blank');
+    await anna.open(`/#/homework/exam/?hwId=3&hwContentId=${i + 2}&partIndex=${i + 1}`);
+    const game = await anna.game();
+    for (let answered = 0; answered < 3; answered++) {
+      await game.until(async () => (await game.call('value', 'option1', 'state')) === 'open', 'the question');
+      await game.tap('option1');
+    }
+    await expect.poll(() => page.evaluate(() => Object.keys(localStorage).join())).not.toContain('paper-begun');
+    await leave();
+    await page.locator('iframe').waitFor({ state: 'detached' });
+    expect(await page.getByText('确认退出？').count()).toBe(0);
+    await expect.poll(async () => (await records(anna, 3)).map((replies) => replies.length)).toEqual(i ? [3, 3] : [3]);
+  }
+});
+
 test('mistakes of an earlier day are asked as the part asked them', async () => {
   const anna = await lab.pupil();
   const { page } = anna;

@@ -105,6 +105,8 @@ export class Exam extends View implements TemplateController {
   private questionStart = 0;
   private isAnswered = false;
   private isFinished = false;
+  /** Since the last answer. */
+  private handedBack?: Promise<unknown>;
   readonly aiTest?: AiTest;
   /** A test that follows the pupil gets its next question while right and wrong are shown. */
   private nextQuestion?: Promise<void>;
@@ -231,7 +233,13 @@ export class Exam extends View implements TemplateController {
       this.aiTest.answered(reply.r === 'T', this.questions[this.current]!, this.current);
       this.nextQuestion = this.follow(this.current + 1);
     }
-    void keepPaper(this.handedReplies(this.current + marks.length), this.usetime);
+    const next = this.current + marks.length;
+    if (this.questions.some(({ a }, slot) => slot >= next && a)) void keepPaper(this.handedReplies(next), this.usetime);
+    else {
+      // Right and wrong are still shown, but that is no working time.
+      this.holdTime(true);
+      this.handedBack = this.handBack();
+    }
     return reply;
   }
 
@@ -289,7 +297,6 @@ export class Exam extends View implements TemplateController {
     if (this.isFinished) return;
     this.isFinished = true;
     rounds.end(this);
-    const { usetime } = this;
     timers.clear(this);
     this.onendTimer();
     this.template?.stop();
@@ -302,7 +309,7 @@ export class Exam extends View implements TemplateController {
       : 'common/mascot-think';
     this.endNode.visible = true;
     this.btnRepeat.visible = GApi.alone;
-    void this.handBack(usetime, isLate);
+    void this.end(isLate);
   }
 
   /** A slot that time didn't reach, or that asks nothing, has no reply; the runner knows how to count it. */
@@ -310,7 +317,17 @@ export class Exam extends View implements TemplateController {
     return Array.from({ length }, (_, i) => this.replies[i] ?? null);
   }
 
-  private async handBack(usetime: number, isLate: boolean): Promise<void> {
+  /** All that belongs to the paper, its time at the end: then the app hands it in, whatever the page still shows. */
+  private handBack(): Promise<unknown> {
+    const replies = this.handedReplies(this.questions.length);
+    return Promise.all([
+      this.aiTest?.saveAiTest(replies, this.questions),
+      GApi.post('setPeloraQuestions', [...this.questions]),
+      keepPaper(replies, this.usetime),
+    ]);
+  }
+
+  private async end(isLate: boolean): Promise<void> {
     if (this.spoilt.length) {
       const numbers = this.spoilt.map((slot) => slot + 1).join(', ');
       this.say('第【-x1-】题出不来，已跳过，不算错', numbers);
@@ -321,9 +338,7 @@ export class Exam extends View implements TemplateController {
       this.btnRepeat.on('click', this, () => location.reload());
       return;
     }
-    const replies = this.handedReplies(this.questions.length);
-    await this.aiTest?.saveAiTest(replies, this.questions);
-    await Promise.all([keepPaper(replies, usetime), GApi.post('setPeloraQuestions', [...this.questions])]);
+    await (this.handedBack ?? this.handBack());
     void GApi.post('goFinish', isLate);
   }
 
@@ -346,7 +361,8 @@ export class Exam extends View implements TemplateController {
     this.awaySince = undefined;
     // Where only questions have a limit, no more than that is lost: a phone's date may be set meanwhile.
     const most = this.timeLimit ? Infinity : this.limits.left;
-    if (this.isTimed && this.heldSince === undefined) this.ahead += Math.max(0, Math.min(away, most));
+    if (this.isTimed && this.heldSince === undefined && !this.isAnswered)
+      this.ahead += Math.max(0, Math.min(away, most));
     this.template?.resume();
     this.limits.check();
     if (!this.isFinished) this.clockTimer(true);

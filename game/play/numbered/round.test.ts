@@ -82,7 +82,7 @@ test('who waits for the questions plays from the tap that asked for them', async
   await game.run(600);
   await answer(game, true, 4000);
   const { usetime } = game.server.results[0]!;
-  expect(Number(usetime)).toBeGreaterThan(6000);
+  expect(Number(usetime)).toBeGreaterThan(5500);
   expect(game.text('time')).toBe(`00:0${(Number(usetime) / 1000).toFixed(3)}`);
 });
 

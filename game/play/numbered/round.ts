@@ -294,6 +294,8 @@ export abstract class NumberedRound<Q> extends View {
     const isLast = marks.length + 1 >= this.questions.length || !isWon;
     const steps = timing[isRight ? 'right' : 'wrong'];
     this.isEnding = isLast;
+    // What comes after the last answer is no working time.
+    if (isLast) this.round.clock.stop();
     this.sealing = () => this.seal(tile, isRight, answer);
     timers.once(steps.seal, this, this.sealNow);
     timers.once(steps.story, this, () => {

@@ -145,6 +145,8 @@ test.each([true, false])('one question, right: %s; nobody cheers where nothing w
   await answer(game, isRight);
   await game.until(() => game.told('goFinish').length, 'the end');
   expect((await game.call('playing')).includes('common/win')).toBe(isRight);
+  // The same time as on the app's own result.
+  expect(game.texts()).toContain(`00:0${(Number(game.told('keepTime').at(-1)) / 1000).toFixed(3)}`);
 });
 
 test('done again, each question keeps its earlier attempts; played again, both', async () => {

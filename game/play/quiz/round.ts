@@ -66,6 +66,8 @@ export class QuizRound extends CalcGameView {
   private earlier: readonly Reply[] = [];
   private earlierTime = 0;
   private answeredAt = 0;
+  /** Since the last answer. */
+  private handedBack?: Promise<unknown>;
   /** The question that is shown. */
   private at = 0;
   private readonly arrows = [-1, 1].map((way) =>
@@ -95,6 +97,7 @@ export class QuizRound extends CalcGameView {
 
   protected override async load(): Promise<QuizQuestion[]> {
     this.earlierTime = 0;
+    this.handedBack = undefined;
     if (!this.replies.length && !this.isPreview) {
       if (this.isExam) ({ replies: this.earlier, usetime: this.earlierTime } = readBegun());
       this.replies = [...this.earlier, ...readReplies().slice(this.earlier.length)];
@@ -177,7 +180,8 @@ export class QuizRound extends CalcGameView {
     const m = Math.round(now - this.answeredAt);
     this.replies[i] = withAttempt(this.replies[i], { r: isRight ? 'T' : 'F', u, m });
     this.answeredAt = now;
-    if (this.isExam) void keepPaper(this.replies.slice(0, i + 1), this.usetime);
+    if (i + 1 === this.questions.length) this.handedBack = this.handBack();
+    else if (this.isExam) void keepPaper(this.replies.slice(0, i + 1), this.usetime);
   }
 
   /** A preview stays at its last question. */
@@ -252,16 +256,17 @@ export class QuizRound extends CalcGameView {
       if (this.game.isFromClass) location.assign(classroom());
       else GApi.leave();
     });
-    await this.handBack();
+    await (this.handedBack ?? this.handBack());
+    await GApi.post('goFinish');
   }
 
-  private async handBack(): Promise<void> {
+  /** All that belongs to the paper, its time at the end: then the app hands it in, whatever the scene still shows. */
+  private handBack(): Promise<unknown> {
     const { replies, questions, isExam } = this;
-    await Promise.all(
+    return Promise.all(
       isExam
-        ? [keepPaper(replies, this.usetime), GApi.post('setPeloraQuestions', questions)]
+        ? [GApi.post('setPeloraQuestions', questions), keepPaper(replies, this.usetime)]
         : [GApi.post('setReplies', replies), GApi.post('setQuestions', questions)],
     );
-    await GApi.post('goFinish');
   }
 }

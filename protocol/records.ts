@@ -155,6 +155,8 @@ export interface UserHomework {
 /** The pupil's latest result of one homework part. */
 export interface HomeworkPartResult {
   id: number;
+  /** Its moment, by which the phone knew it before the server had it. */
+  timestamp: string;
   hwContentId: number;
   /** JSON text of the `Reply` list, and of the questions it answers. */
   resultJson: JsonText;

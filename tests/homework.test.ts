@@ -145,6 +145,27 @@ test('mistakes of an earlier day are asked as the part asked them', async () => 
   await sign.waitFor();
 });
 
+test('mistakes that were half done again go on, also when their result has reached the server since', async () => {
+  const anna = await lab.pupil({ handClock: true });
+  const { page } = anna;
+  await page.route('**/savePaper', (route) => route.fulfill({ status: 503 }));
+  await anna.login('/homework/exam/?hwId=1&hwContentId=1&partIndex=0', 'siyuan');
+  const first = await play(anna, { wrong: [1, 3] });
+  await page.getByText('没连上网').waitFor();
+  await page.getByRole('button', { name: '重做错题' }).tap();
+  await play(anna, { to: 1 });
+  await page.unroute('**/savePaper');
+  await page.goto('about:blank');
+  await anna.open('/#/homework/ready/?hwId=1');
+  await expect.poll(() => records(anna, 1)).toHaveLength(1);
+  await page.reload();
+  await page.getByRole('button', { name: '重做错题' }).tap();
+  const { questions } = await play(anna, { from: 1 });
+  expect(questions.map(({ q }) => q)).toEqual([1, 3].map((i) => first.questions[i]!.q));
+  await page.getByText('成绩已保存').waitFor();
+  expect((await records(anna, 1))[0]!.map(({ r }) => r).join('')).toBe('T'.repeat(first.questions.length));
+});
+
 test('every begun paper is kept: one that is done again, and one in a second tab', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;

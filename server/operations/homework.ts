@@ -67,7 +67,7 @@ export const homework = {
   async getHomework({ hwId }, context) {
     const { homework, latest } = find(hwId, context);
     const rows = context.store.each<HomeworkPartResult>(
-      `select id, partId as hwContentId, resultJson, questionsJson, qright, qwrong, usetime, createdate from papers
+      `select id, timestamp, partId as hwContentId, resultJson, questionsJson, qright, qwrong, usetime, createdate from papers
         where id = ?`,
       latest,
     );

@@ -1,5 +1,6 @@
 import type { LocationQuery } from 'vue-router';
 import type { Begun } from '../../protocol/messages';
+import type { HomeworkPartResult } from '../../protocol/records';
 import { begunPrefix, dropBegunPaper } from '../../protocol/storage';
 import type { Paper } from './paper';
 
@@ -46,6 +47,13 @@ export function findBegun(key: string, resultId: string): BegunPaper | undefined
   const isOther = begun?.resultId && resultId && begun.resultId !== resultId;
   return begun && !isOther ? begun : undefined;
 }
+
+/**
+ * The number under which a result's mistakes are done again. Those that were begun before the server had the result stay
+ * under its time.
+ */
+export const redoOf = (key: string, { id, timestamp }: HomeworkPartResult) =>
+  findBegun(key, timestamp)?.resultId || String(id);
 
 /** What the button of a paper says: one that was begun goes on where it was. */
 export const startWords = (userId: number | undefined, path: string, query: LocationQuery, start = '开始') =>

@@ -1,8 +1,17 @@
 import { kindsOf, listOf } from '../../protocol/homework';
-import type { HomeworkPart, HomeworkPartResult, Reply, UserHomework } from '../../protocol/records';
+import {
+  PASS_RATE,
+  type HomeworkPart,
+  type HomeworkPartResult,
+  type LevelTestRecord,
+  type PaperKind,
+  type Reply,
+  type UserHomework,
+} from '../../protocol/records';
+import { rateOf } from '../../protocol/stars';
 import { Api, succeeded } from './api';
 import { today } from './dates';
-import { finishedPapers, waitingPapers } from './stores/paper';
+import { papersSince, waitingPapers } from './stores/paper';
 import type { Undone } from './stores/user';
 
 export { kindsOf, slotsOf } from '../../protocol/homework';
@@ -10,6 +19,8 @@ export { kindsOf, slotsOf } from '../../protocol/homework';
 export const partsOf = (homework: UserHomework | null | undefined) => listOf<HomeworkPart>(homework?.hwJsons);
 
 export async function countHomework(): Promise<Undone> {
+  // The server's count lacks what waits on the phone.
+  if (waitingPapers().some(({ kind }) => kind === 'homework')) return undoneOf(withWaiting(await loadHomeworks()));
   const { open, due } = (await succeeded(Api.getUserHw({ isArchive: 0, pageSize: 1 }))).payload;
   return { open, due };
 }
@@ -25,32 +36,49 @@ export async function loadHomeworks(): Promise<UserHomework[]> {
   }
 }
 
-/** One result for each part that was done. What was done without a network counts, too. */
+/** One result for each part that was done. What was done since the server was `asked` counts, too. */
 export function partResults<Sent extends UserHomework['results'][number]>(
   hwId: number,
   sent: readonly Sent[],
+  asked = Date.now(),
 ): (Sent | HomeworkPartResult)[] {
-  const [finished, waiting] = [finishedPapers(), waitingPapers()].map((papers) =>
-    papers
-      .filter(({ kind, refId }) => kind === 'homework' && Number(refId) === hwId)
-      .map(({ timestamp, partId, resultJson, questionsJson, usetime }): HomeworkPartResult => {
-        const replies = JSON.parse(resultJson) as Reply[];
-        const qright = replies.filter(({ r }) => r === 'T').length;
-        const counts = { qright, qwrong: replies.length - qright, usetime, createdate: today(new Date(timestamp)) };
-        return { id: timestamp, hwContentId: Number(partId), resultJson, questionsJson, ...counts };
-      }),
-  );
-  return [...new Map([...finished!, ...sent, ...waiting!].map((result) => [result.hwContentId, result])).values()];
+  const newer = papersSince(asked)
+    .filter(({ kind, refId }) => kind === 'homework' && Number(refId) === hwId)
+    .map(({ timestamp, partId, resultJson, questionsJson, usetime }): HomeworkPartResult => {
+      const replies = JSON.parse(resultJson) as Reply[];
+      const qright = replies.filter(({ r }) => r === 'T').length;
+      const counts = { qright, qwrong: replies.length - qright, usetime, createdate: today(new Date(timestamp)) };
+      const names = { id: timestamp, timestamp: String(timestamp), hwContentId: Number(partId) };
+      return { ...names, resultJson, questionsJson, ...counts };
+    });
+  return [...new Map([...sent, ...newer].map((result) => [result.hwContentId, result])).values()];
 }
 
 /** The list as it is once the server has everything. */
-export const withWaiting = (homeworks: readonly UserHomework[]): UserHomework[] =>
+export const withWaiting = (homeworks: readonly UserHomework[], asked?: number): UserHomework[] =>
   homeworks.map((homework) => {
-    const results = partResults(homework.hwId, homework.results);
+    const results = partResults(homework.hwId, homework.results, asked);
     const qright = results.reduce((sum, result) => sum + result.qright, 0);
     const isDone = results.length === partsOf(homework).length;
     return { ...homework, qright, doneCount: results.length, finishStatus: isDone ? 1 : 0 };
   });
+
+/**
+ * How a test went, with what was done since the server was `asked`. Mistakes that are done again don't change it.
+ */
+export function standingOf(kind: PaperKind, id: number, sent: Partial<Standing> | undefined, asked: number): Standing {
+  const standing = { rate: 0, times: 0, passTime: '', ...sent };
+  for (const paper of papersSince(asked)) {
+    if (paper.kind !== kind || Number(paper.refId) !== id || paper.mode === 'redo') continue;
+    const replies = JSON.parse(paper.resultJson) as Reply[];
+    const rate = rateOf(replies.filter(({ r }) => r === 'T').length, replies.length);
+    standing.rate = Math.max(standing.rate, rate);
+    standing.times++;
+    if (rate >= PASS_RATE) standing.passTime ||= today(new Date(paper.timestamp));
+  }
+  return standing;
+}
+type Standing = Omit<LevelTestRecord, 'level'>;
 
 export function undoneOf(homeworks: readonly UserHomework[]): Undone {
   const open = homeworks.filter(({ finishStatus }) => !finishStatus);

@@ -10,8 +10,8 @@ import { useUser } from './stores/user';
 const PAUSE = 5000;
 const PATIENCE = 3000;
 
-/** What screens have shown, by pupil and name: without a network they show it again. */
-const known = new Map<string, unknown>();
+/** What screens have shown, by pupil and name, and when it was asked for: without a network they show it again. */
+const known = new Map<string, [data: unknown, asked: number]>();
 
 /** The screen shows what it knew before: the app says so. */
 export const isOld = ref(false);
@@ -29,6 +29,8 @@ export function useLoading<Data>(
   { name, shown }: { name?: string; shown?: () => void } = {},
 ) {
   const data = shallowRef<Data>();
+  /** When the server was asked for it. */
+  const asked = ref(0);
   const key = name && `${useUser().userId}:${name}`;
   const isLoaded = computed(() => data.value !== undefined);
   let isShown = false;
@@ -46,8 +48,10 @@ export function useLoading<Data>(
       await auth();
       await Promise.race([outbox.flush(), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
       again = outbox.size > 0;
-      data.value = await load();
-      if (key) known.set(key, data.value);
+      const now = Date.now();
+      const loaded = await load();
+      [data.value, asked.value] = [loaded, now];
+      if (key) known.set(key, [loaded, now]);
       isAway.value = false;
       await show();
     } catch (error) {
@@ -62,7 +66,8 @@ export function useLoading<Data>(
     if (alive && again) timer = window.setTimeout(reload, PAUSE);
   }
   async function recall() {
-    if (key) data.value ??= known.get(key) as Data | undefined;
+    const last = known.get(key ?? '');
+    if (last && !isLoaded.value) [data.value, asked.value] = last as [Data, number];
     await show();
   }
   async function show() {
@@ -87,5 +92,5 @@ export function useLoading<Data>(
     () => usePaper().result?.state,
     (state) => state === 'saved' && reload(),
   );
-  return { data, isLoaded, isAway, reload };
+  return { data, asked, isLoaded, isAway, reload };
 }

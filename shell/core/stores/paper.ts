@@ -13,8 +13,9 @@ export interface PaperResult extends FinishedPaper {
   userId: number;
   state: 'saving' | 'saved' | 'waiting';
   saveTime: number;
-  /** What the server made of it, once it is there. */
+  /** What the server made of it, once it is there, and since when. */
   summary?: PaperSummary;
+  savedAt?: number;
 }
 
 const SAVE_TIME_MAX = 3;
@@ -48,10 +49,16 @@ type PaperRecord = ReturnType<typeof recordOf>;
 /** Papers that the server doesn't have yet, oldest first. */
 export const waitingPapers = () => outbox.waiting(path) as unknown as PaperRecord[];
 
-const finished: { userId: number; record: PaperRecord }[] = [];
-/** The pupil's papers since the app's start: what a screen shows without a network may be older than they are. */
-export const finishedPapers = () =>
-  finished.flatMap(({ userId, record }) => (userId === useUser().userId ? [record] : []));
+const finished: { result: PaperResult; record: PaperRecord }[] = [];
+/** The pupil's papers since the app's start. */
+export const finishedPapers = (isMeant = (_: PaperResult) => true) =>
+  finished.flatMap(({ result, record }) => (result.userId === useUser().userId && isMeant(result) ? [record] : []));
+
+/** The pupil's papers that the server didn't have yet when it was asked, oldest first. */
+export const papersSince = (asked: number) =>
+  [...finishedPapers(({ savedAt = 0 }) => savedAt >= asked), ...waitingPapers()].sort(
+    (a, b) => a.timestamp - b.timestamp,
+  );
 
 /** The paper that was finished last. It is on the phone before it is sent, so it can't get lost. */
 export const usePaper = defineStore('paper', {
@@ -65,7 +72,7 @@ export const usePaper = defineStore('paper', {
       const { result } = this;
       const record = recordOf(result);
       outbox.keep(path, record, userId);
-      finished.push({ userId, record });
+      finished.push({ result, record });
       setTimeout(() => result.state === 'saving' && (result.state = 'waiting'), PATIENCE);
       void this.save();
     },
@@ -86,6 +93,7 @@ export const usePaper = defineStore('paper', {
           const reply = (await outbox.send(path, recordOf(result))) as { err: number; paper?: PaperSummary };
           if (reply.err === errOk) {
             result.summary = reply.paper;
+            result.savedAt = Date.now();
             result.state = 'saved';
             return;
           }

@@ -1,0 +1,59 @@
+import { createPinia, setActivePinia } from 'pinia';
+import { expect, test, vi } from 'vitest';
+import type { HomeworkPartResult } from '../../protocol/records';
+
+const stored = new Map<string, string>();
+vi.stubGlobal('localStorage', {
+  getItem: (key: string) => stored.get(key) ?? null,
+  setItem: (key: string, value: string) => void stored.set(key, value),
+});
+vi.stubGlobal('sessionStorage', { setItem() {} });
+vi.stubGlobal('location', new URL('http://school.test/'));
+vi.stubGlobal('fetch', () => Promise.reject(new Error('offline')));
+setActivePinia(createPinia());
+const { begunKey, keepBegun, redoOf } = await import('./begun');
+const { partResults, standingOf } = await import('./homework');
+const { usePaper } = await import('./stores/paper');
+const { useUser } = await import('./stores/user');
+
+const paper = {
+  name: '',
+  templates: [{ group: 'watch' }],
+  questions: [{ id: '1', t: 'plus', q: '1,2', a: '3' }],
+} as const;
+const right = [{ u: '3', r: 'T', m: 5 }] as const;
+
+test('what was done since the server was asked counts, saved or not; later replies know better', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.useFakeTimers();
+  useUser().set({ userId: 7 });
+  const asked = Date.now();
+  const finish = (kind: 'homework' | 'level', refId: number, earlier?: []) => {
+    vi.advanceTimersByTime(1000);
+    const done = { ...paper, templates: [...paper.templates], questions: [...paper.questions], earlier };
+    usePaper().finish({ paper: { ...done, kind, refId, partId: 1 }, replies: [...right], usetime: 9 }, 7);
+  };
+  const sent = [{ hwContentId: 1, qright: 0 }];
+  const rightIn = (since: number) => partResults(5, sent, since).map(({ qright }) => qright);
+  finish('homework', 5, []);
+  expect(rightIn(asked)).toEqual([1]);
+  vi.stubGlobal('fetch', async () => Response.json({ err: 0, paper: { id: 31 } }));
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(usePaper().result?.state).toBe('saved');
+  expect([rightIn(asked), rightIn(Date.now() + 1)]).toEqual([[1], [0]]);
+
+  finish('level', 3);
+  finish('level', 3, []);
+  const before = { rate: 40, times: 2, passTime: '' };
+  expect(standingOf('level', 3, before, asked)).toMatchObject({ rate: 100, times: 3 });
+  expect(standingOf('level', 4, before, asked)).toEqual(before);
+  vi.useRealTimers();
+});
+
+test('mistakes that were begun before the server had their result are those of the result that it has now', () => {
+  const key = begunKey(7, '/homework/exam/', { hwId: '5', mode: 'redo' });
+  const begun = { paper: { ...paper, kind: 'homework' as const, refId: 5, templates: [], questions: [] }, replies: [] };
+  keepBegun(key, { ...begun, usetime: 0, resultId: '1766000000000' });
+  const numberOf = (timestamp: string) => redoOf(key, { id: 31, timestamp } as HomeworkPartResult);
+  expect(['1766000000000', '1766000000001'].map(numberOf)).toEqual(['1766000000000', '31']);
+});

@@ -212,7 +212,8 @@ export class Drag {
     return { x: node.x + to.x - from.x, y: node.y + to.y - from.y };
   }
 
-  private fly(place: Point, ms = FLIGHT, ease: Ease = 'cubicOut'): void {
+  /** Brings it to a place, which is its home from now on; a finger may catch it on its way. */
+  fly(place: Point, ms = FLIGHT, ease: Ease = 'cubicOut'): void {
     const { node } = this;
     const [dx, dy] = [place.x - node.x, place.y - node.y];
     const ways = this.carried.map((one) => to(one, { x: one.x + dx, y: one.y + dy }, ms, ease));

@@ -20,11 +20,13 @@ import { kindOf } from './things';
 const MIDDLE = 960;
 /** Things in the cart and on the hook are shown larger than on the full table. */
 const LARGE = 1.25;
+/** The cart comes in this time. */
+const ROLL = 600;
 
 /** Lets a finger carry a thing into a bin; from anywhere else it flies back. */
-function carry(thing: Node, bins: readonly Bin[], drop: (bin: Bin) => boolean): void {
+function carry(thing: Node, bins: readonly Bin[], drop: (bin: Bin) => boolean): Drag {
   let below: Bin | undefined;
-  new Drag(thing, {
+  return new Drag(thing, {
     onto: () => bins,
     over(target) {
       below?.open(false);
@@ -71,14 +73,15 @@ export class Park extends SortRound {
     this.field.insert(thing, this.field.children.indexOf(cart));
     sprite.x = -280;
     cart.x = -60;
-    const roll = (node: Image, x: number) => to(node, { x }, 600, 'sineOut');
-    animate(cart, together(roll(sprite, MIDDLE - 190), roll(cart, MIDDLE + 30), roll(thing, MIDDLE + 50)));
+    const roll = (node: Image, x: number) => to(node, { x }, ROLL, 'sineOut');
+    animate(cart, together(roll(sprite, MIDDLE - 190), roll(cart, MIDDLE + 30)));
     const pose = (skin: Image['skin']) => call(() => (sprite.skin = skin));
     animate(
       sprite,
       ...[1, 2, 3].flatMap(() => [pose('garbage/sprite-step'), wait(100), pose('garbage/sprite-walk'), wait(100)]),
     );
-    carry(thing, this.bins, (bin) => this.sort(id, thing, bin));
+    const drag = carry(thing, this.bins, (bin) => this.sort(id, thing, bin));
+    drag.fly({ x: MIDDLE + 50, y: thing.y }, ROLL, 'sineOut');
   }
 
   private sort(id: string, thing: Image, bin: Bin): boolean {

@@ -14,6 +14,8 @@ const FACE = { x: 540, y: 120 };
 /** The trunk takes them all in this time. */
 const TAKE = 900;
 const BLINK = 1000;
+/** It hands one back in this time. */
+const HAND = 350;
 const modeNames: Record<Mode, string> = { simple: '简单', medium: '普通', difficult: '困难' };
 
 const levelName = (level: number) => (FONT_TYPE === 'CN' ? '一二三四五'.charAt(level - 1) : level); // not translated
@@ -157,26 +159,25 @@ export class PicnicRound extends RoundView<Mode> {
     const { picnic, elephant } = this;
     elephant.skin = 'lostfruit/elephant-sorry';
     this.say('对不起！帮我放回去吧');
-    picnic.taken.forEach((place, i) => {
-      const fruit = this.fruits[place]!;
-      animate(
-        fruit,
-        wait(i * 60),
-        call(() => SoundManager.playSound('comic/pop')),
-        to(fruit, { ...this.waitingAt(i), scale: 1, alpha: 1 }, 350, 'backOut'),
-      );
-      const drag: Drag = new Drag(fruit, {
-        edge: { share: 0.5 },
-        onto: () => [...this.rings.values()],
-        drop: (ring) => this.laid(place, drag, ring),
-      });
-    });
+    picnic.taken.forEach((place, i) => timers.once(i * 60, this.fruits[place]!, () => this.putDown(place, i)));
     const [first] = picnic.taken;
     timers.once(1500, this, () => {
       const ring = this.rings.get(first!);
       if (ring) showFirstMove([this.fruits[first!]!, ring], 'back');
     });
     this.runDown(this.time, this.limits.usetimeLimit * 1000, () => this.round.end(false));
+  }
+
+  private putDown(place: number, i: number): void {
+    const fruit = this.fruits[place]!;
+    const drag: Drag = new Drag(fruit, {
+      edge: { share: 0.5 },
+      onto: () => [...this.rings.values()],
+      drop: (ring) => this.laid(place, drag, ring),
+    });
+    SoundManager.playSound('comic/pop');
+    tween(fruit, { scale: 1, alpha: 1 }, HAND, 'backOut');
+    drag.fly(this.waitingAt(i), HAND, 'backOut');
   }
 
   private laid(home: number, drag: Drag, ring?: Node): boolean {

@@ -69,6 +69,8 @@ test('whoever leaves finds the things where they were put', async () => {
 test('a thing that lies there twice is marked, and the round is lost', async () => {
   const game = await start('levelId=2');
   await fill(game, false);
+  // Also for who leaves before the marks have come.
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F' }]);
   await game.run(4000);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qtotal: '4', qright: '3', qwrong: '1' }]);
   expect(game.texts()).toContain('有1个放重了');

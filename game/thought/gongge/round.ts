@@ -85,7 +85,8 @@ export class SandRound extends RoundView<Mode> {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? 2 * WAVE + 1300 : 2000;
+    if (isWon) return 2 * WAVE + 1300;
+    return 2000 + (this.sand.isFull ? MARK * this.sand.wrong.length : 0);
   }
 
   protected begin(): void {
@@ -120,7 +121,8 @@ export class SandRound extends RoundView<Mode> {
     this.round.on('over', this, (isWon) => {
       field.mouseEnabled = false;
       if (isWon) this.wash();
-      else if (!this.sand.isFull) this.solve();
+      else if (sand.isFull) this.judge();
+      else this.solve();
     });
   }
 
@@ -208,7 +210,7 @@ export class SandRound extends RoundView<Mode> {
     tween(piece, { x: endX, y: endY }, 90, 'cubicOut');
     SoundManager.playSound('common/bead');
     this.light();
-    if (this.sand.isFull) this.judge();
+    if (this.sand.isFull) this.round.end(!this.sand.wrong.length);
     else this.keepUnfinished();
   }
 
@@ -258,16 +260,11 @@ export class SandRound extends RoundView<Mode> {
     this.backBtn.visible = chosen?.cell !== undefined && !sand.given.has(chosen.cell);
   }
 
-  /** The square is full: either all is well, or what lies there twice is marked, one after the other. */
+  /** What lies there twice is marked, one after the other. */
   private judge(): void {
-    const { wrong } = this.sand;
-    if (!wrong.length) return this.round.end(true);
-    this.keepUnfinished();
-    this.field.mouseEnabled = false;
-    this.round.clock.stop();
     this.chosen = undefined;
     this.light();
-    this.mark(wrong);
+    this.mark(this.sand.wrong);
   }
 
   /** What a thing in the wrong place meets lights up. */
@@ -278,7 +275,7 @@ export class SandRound extends RoundView<Mode> {
   }
 
   private mark([cell, ...rest]: readonly number[]): void {
-    if (cell === undefined) return this.round.end(false);
+    if (cell === undefined) return;
     const piece = this.pieces.get(cell)!;
     this.showTwins(cell);
     const seal = new Image();

@@ -96,3 +96,18 @@ test('the clocks end both steps by themselves; an empty basket loses', async () 
   });
   expect(game.texts()).toContain('买对了0样，一共2样');
 });
+
+test('the last one in one hand, and another hand buys it', async () => {
+  const game = await start('levelId=1');
+  await game.tap('remember');
+  await game.run(500);
+  const { left } = market(game);
+  while (left.get('fruit/3')! > 1) await buy(game, 'fruit/3');
+  await game.run(400);
+  const finger = game.press('fruit-3');
+  await game.run(400);
+  await game.tap('fruit-3');
+  await finger.release();
+  await game.run(400);
+  expect([left.get('fruit/3'), game.sees('fruit-3'), game.sees('fruit-2')]).toEqual([0, false, true]);
+});

@@ -91,9 +91,13 @@ export class StallView extends Box {
     if (!this.hasBox) return;
     const { columns, color: awning, holder } = stallOf(this.shown);
     this.layouts++;
-    for (const [copy, { drag }] of this.goods) {
-      // What is in a hand stays there, whatever other hands do.
-      if (drag.touched) continue;
+    const kept: string[] = [];
+    for (const [copy, { skin, drag }] of this.goods) {
+      // What is in a hand stays there, whatever other hands do, unless they have bought the last one.
+      if (drag.touched && kept.filter((one) => one === skin).length < (this.stock.get(skin) ?? 0)) {
+        kept.push(skin);
+        continue;
+      }
       this.goods.delete(copy);
       copy.destroy();
     }

@@ -37,6 +37,10 @@ test('seven pieces make the figure, two of them at once; its next level is open 
   expect([game.place('piece1'), game.value<number>('piece1', 'scale') < 1]).toEqual([home, true]);
   const [left, right] = [game.press('piece1'), game.press('piece7')];
   await Promise.all([left.move(goal(game, 0)), right.move(goal(game, 6))]);
+  // Another finger on a carried piece changes nothing.
+  await game.press('piece7').release();
+  await game.run(300);
+  expect(game.value('piece7', 'scale')).toBe(1);
   await left.release();
   expect([...rules(game).laid.keys()]).toEqual([0]);
   await right.release();

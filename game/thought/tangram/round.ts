@@ -120,7 +120,7 @@ export class ShadowTheatre extends RoundView {
     for (const shape of shapes) {
       shape.zOrder = 1;
       const drag: Drag = new Drag(shape, { lift: () => this.lift(shape), drop: () => this.letGo(shape, drag) });
-      shape.on('press', this, this.touch, shape).on('release', this, this.untouch, shape);
+      shape.on('press', this, this.touch, shape).on('release', this, this.untouch, shape, drag);
     }
     if (this.kept) this.tangram.restore(this.kept);
     for (const [piece, place] of this.tangram.laid) {
@@ -172,13 +172,15 @@ export class ShadowTheatre extends RoundView {
 
   /** It comes off the shelf at once, and goes back if the finger only taps. */
   private touch(shape: PieceShape): void {
+    if (this.held.has(shape)) return;
     this.tapped.add(shape);
     tween(shape, { scale: 1 }, 120, 'cubicOut');
     SoundManager.playSound('common/click-2');
   }
 
-  private untouch(shape: PieceShape): void {
-    if (this.tapped.delete(shape)) this.shrink(shape);
+  private untouch(shape: PieceShape, drag: Drag): void {
+    // Another finger may still lie on it.
+    if (!drag.touched && this.tapped.delete(shape)) this.shrink(shape);
   }
 
   private shrink(shape: Node): void {

@@ -172,7 +172,8 @@ export class MarketRound extends View {
     this.things = counts.map(([good, count]) => {
       const known = this.things.find((thing) => thing.good === good && !thing.destroyed);
       const thing = known ?? new Thing(good);
-      if (!known) clicks(thing.on('click', this, this.putBack, good));
+      // Once it is judged, nothing is taken out.
+      if (!known && this.payBtn) clicks(thing.on('click', this, this.putBack, good));
       thing.name = `basket-${good.id}`;
       thing.count = count;
       return thing;
@@ -228,7 +229,6 @@ export class MarketRound extends View {
     this.sheet(100, 60, 1680, 470);
     const wanted = this.spread(list, 140, 90, 1600, 400);
     this.showBasket();
-    for (const thing of this.things) thing.mouseEnabled = false;
     wanted.forEach((thing, i) =>
       timers.once(MARK * (i + 1), thing, () => {
         const lack = missing[i]!;

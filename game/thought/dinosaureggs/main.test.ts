@@ -43,12 +43,27 @@ test('the third mistake loses; eggs that get away come again for nothing', async
   const game = await start('levelId=6');
   await tap(game);
   const { left } = rescue(game);
-  await game.run(20_000);
+  await game.until(() => game.texts().includes('救救孩子'), 'the next call', 500);
   expect(rescue(game).left).toEqual(left);
   for (let i = 0; i < 3; i++) await tap(game, false);
   await game.run(3000);
   expect(game.server.results).toMatchObject([{ type: 'factor', isSuccess: 'F', qright: '1', qwrong: '3', score: '0' }]);
   expect(game.texts()).toContain('还差12个蛋');
+});
+
+test('who errs before the next call hears the lesson to its end', async () => {
+  const game = await start('levelId=6');
+  await tap(game);
+  await game.until(() => game.texts().includes('救救孩子'), 'the flock', 100);
+  const { question, left } = rescue(game);
+  const others = [...question.values.keys()].filter((flyer) => !left.includes(flyer));
+  const first = await game.until(
+    () => others.map((flyer) => `fly${flyer + 1}`).find((one) => game.place(one).x < 1900),
+    'a flyer',
+  );
+  await game.tap(first);
+  await game.run(1800);
+  expect(game.texts().some((text) => text.includes(' × '))).toBe(true);
 });
 
 test('where a wing reaches over an egg, the egg is meant', async () => {

@@ -224,6 +224,8 @@ export class EggRound extends RoundView {
     shake(flyer.egg);
     flyer.fade();
     this.hovers = true;
+    // What she was about to ask comes after it.
+    timers.clear(this, this.ask);
     this.say(lessonOf(rescue.level, rescue.question, rescue.question.values[i]!));
     timers.once(LESSON, this, this.taught);
     this.round.loseHeart();

@@ -87,6 +87,7 @@ test('with the last answer the round counts as a whole, also if the phone ends i
   await answer(game);
   expect(kept()).toMatchObject({ record: { isSuccess: 'T', qright: 2 } });
   await game.leave();
+  expect(game.told('antiAddictionStart')).toHaveLength(1);
   expect(game.server.results).toMatchObject([{ isSuccess: 'T', qright: '2' }]);
   expect(game.server.results[0]).not.toHaveProperty('isPart');
 });

@@ -159,7 +159,7 @@ export class GameMainView extends ExampleView {
 
   /** Back to the choice of examples; the beads stay as they are. */
   protected leave(): void {
-    rounds.end(this);
+    rounds.end(this, 0);
     this.halt();
     this.shown.stopExample();
     this.showAbacus();

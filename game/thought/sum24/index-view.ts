@@ -155,7 +155,7 @@ export class IndexView extends View {
     this.pauseGame();
     // Once the last star shines nothing is lost any more.
     if (this.evening.sky.stars < STARS && !(await askToLeave())) return;
-    rounds.end(this);
+    rounds.end(this, 0);
     this.newGame();
   }
 

@@ -62,3 +62,14 @@ test('without sound the animals look out, one after the other, and are gone when
   await game.run(400);
   expect(out()).toEqual([]);
 });
+
+test('a second round begins without speaker and bubble, which have nothing to say yet', async () => {
+  const game = await open(1);
+  await game.run(3000);
+  await game.leave();
+  await game.run(600);
+  await game.tap('level1');
+  await game.run(500);
+  expect([game.sees('round'), game.sees('laba')]).toEqual([true, false]);
+  await answer(game, true);
+});

@@ -68,6 +68,7 @@ export class ListenRound extends RoundView {
     text.mouseEnabled = undefined;
     text.on('click', this, this.skip);
     this.add(fireflies, rod, beadBox, hedge, rabbit, text, laba);
+    this.clearAll();
     if (isGreeted) timers.once(BEFORE, this, this.gameStart);
     else this.gameReady();
     isGreeted = true;
@@ -99,7 +100,6 @@ export class ListenRound extends RoundView {
 
   /** The spoken introduction. */
   private gameReady(): void {
-    this.clearAll();
     timers.once(BEFORE, this, () => {
       this.say(listenStart);
       this.listen();

@@ -193,6 +193,12 @@ export class TopBar extends Box {
     }
   }
 
+  /** The next question comes: the count moves on with it, not with the answer to the last one. */
+  moveOn(): void {
+    this.at = this.settings.round!.marks.length;
+    this.update();
+  }
+
   private run(): void {
     const { round, stars } = this.settings;
     const { clock, rules, isOver } = round!;

@@ -85,10 +85,8 @@ export abstract class DrillRound<Q extends Asked> extends View {
     this.next();
   }
 
-  /** The count moves on with the question, not with the answer. */
   private next(): void {
-    this.bar.at = this.qIndex;
-    this.bar.update();
+    this.bar.moveOn();
     this.ask(this.question);
   }
 

@@ -237,9 +237,7 @@ export abstract class NumberedRound<Q> extends View {
   protected next(): void {
     const { bar, keypad, round, question } = this;
     this.isTaken = false;
-    // The count moves on with the question, not with the answer.
-    bar.at = round.marks.length;
-    bar.update();
+    bar.moveOn();
     for (const option of this.options) option.set({ state: 'open', visible: !keypad, mouseEnabled: true });
     keypad?.reset();
     if (keypad) keypad.visible = true;

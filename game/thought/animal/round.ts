@@ -95,6 +95,7 @@ export class AnimalRound extends RoundView {
   private ask(): void {
     for (const card of this.cards.values()) card.destroy();
     const { question } = this.answer;
+    this.bar.moveOn();
     this.bubble.words = quizQuestions[question.id];
     this.cards = new Map(
       question.animals.map((animal, i) => {

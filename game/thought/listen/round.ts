@@ -115,6 +115,7 @@ export class ListenRound extends RoundView {
   /** A new row of calls. */
   private gameStart(): void {
     this.clearAll();
+    this.bar.moveOn();
     if (this.round.marks.length) {
       this.task = deal(levels[this.level - 1]!);
       this.waitForQuestion();

@@ -53,7 +53,12 @@ test('a level with one mistake brings two stars', async () => {
 test('who leaves right after the last door has won', async () => {
   const game = await start('challenge');
   await game.run(4500);
-  for (let i = 0; i < 3; i++) await answer(game, true, i < 2 ? 1400 : 500);
+  await answer(game, true, 500);
+  // The count moves on with the question.
+  expect(game.texts()).toContain('1 / 3');
+  await game.run(900);
+  expect(game.texts()).toContain('2 / 3');
+  for (let i = 1; i < 3; i++) await answer(game, true, i < 2 ? 1400 : 500);
   await game.leave();
   expect(game.server.results).toMatchObject([{ mode: 'challenge', isSuccess: 'T', qright: '3' }]);
 });

@@ -165,6 +165,7 @@ export class HideAndSeek extends RoundView {
   private ask(): void {
     const { animals, grid } = this.hiding.question;
     this.isLocked = true;
+    this.bar.moveOn();
     this.table.destroyChildren();
     this.cards = animals.map((id, i) => {
       const card = new FlipCard('memory/door', () => new Image().set({ skin: animalPicture(id) }));

@@ -226,3 +226,18 @@ test('children set the pace of what goes by, and choose results before they type
   await pass(300);
   expect(contest.game.value('slots', 'template')).toMatchObject({ time: 600 });
 });
+
+test('a part that was announced doesn’t open after the teacher has ended the round', async () => {
+  const contest = await openContest('light', {
+    replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
+  });
+  const { game, pass, room } = contest;
+  const teacher = room.enter('王老师', 'teacher');
+  await pass(500);
+  await teacher.say('START', { mode: '' });
+  while (!game.sees('notice')) await pass(500);
+  await pass(1500);
+  await teacher.say('END', { roundId: teacher.plan.roundId });
+  await pass(1500);
+  expect(game.sees('gearBox')).toBe(false);
+});

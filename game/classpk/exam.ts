@@ -80,7 +80,7 @@ export class Exam extends ContestView {
     contest.on('step', this, this.onStep);
     contest.on('answered', this, this.onAnswered);
     // Else its last step has an end of its own.
-    contest.on('over', this, (byTeacher) => byTeacher && this.isOn && this.close());
+    contest.on('over', this, (byTeacher) => byTeacher && this.isPlaying && this.close());
     contest.on('prop', this, () => void this.props?.getRoomPropData());
     // What was thrown while the line was down.
     contest.on('line', this, (isThere) => isThere && void this.props?.getRoomPropData());
@@ -120,6 +120,8 @@ export class Exam extends ContestView {
   protected override close(): void {
     this.isOn = false;
     timers.clear(this);
+    // What it announces doesn't come any more.
+    this.notice.stop();
     this.game?.close();
     this.rankPanpel.hide();
     this.updateRank();
@@ -185,7 +187,7 @@ export class Exam extends ContestView {
     timers.clear(this);
     this.viewNode.destroyChildren();
     this.bar.destroyChildren();
-    this.rankPanpel.hide();
+    this.thrown();
     this.showPlayers(true);
     watched.selectedStudentId = 0;
     this.game = this.hearts = this.props = this.waiting = this.step = this.wall = undefined;
@@ -300,7 +302,7 @@ export class Exam extends ContestView {
     this.bar.add(props);
   }
 
-  /** The keys are needed again. */
+  /** The keys are needed again, and nobody is chosen any more. */
   private thrown(): void {
     this.rankPanpel.clearSelected();
     this.rankPanpel.hide();

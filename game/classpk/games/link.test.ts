@@ -66,3 +66,17 @@ test('who comes late gets the numbers that the others are at', async () => {
   await pass(1000);
   expect(Math.min(...numbersOn(contest))).toBeGreaterThan(9);
 });
+
+test('a round that ends after a mistake is over: the board stays closed', async () => {
+  const contest = await openContest('link');
+  const teacher = contest.room.enter('王老师', 'teacher');
+  await contest.pass(500);
+  await teacher.say('START', { mode: '' });
+  await contest.pass(7000);
+  const [one, other] = numbersOn(contest);
+  await contest.game.tap(`card${one!}`, `card${-other!}`);
+  const { roundId } = teacher.plan;
+  await teacher.say('END', { roundId });
+  await contest.pass(1600);
+  expect(contest.game.value('game', 'board')).toMatchObject({ isLocked: true });
+});

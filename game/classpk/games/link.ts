@@ -173,9 +173,13 @@ export class Link extends ClassGame {
   }
 
   close(): void {
+    const { board } = this;
     timers.clear(this);
-    this.board?.letGo();
-    if (this.board) this.board.isLocked = true;
+    if (!board) return;
+    // After a mistake it would open again.
+    timers.clear(board);
+    board.letGo();
+    board.isLocked = true;
   }
 
   // ---- levels

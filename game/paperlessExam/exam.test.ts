@@ -14,7 +14,12 @@ test('a race from the ready room to its result and back; ten seconds without a n
   const anna = room.enter('李思源');
   await pass(500);
   expect(game.text('readyLabel')).toBe('就绪:0/2');
+  // Who taps twice means one thing.
   await game.tap('readyBtn');
+  await pass(200);
+  await game.tap('readyBtn');
+  await pass(300);
+  expect(game.text('readyBtn')).toBe('已准备');
   await anna.say('READY', { ready: true });
   await pass(600);
   expect(game.text('countTip')).toBe('看心算');

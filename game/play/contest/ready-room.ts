@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, loader, timers, View } from '../../../engine';
+import { Box, clock, Drawing, Image, loader, timers, View } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Bubble, Ground, Pill, popIn, sideEdge, Text, Tile, type Words } from '../../ui';
 import { serverClock } from './clock';
@@ -20,6 +20,8 @@ const STRIP = 786;
 const START = 180;
 /** As many as find room on the narrowest screen. */
 const STARTERS = 4;
+/** A second tap that comes so soon means the same. */
+const DOUBLE = 600;
 
 /** Where players wait for each other: who is there, who is ready, and the countdown to the round. */
 export class ReadyRoom extends View {
@@ -44,6 +46,7 @@ export class ReadyRoom extends View {
   private bottomTip = new Bubble();
   private readonly testBtn = new Tile({ name: 'testBtn', words: '练习', size: 52, visible: false });
   private isLoaded = false;
+  private tappedAt = -Infinity;
 
   private ground = new Ground('bg/contest-room');
   /** Which kind of list shows. */
@@ -54,7 +57,7 @@ export class ReadyRoom extends View {
     this.set({ name: 'readyRoom', left: 0, right: 0, top: 0, bottom: 0 });
     this.mascot.set({ skin: 'common/mascot-happy', x: 70, bottom: -4, scale: 0.84, mouseEnabled: false });
     this.readyBtn.on('click', this, this.onReady);
-    this.testBtn.on('click', this, () => wsManager.send('START', { mode: 'test' }));
+    this.testBtn.on('click', this, () => !this.isDouble() && wsManager.send('START', { mode: 'test' }));
     this.makeHeader();
     this.makeCount();
     this.add(this.ground, this.header, this.scoreBox, this.mascot, this.bottomTip);
@@ -208,7 +211,14 @@ export class ReadyRoom extends View {
     bubble.data.key = key;
   }
 
+  private isDouble(): boolean {
+    const isDouble = clock.now() - this.tappedAt < DOUBLE;
+    this.tappedAt = clock.now();
+    return isDouble;
+  }
+
   private onReady(): void {
+    if (this.isDouble()) return;
     if ($_RANK.viewPoint === 'teacher') return wsManager.send('START', { mode: '' });
     wsManager.send('READY', { ready: !ownRow()?.linkAndReady });
   }

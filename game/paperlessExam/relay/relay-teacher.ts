@@ -13,6 +13,8 @@ const EDGE = 20;
 export class RelayTeacher extends Box {
   /** The team that was tapped. */
   chosen?: number;
+  /** The map was dragged away from whom it follows. */
+  isDragged = false;
   private readonly rank = new RelayRank();
   private readonly modeCheckBox = new ModeCheckBox(250, 130);
   private teams: ReadonlyMap<number, TeamBatonStatus> = new Map();
@@ -31,9 +33,10 @@ export class RelayTeacher extends Box {
     stage.on('resize', this, () => this.update(this.teams));
   }
 
-  /** A tap on a team follows it, a second one lets go. */
+  /** A tap on a team follows it, a second one lets go; after a drag it leads back. */
   private select(group: number): void {
-    this.chosen = this.chosen === group ? undefined : group;
+    this.chosen = this.chosen === group && !this.isDragged ? undefined : group;
+    this.isDragged = false;
     this.emit('follow', this.chosen);
     this.update(this.teams);
   }

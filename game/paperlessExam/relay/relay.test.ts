@@ -123,6 +123,11 @@ test('a teacher follows a team and its question, and drags the map', async () =>
   await game.drag({ x: 900, y: 500 }, { x: 300, y: 500 });
   await pass(3000);
   expect(game.value('world', 'x')).toBeLessThan(-200);
+  // It leads back to the team, and doesn't let go of it.
+  await game.tap('rank-1');
+  await pass(3000);
+  expect(game.value('world', 'x')).toBeGreaterThan(-200);
+  expect(game.value('relayTeacher', 'chosen')).toBe(1);
 });
 
 test('rounds leave nothing behind', async () => {

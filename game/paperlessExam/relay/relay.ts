@@ -101,6 +101,7 @@ export class Relay extends Box implements Battle {
   /** A teacher drags the map. */
   private onMouseMove({ x }: Touch): void {
     this.stadium.drag(x - this.dragX);
+    this.teacher!.isDragged = true;
     this.dragX = x;
   }
 

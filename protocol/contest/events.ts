@@ -195,8 +195,8 @@ export interface GameInfo {
   heart: number;
   /** Server time in ms at which everybody gets another one. */
   heartAt?: number;
-  /** `skills`: how many they have used, if any. */
-  gameUsers: { userId: number; pointId: number; roleId: number; skills?: number }[];
+  /** `skills`: how many they have used; `waiting`: strikes that wait for a monster. If any. */
+  gameUsers: { userId: number; pointId: number; roleId: number; skills?: number; waiting?: number }[];
   /** Those that are alive and haven't reached the wall. */
   settleMonsterInfoList: MonsterInfo[];
 }

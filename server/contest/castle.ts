@@ -337,7 +337,8 @@ export class Castle implements Game {
       ...(this.starttime && { heartAt: this.heartAt }),
       gameUsers: Array.from(this.posts, ([userId, post]) => {
         const skills = this.skills.get(userId)?.size;
-        return { userId, ...post, ...(skills && { skills }) };
+        const waiting = this.waiting.get(userId)?.length;
+        return { userId, ...post, ...(skills && { skills }), ...(waiting && { waiting }) };
       }),
       settleMonsterInfoList: this.monsters.infos(),
     };

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
+import type { Node } from '../../../engine';
 import { openPoints, pointKind } from '../../../protocol/contest/castle';
 import type { Phone } from '../../../tests/bench/room';
 import { answer, countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
+import type { BasePosition } from './field';
 
 /** The HP that this page shows. */
 const seen = ({ game }: Contest) =>
@@ -25,7 +27,7 @@ function heard({ told }: Phone) {
 }
 
 /** Both have chosen, and the first monsters are on their way. */
-async function begin(contest: Contest): Promise<Phone> {
+async function begin(contest: Contest, ms = 32_000): Promise<Phone> {
   const { game, room, pass } = contest;
   const anna = room.enter('Anna');
   await pass(300);
@@ -38,7 +40,7 @@ async function begin(contest: Contest): Promise<Phone> {
   await pass(400);
   await game.tap('roleChooseConfirmBtn');
   await anna.say('ROLE', { pointId: 12, roleId: 5 });
-  await pass(6000 + 26_000);
+  await pass(ms);
   return anna;
 }
 
@@ -59,6 +61,39 @@ test('answers strike, and all phones see the same HP, also one that comes back',
   await answer(contest, true, 1200);
   await contest.pass(1500);
   expect(seen(contest)).toEqual(heard(anna));
+});
+
+test('strikes that landed while the line was cut don’t wait beside the own figure', async () => {
+  const contest = await openContest('castle');
+  const { game, pass } = contest;
+  await begin(contest, 5000);
+  while (!game.sees('keyboardBtnOkNode')) await pass(100);
+  // The first monsters are still to come.
+  await answer(contest, true, 100);
+  const waiting = () => game.value('charge', 'count');
+  expect(waiting()).toBe(1);
+  contest.cut();
+  await pass(12_000);
+  contest.mend();
+  await pass(4000);
+  expect(waiting()).toBe(0);
+});
+
+test('the map is dragged by the meadow, not by who stands on it', async () => {
+  const contest = await openContest('castle');
+  const { game } = contest;
+  await begin(contest);
+  const map = game.value<Node>('castle', 'gameBox');
+  const { baseX, baseY } = game.value<Map<number, BasePosition>>('castle', 'userRolePositions').get(1)!;
+  for (const [high, isMoving] of [
+    [60, false],
+    [180, true],
+  ] as const) {
+    const from = map.toStage(baseX, baseY - high);
+    const { x } = map;
+    await game.drag(from, { x: from.x - 200, y: from.y });
+    expect(map.x < x).toBe(isMoving);
+  }
 });
 
 test('who shares a place sees the own figure there, and how many stand with it', async () => {
@@ -176,6 +211,7 @@ test('the next battle begins with its own map and the choice of roles', async ()
   const map = game.value<number>('castle', 'activePath');
   await teacher.say('END', { roundId: room.room.roundId });
   await pass(3500);
+  expect(game.text('place')).toBe('比赛结束！');
   await game.tap('sureBtn');
   await pass(500);
   await teacher.say('START', { mode: '' });

@@ -26,6 +26,7 @@ import type { CastleHit, CastleMove, MonsterInfo, RoundPlan, ServerEvents } from
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm } from '../../ui';
+import { answersToSend } from '../../play/contest/answers';
 import { serverClock } from '../../play/contest/clock';
 import { $_gameInfo, $_RANK, $_USER, ownRow, StudentRankList } from '../../play/contest/records';
 import { OverDialog } from '../../play/contest/podium';
@@ -64,6 +65,8 @@ const LANE = 14;
 const GATE = 70;
 /** The foot of the wall's lowest figure. */
 const LOWEST = 827;
+/** How far it reaches from its foot: to each side, and up. */
+const FIGURE = { half: 50, high: 120 };
 /** What a figure needs below its foot for its name, and above it. */
 const FOOT = 62;
 /** Half of the way's breadth. */
@@ -130,6 +133,8 @@ export class Castle extends View implements Battle, CastleField {
   private isOver = false;
   /** The child was to answer, but couldn't yet. */
   private isIdle = false;
+  /** Strikes may have landed that this page hasn't heard of. */
+  private wasAway = true;
 
   private readonly panel: GameAction;
   private readonly centerTipBox = new CenterTip();
@@ -148,6 +153,7 @@ export class Castle extends View implements Battle, CastleField {
     circleMask.set({ name: 'circleMask', zOrder: BELOW + 1, alpha: 0.45, mouseEnabled: false });
     gameBox.set({ name: 'gameBox', ...MAP, mouseEnabled: true }).add(circleMask);
     gameBox.on('click', this, () => this.roleSelect?.close());
+    this.drag.isOnFigure = this.isOnFigure;
     this.set({ name: 'castle', left: 0, right: 0, top: 0, bottom: 0 });
     this.skill.visible = false;
     this.add(gameBox, this.skill, this.centerTipBox);
@@ -159,6 +165,7 @@ export class Castle extends View implements Battle, CastleField {
     }
     this.on('resize', this, this.onPlaces);
     contest.on('game', this, () => this.webSocketHandle('handleGameInfo'));
+    contest.on('line', this, () => (this.wasAway = true));
     contest.on('castle', this, (news) => this.webSocketHandle('handleAttack', news));
     timers.frame(this, this.gameLoop);
     timers.loop(SETTLE, this, this.settle);
@@ -209,7 +216,8 @@ export class Castle extends View implements Battle, CastleField {
   }
 
   private get defence(): Defence {
-    return { isWon: this.wall > 0, waves: Math.max(0, this.wave - 1) };
+    const stands = this.wall > 0;
+    return { isWon: stands && this.isOver, isCut: stands && !this.isOver, waves: Math.max(0, this.wave - 1) };
   }
 
   /** The child that a teacher has tapped. */
@@ -362,6 +370,8 @@ export class Castle extends View implements Battle, CastleField {
     if (post) {
       const { x, y } = pointPlace(this.activePath, post.pointId);
       this.gameBox.add(this.charge.set({ x: x + BESIDE, y: y + 8, zOrder: ABOVE }));
+      if (this.wasAway) this.charge.count = (post.waiting ?? 0) + this.rightOnTheWay;
+      this.wasAway = false;
     }
     this.userRolePositions.clear();
     for (const [pointId, users] of byPoint) {
@@ -374,6 +384,11 @@ export class Castle extends View implements Battle, CastleField {
         this.figures.set(pointId, { role, name: this.setupRoleCommonElements(role, userId, users.length) });
       }
     }
+  }
+
+  /** Right answers that the room hasn't confirmed. */
+  private get rightOnTheWay(): number {
+    return answersToSend().answers.filter(({ slot }) => this.panel.marks.get(slot) === 'right').length;
   }
 
   private setupRoleCommonElements(role: CastleRole, userId: number, count: number): NameLabel {
@@ -391,6 +406,14 @@ export class Castle extends View implements Battle, CastleField {
     const post = $_gameInfo.gameUsers?.find((user) => user.userId === userId);
     return post && this.figures.get(post.pointId);
   }
+
+  /** They take no touches themselves: places and monsters behind them can be tapped. */
+  private isOnFigure = ({ x, y }: Point): boolean =>
+    [...this.figures.values()].some(({ role: { roleContainer: figure } }) => {
+      const aside = Math.abs(x - figure!.x);
+      const above = figure!.y - y;
+      return aside < FIGURE.half && above > 0 && above < FIGURE.high;
+    });
 
   private figureOf = (userId: number): CastleRole | undefined => this.standOf(userId)?.role;
 

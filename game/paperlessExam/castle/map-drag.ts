@@ -13,6 +13,8 @@ export class MapDrag {
   level?: number;
   /** The map's size; it may still be on its way to it. */
   size = 1;
+  /** Whether somebody stands there on the map. */
+  isOnFigure: (place: Point) => boolean = () => false;
   private from?: { id: number; map: number; finger: number; isMoving: boolean };
 
   constructor(private readonly gameBox: Node) {
@@ -25,8 +27,8 @@ export class MapDrag {
     return !!this.from;
   }
 
-  private onMouseDown({ id, x }: Touch): void {
-    if (this.from) return;
+  private onMouseDown({ id, x, y }: Touch): void {
+    if (this.from || this.isOnFigure(this.gameBox.fromStage(x, y))) return;
     // A map that grows has to come to its size.
     finishTweens(this.gameBox);
     this.from = { id, map: this.gameBox.x, finger: x, isMoving: false };

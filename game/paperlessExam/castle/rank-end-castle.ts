@@ -86,12 +86,15 @@ const looks = {
 
 export interface Defence {
   isWon: boolean;
+  /** The wall stands, but a teacher has ended the battle. */
+  isCut?: boolean;
   /** Waves of which nothing is left. */
   waves: number;
 }
 
-export function outcomeOf({ isWon, waves }: Defence): Words {
+export function outcomeOf({ isWon, isCut, waves }: Defence): Words {
   if (isWon) return '守住了！';
+  if (isCut) return waves ? { text: '挡住了【-x1-】波！', values: [waves] } : '比赛结束！';
   if (!waves) return '城墙倒了，下次再来！';
   const text = waves >= allWaves.length - 1 ? '差一点点！挡住了【-x1-】波' : '挡住了【-x1-】波！';
   return { text, values: [waves] };
@@ -115,8 +118,8 @@ export class RankEndCastle extends ResultView {
     private readonly defence: Defence,
   ) {
     super();
-    const { isWon } = defence;
-    const note: Words = isWon ? '胜利属于我们！' : '下次一定行！加油！';
+    const { isWon, isCut } = defence;
+    const note: Words = isWon ? '胜利属于我们！' : isCut ? '' : '下次一定行！加油！';
     this.title.set({ name: 'place', words: outcomeOf(defence), font: 'title', size: 92, x: 188, y: 26, height: 120 });
     this.note.set({ name: 'note', words: note, font: 'title', size: 44, x: 190, y: 146, color: color.rightText });
     this.title.valign = 'middle';
@@ -166,9 +169,9 @@ export class RankEndCastle extends ResultView {
 
   /** The castle: its best defenders on the wall, and before it who gave up or got in. */
   private build(): void {
-    const { isWon } = this.defence;
+    const { isWon, isCut } = this.defence;
     const castle = new Image();
-    castle.set({ skin: isWon ? 'castle/keep' : 'castle/keep-lost', ...KEEP });
+    castle.set({ skin: isWon || isCut ? 'castle/keep' : 'castle/keep-lost', ...KEEP });
     this.keep.add(castle).set({ name: 'keep', ...KEEP });
     this.rows.slice(0, 3).forEach((row, i) => {
       const player = figure(row, i);

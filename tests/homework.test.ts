@@ -145,6 +145,20 @@ test('mistakes of an earlier day are asked as the part asked them', async () => 
   await sign.waitFor();
 });
 
+test('when the time is up, the keypad gives way to nothing that can be tapped', async () => {
+  const anna = await lab.pupil({ handClock: true });
+  const { page } = anna;
+  await anna.login('/homework/exam/?hwId=6&hwContentId=1&partIndex=0', 'haoran');
+  const { game } = await openedExam(anna);
+  await type(game, '1');
+  void game.run(180_000).catch(() => {});
+  await page.getByText('时间到！').waitFor();
+  const began = Date.now();
+  await page.getByRole('button', { name: '再做一次' }).waitFor();
+  expect(Date.now() - began).toBeGreaterThan(1000);
+  expect(await records(anna, 6)).toHaveLength(1);
+});
+
 test('mistakes that were half done again go on, also when their result has reached the server since', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;

@@ -3,6 +3,7 @@ import { orders } from '../../protocol/listening';
 import {
   arcadeRules,
   emptyAnswer,
+  flashRules,
   gameRules,
   paperRules,
   pressKey,
@@ -12,7 +13,7 @@ import {
 } from './answer';
 import { inputOrder } from './order';
 
-const rules = { game: gameRules, arcade: arcadeRules, paper: paperRules };
+const rules = { game: gameRules, arcade: arcadeRules, paper: paperRules, flash: flashRules };
 
 /** Keys as one text: m = sign, d = delete, c = clear. */
 function type(keypad: AnswerRules, keys: string, order: InputOrder) {
@@ -64,6 +65,12 @@ test.each<[keyof typeof rules, InputOrder, keys: string, reply: string, val: str
   ['paper', 'left', '1.5.2', '1.52', '1.52'],
   ['paper', 'right', '12m.3', '-3.21', '-3.21'],
   ['paper', 'right', '54321c9', '9', '9'],
+
+  ['flash', 'left', '00', '0', '0'],
+  ['flash', 'left', '.5m', '5', '5'],
+  ['flash', 'left', 'm1234d', '-123', '-123'],
+  // From the units on zeros and sign come where they belong.
+  ['flash', 'right', '001m', '-100', '-100'],
 ])('%s, %s: %s', (keypad, order, keys, reply, val) => {
   expect(type(rules[keypad], keys, order)).toEqual({ reply, val });
 });

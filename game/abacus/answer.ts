@@ -21,6 +21,8 @@ export interface AnswerRules {
   lateDot?: boolean;
   /** `val` is always in plain number form: 05 counts as 5, 1.50 as 1.5. */
   plain?: boolean;
+  /** From the left it refuses what no number has: a second zero, a point without a digit, a sign after digits. */
+  strict?: boolean;
   /** toggle: sets and takes away the sign at any time; raw: the same, shown without separators until the next key. */
   sign: 'toggle' | 'raw';
   /** Deleting the last digit leaves the sign. */
@@ -35,6 +37,8 @@ export const gameRules: AnswerRules = { empty: '0', lateDot: true, sign: 'raw', 
 export const arcadeRules: AnswerRules = { empty: '0', lateDot: true, plain: true, sign: 'toggle', maxLength: 31 };
 /** Test papers and contest questions. */
 export const paperRules: AnswerRules = { empty: '', sign: 'toggle' };
+/** Sums that flash for a class. */
+export const flashRules: AnswerRules = { empty: '', strict: true, sign: 'toggle', keepSign: true };
 
 const PLAIN_LENGTH = 13;
 
@@ -49,6 +53,8 @@ export function pressKey(
 ): Answer | undefined {
   const typed = answer.reply.replaceAll(',', '');
   const hasDot = typed.includes('.');
+  const refused = { '0': typed === '0', '.': !typed, minus: !!typed }[key as string];
+  if (rules.strict && order === 'left' && refused) return undefined;
   const show = (text: string): Answer => {
     if (!text) return emptyAnswer(rules);
     const val = rules.plain && text.length <= PLAIN_LENGTH ? normalizeAnswer(text) : text;

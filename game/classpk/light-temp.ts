@@ -1,5 +1,6 @@
 import { Box, random, stage, stopTweens, tween } from '../../engine';
 import type { QuestionTemplate } from '../../protocol/records';
+import { flashRules } from '../abacus/answer';
 import { playKey } from '../abacus/sounds';
 import { thousandSeparator } from '../kit/format';
 import { Light } from '../play/question-kinds/light';
@@ -27,6 +28,7 @@ const within = (value: number, least: number, most: number) => Math.max(least, M
 
 /** A class's flashed sums: the numbers may glide, and the result may be chosen in place of typing it. */
 export class LightTemp extends Light {
+  protected override readonly rules = flashRules;
   /** -1: they stand. */
   private reflectionDistance = -1;
   private ansType: QuestionTemplate['type'];

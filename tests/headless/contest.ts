@@ -121,7 +121,7 @@ export async function answer({ game, pass }: Contest, isRight = true, ms = isRig
   const question = game.value<Question>(place, 'question');
   if (question.o) await game.tap(optionOf(question, isRight));
   else {
-    await type(game, isRight ? question.a : '.5');
+    await type(game, isRight ? question.a : '0.5');
     await game.tap('keyboardBtnOkNode');
   }
   await pass(ms);

@@ -1,7 +1,7 @@
 import { clock, stage, type Box, type Input, type Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { questionKindOf } from '../../../protocol/kinds';
-import { emptyAnswer, paperRules, pressKey, type InputOrder } from '../../abacus/answer';
+import { emptyAnswer, paperRules, pressKey, type AnswerRules, type InputOrder } from '../../abacus/answer';
 import { bindKeys, REPLY_LEAST, REPLY_MARGIN, type KeyName } from '../../abacus/keypad';
 import { inputOrder } from '../../abacus/order';
 import { playKey } from '../../abacus/sounds';
@@ -43,6 +43,7 @@ export abstract class TypedAnswer extends QuestionCourse {
   declare indivisible?: Option;
 
   replyVal = '';
+  protected readonly rules: AnswerRules = paperRules;
   protected readonly places?: AnswerPlaces;
   private order: InputOrder = 'left';
   /** When the last of several places was left for the next one. */
@@ -147,7 +148,7 @@ export abstract class TypedAnswer extends QuestionCourse {
     }
     const shown = { val: this.replyVal, reply: thousandSeparator(this.replyVal) };
     // An answer goes on as it was begun, also when the pupil's settings come only now.
-    const answer = pressKey(paperRules, shown, key, this.replyVal ? this.order : this.getInputOrder());
+    const answer = pressKey(this.rules, shown, key, this.replyVal ? this.order : this.getInputOrder());
     if (answer) this.reply(answer.val);
   }
 
@@ -188,7 +189,7 @@ export abstract class TypedAnswer extends QuestionCourse {
 
   /** Sets the answer typed so far. */
   protected reply(val: string): void {
-    this.replyVal = val || emptyAnswer(paperRules).val;
+    this.replyVal = val || emptyAnswer(this.rules).val;
     this.places?.type(val);
     const field = this.keyboardReplyNode;
     if (!field) return;

@@ -224,6 +224,8 @@ export interface RoomState {
   /** A teacher is in the room: only they start. */
   teacher: boolean;
   music: boolean;
+  /** A round is on: who comes in joins it, or looks on. */
+  isRunning: boolean;
   /** When the next round starts by itself, in server time; 0: not yet known. */
   readyUntil: number;
   /** Only for the one who joins. */

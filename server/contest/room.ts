@@ -528,6 +528,7 @@ export class Room {
       teams: this.isDealt ? 0 : settings.teams,
       teacher: this.members.hasTeacher,
       music: this.music,
+      isRunning: this.course.isRunning,
       readyUntil: this.firstTap && !this.course.isRunning ? this.firstTap + PATIENCE : 0,
     };
   }

@@ -163,7 +163,9 @@ export class ReadyRoom extends View {
     const isIn = isLoaded && wsManager.isConnected && !!room.name;
     const hasTapped = !!ownRow()?.linkAndReady;
     const canStart = isTeacher && rows.some(({ ready }) => ready);
-    testBtn.visible = isTeacher;
+    // Whoever comes now is in the round as soon as it is drawn.
+    readyBtn.visible = !room.isRunning;
+    testBtn.visible = isTeacher && !room.isRunning;
     testBtn.disabled = !isIn || !canStart;
     if (!isIn) readyBtn.set({ words: '加载中', look: 'gold', icon: '', disabled: true });
     else if (isTeacher) readyBtn.set({ words: '开始', look: 'gold', icon: '', disabled: !canStart });
@@ -187,6 +189,7 @@ export class ReadyRoom extends View {
 
   private tip(): Words {
     if (!wsManager.isConnected || !room.name) return '正在连接…';
+    if (room.isRunning) return '比赛进行中，马上进入…';
     if ($_RANK.viewPoint === 'teacher')
       return seated(StudentRankList).length ? '同学们到齐了就开始吧！' : '还没有同学进来';
     if (room.teacher) return '等待老师出题';
@@ -199,7 +202,7 @@ export class ReadyRoom extends View {
     const words = this.tip();
     const { readyBtn, testBtn, bottomTip } = this;
     const start = 372;
-    const end = testBtn.visible ? testBtn.x : readyBtn.x;
+    const end = testBtn.visible ? testBtn.x : readyBtn.visible ? readyBtn.x : this.width - sideEdge();
     const most = Math.min(1010, end - start - 40);
     const key = JSON.stringify([words, most]);
     if (bottomTip.data.key === key || most < 100) return;

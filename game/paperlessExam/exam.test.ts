@@ -186,6 +186,32 @@ test('who has no network at the end still sees the result and its points', async
   expect(game.text('myScore/scoreAdd')).toBe('+10');
 });
 
+test('answers that reach the room after the end change no figure of the result; what they bring is counted in', async () => {
+  const contest = await openContest('again', { settings: { time: 40 } });
+  const { game, pass, room, cut, mend } = contest;
+  const anna = room.enter('李思源');
+  await pass(300);
+  await game.tap('readyBtn');
+  await anna.say('READY', { ready: true });
+  await pass(7000);
+  await answer(contest);
+  for (let slot = 0; slot < 9; slot++) {
+    await anna.answer(slot);
+    await pass(1000);
+  }
+  cut();
+  for (let i = 0; i < 3; i++) await answer(contest);
+  await pass(50_000);
+  mend();
+  await pass(4000);
+  const own = () => [game.text('ownLine/rightLabel'), game.text('scoreAdd')];
+  expect(own()).toEqual(['1', '+10']);
+  expect(game.texts().join()).toContain('贡献了10分');
+  await pass(3000);
+  expect(own()).toEqual(['1', '+30']);
+  expect(room.store.all('select * from pkAnswers where userId = 1')).toHaveLength(4);
+});
+
 test('the result stays until it is read, also after a reload; a round that begins meanwhile is joined then', async () => {
   const contest = await openContest('again', { settings: { time: 40 } });
   const { pass, room } = contest;

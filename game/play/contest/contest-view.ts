@@ -12,12 +12,14 @@ import { serverClock } from './clock';
 import { Notice } from './notice';
 import type { ResultView } from './result-view';
 import type { ReadyRoom } from './ready-room';
-import { $_RANK, firstGroup, ownRow } from './records';
+import { $_RANK, $_USER, firstGroup, ownRow } from './records';
 import { contest, room, type FinishedRow } from './session';
 import { wsManager, type Ending } from './socket';
 
 /** The players see how the last answers were before the result covers them. */
 const BEFORE_RESULT = 700;
+/** From the result's points to those that came after the end. */
+const LATE = 3000;
 const LINE_PATIENCE = 1500;
 const ART_PATIENCE = 6000;
 const MUSIC = { tune: 'tunes/market', volume: 0.2 };
@@ -312,18 +314,23 @@ export abstract class ContestView extends View {
     wsManager.setReading(true);
     this.add(this.result);
     this.updateMusic();
-    if (this.earned) this.result.showScore(...this.earned);
+    const { earned } = this;
     this.earned = undefined;
+    if (!earned) return;
+    const [score, gain] = earned;
+    // Answers that came after the end aren't in the result.
+    const own = rows.find(({ id }) => id === $_USER.id)?.score ?? gain;
+    this.result.showScore(score, Math.min(own, gain));
+    if (own < gain) timers.once(LATE, this.result, this.result.showScore, score, gain);
   }
 
   private earned?: [score: number, gain: number];
   /** Whose result was shown last. */
   private shownRound = 0;
 
-  private onScore(score: number, gain: number): void {
-    if (this.result && this.shownRound !== $_RANK.roundId) return;
-    if (this.result) this.result.showScore(score, gain);
-    else this.earned = [score, gain];
+  private onScore(roundId: number, score: number, gain: number): void {
+    if (!this.result && roundId === $_RANK.roundId) this.earned = [score, gain];
+    else if (roundId === this.shownRound) this.result?.showScore(score, gain);
   }
 
   /** Where the result's golden button leads. */

@@ -5,7 +5,7 @@ import { formateTime } from '../../kit/format';
 import { Bubble, isCalm, popIn, Text, type Words } from '../../ui';
 import { Avatar } from './player';
 import { OwnLine } from './own-line';
-import { $_USER, ownRow } from './records';
+import { $_USER } from './records';
 import { ResultView } from './result-view';
 import type { FinishedRow } from './session';
 import { accuracyOf, paceOf, teamsOf, titlesOf } from './team-results';
@@ -45,7 +45,7 @@ export class RankEnd2 extends ResultView {
   private readonly title = new Text();
   private readonly hasWon: boolean;
 
-  constructor(rows: readonly FinishedRow[]) {
+  constructor(private readonly rows: readonly FinishedRow[]) {
     super();
     const sides = [1, 2].map((group) => teamsOf(rows).find((team) => team.group === group));
     const [left, right] = sides.map((side) => side?.score ?? 0) as [number, number];
@@ -130,7 +130,7 @@ export class RankEnd2 extends ResultView {
 
   private get message(): Words {
     if (this.hasWon) return '胜利属于我们！';
-    const score = ownRow()?.score ?? 0;
+    const score = this.rows.find(({ id }) => id === $_USER.id)?.score;
     if (!score) return '这次没发挥好？没关系，下次一定行！加油！';
     return { text: '小朋友，你为团队贡献了【-x1-】分哦，再接再厉！', values: [score] };
   }

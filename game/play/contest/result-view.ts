@@ -15,6 +15,8 @@ const TICK = 250;
 export abstract class ResultView extends View {
   protected readonly sureBtn = new Tile({ name: 'sureBtn', words: '确定', look: 'gold', size: 70 });
   private levelUp?: LevelUp;
+  /** Points of the round that it shows. */
+  private counted = 0;
   /** Stands in the place of points that don't count. */
   protected readonly footNote = new Text();
   /** What waits while the result is read. */
@@ -60,14 +62,17 @@ export abstract class ResultView extends View {
     this.levelUp?.set({ x: 40, y: 872, width: width - wide - 80 - 42 });
   }
 
-  /** What the round brought to one's own account. */
+  /** What the round brought to one's own account. What late answers add is counted in by itself. */
   showScore(score: number, gain: number): void {
-    this.levelUp?.destroy();
-    this.levelUp = new LevelUp(score);
+    const { levelUp: before, counted } = this;
+    if (before && gain === counted) return;
+    before?.destroy();
+    this.levelUp = new LevelUp(score + counted);
+    this.counted = gain;
     this.add(this.levelUp);
     this.layFoot();
-    this.levelUp.startMainAnimation(gain);
-    dropIn(this.levelUp);
+    this.levelUp.startMainAnimation(gain - counted);
+    if (!before) dropIn(this.levelUp);
   }
 
   protected celebrate(x: number, y: number): void {

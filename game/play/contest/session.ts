@@ -32,8 +32,8 @@ interface News {
   over: [byTeacher: boolean];
   /** The finish list is here; its rows stand in their final order. */
   finish: [rows: readonly FinishedRow[], byTeacher: boolean];
-  /** All points before the round, and what it brought. */
-  score: [score: number, gain: number];
+  /** All points before the round, and what it has brought; told again when late answers have brought more. */
+  score: [roundId: number, score: number, gain: number];
   refused: [msg: string];
   music: [on: boolean];
   /** The line is cut, or there again. */
@@ -55,7 +55,15 @@ const bus = new Emitter();
 // A destroyed screen hears nothing more.
 lasting.add(bus);
 
-export const room: RoomState = { name: '', gameType: '', teams: 0, teacher: false, music: true, readyUntil: 0 };
+export const room: RoomState = {
+  name: '',
+  gameType: '',
+  teams: 0,
+  teacher: false,
+  music: true,
+  isRunning: false,
+  readyUntil: 0,
+};
 
 interface Address {
   roomId?: number | string;
@@ -75,16 +83,12 @@ async function findRoom(): Promise<Address> {
   return given?.roomId ? given : { roomId: $_GET.roomId };
 }
 
-/** After a cut line the server tells it again. */
-let isScoreTold = false;
-
 function takeRound(told: RoundPlan | RoundTimes): void {
   if ('questions' in told && told.roundId !== $_RANK.roundId) {
     const { questions: _questions, qparams: _qparams, ...round } = told;
     Object.assign($_RANK, { pkRoundStatus: '', roleSelectStartTime: 0, step: undefined, crew: 1 }, round);
     // The last battle is over: its map and monsters aren't this one's.
     setGameInfo({});
-    isScoreTold = false;
     void GApi.post('pkRoundStatusChange', 'RUNNING');
     beginRound();
     // After a reload the phone may still hold answers of this round.
@@ -147,10 +151,7 @@ wsManager.on('SERVER_OVER', ({ roundId, byTeacher }) => {
   if (roundId === $_RANK.roundId) contest.emit('over', byTeacher);
 });
 wsManager.on('SERVER_FINISH', handleRankFinishCallBack);
-wsManager.on('SERVER_SCORE', ({ score, gain }) => {
-  if (!isScoreTold) contest.emit('score', score, gain);
-  isScoreTold = true;
-});
+wsManager.on('SERVER_SCORE', ({ roundId, score, gain }) => contest.emit('score', roundId, score, gain));
 wsManager.on('SERVER_REFUSED', ({ msg }) => contest.emit('refused', msg));
 wsManager.on('SERVER_MUSIC', ({ on }) => {
   room.music = on;

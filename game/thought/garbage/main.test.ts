@@ -77,3 +77,15 @@ test('what is caught while the cart still rolls goes back onto the cart', async 
   await game.run(700);
   expect(Math.round(game.value(next, 'x'))).toBe(home);
 });
+
+test('two thumbs fish at once: what the bin has wanted until now costs no heart', async () => {
+  const game = await start(8);
+  for (let i = 0; i < 3; i++) {
+    const { left, wanted } = sorting(game);
+    const thumbs = left.filter((thing) => kindOf(thing) === wanted).map((thing) => `thing${thing}`);
+    await game.look(thumbs[0]!);
+    for (const finger of thumbs.slice(0, 2).map((thing) => game.press(thing))) await finger.release();
+    await game.run(900);
+  }
+  expect(sorting(game)).toMatchObject({ qwrong: 0, total: 16 });
+});

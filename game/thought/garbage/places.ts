@@ -253,6 +253,8 @@ export class Pond extends SortRound {
     const kind = this.sorting.ask();
     if (!kind) return;
     this.bin.kind = kind;
+    // A finger that lies on a thing already meant the last kind.
+    this.field.refusals++;
     const tilt = (rotation: number) => to(this.bin, { rotation }, 100);
     animate(this.bin, tilt(-5), tilt(5), tilt(0));
   }

@@ -36,6 +36,9 @@ test('a question with its answer, and a number that is its own', () => {
     ['', '37', '1063'],
     ['pow2', '12', '144'],
     ['up,down', '3.46', '3.5'],
+    ['plus', '68,98,-91', '68,166,75'],
+    ['plus', '3,2', encodeURIComponent('["+2=+5-3"]')],
+    ['divide3', '80812,/16', '5'],
   ].map(([t, q, a]) => solvedText({ t: t!, q: q!, a: a! }));
   expect(solved).toEqual([
     '1,200 + 3 = 1,203',
@@ -45,5 +48,8 @@ test('a question with its answer, and a number that is its own', () => {
     '37 → 1,063',
     '12² = 144',
     '3.46 ≈ 3.5',
+    '68 + 98 - 91 → 68, 166, 75',
+    '3 + 2 → +2下8',
+    '80,812 ÷ 16 = 5… 估首商',
   ]);
 });

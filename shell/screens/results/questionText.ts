@@ -4,6 +4,7 @@ import { isTable, questionKindOf, spansOf } from '../../../protocol/kinds';
 import { formulaList } from '../../../protocol/rhymes';
 import { exactSum, isSum, operationTerms, tableTerms, typedCells } from '../../../protocol/sums';
 import { thousandSeparator } from '../../../protocol/digits';
+import { sortOf } from '../../../protocol/sorts';
 import { writeLine, writeQuestion, writeSolved, type Asked } from '../../../protocol/writing';
 import { getLang } from '../../core/texts';
 
@@ -40,16 +41,19 @@ export function answerText(text: string): string {
     .join('; ');
 }
 
+/** Of some quotients only the first digit is asked. */
+export const beginningText = ({ t }: Pick<Question, 't'>): string => (sortOf(t)?.isBegun ? getLang('估首商') : '');
+
 /**
  * A question with its right answer: "12 + 3 = 15", "10 ÷ 3 ≈ 3.33", "84 ÷ 4 够除". A number to be read or remembered is
- * its own answer; what is made of it isn't equal to it: "37 → 63".
+ * its own answer; what is made of it isn't equal to it: "37 → 63", and neither are the totals of a sum, or its rhyme.
  */
 export function solvedText(question: Asked): string {
   const { q, a } = question;
   if (q === a) return writeNumber(a);
-  if (isNumber(q) && writeQuestion(question) === writeLine(question)) return `${writeNumber(q)} → ${answerText(a)}`;
-  if (isNumber(a)) return writeSolved(question, undefined, ' ');
-  return `${questionText(question)} ${divisible[a] ? '' : '= '}${answerText(a)}`;
+  if (isNumber(a) && !(isNumber(q) && writeQuestion(question) === writeLine(question)))
+    return `${writeSolved(question, undefined, ' ')} ${beginningText(question)}`.trim();
+  return `${questionText(question)} ${divisible[a] ? '' : '→ '}${answerText(a)}`;
 }
 
 interface Answered {

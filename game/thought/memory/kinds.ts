@@ -11,6 +11,8 @@ const CARD = { width: 500, height: 600, pitch: 560 };
 export class KindScreen extends View {
   constructor(private readonly flow: Flow) {
     super();
+    // Challenges that were won on another phone: no level screen asks for them on the way there.
+    void flow.records.refresh();
     const home = () => flow.show(new KindScreen(flow));
     const challenge = () => {
       const all = flow.records.all().map(({ level }) => ({ mode: 'challenge', level }));

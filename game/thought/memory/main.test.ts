@@ -1,11 +1,16 @@
 import { expect, test } from 'vitest';
-import { openPage, type Game } from '../../../tests/headless';
+import { openPage, type Game, type Options } from '../../../tests/headless';
+import type { StoredResult } from '../../../protocol/rounds';
 import type { Hiding } from './rules';
 
 const hiding = (game: Game) => game.value<Hiding>('round', 'hiding');
 
-async function start(kind: 'practice' | 'challenge' | 'levels', ratio: '16:9' | '4:3' = '16:9') {
-  const game = await openPage('thought/memory', { ratio });
+async function start(
+  kind: 'practice' | 'challenge' | 'levels',
+  ratio: '16:9' | '4:3' = '16:9',
+  replies: Options['replies'] = {},
+) {
+  const game = await openPage('thought/memory', { ratio, replies });
   await game.run(1000);
   await game.tap('start');
   await game.run(1000);
@@ -103,6 +108,13 @@ test('a challenge can be looked at for a while only; the next one opens', async 
   await game.tap('choose1');
   await game.run(4500);
   expect(hiding(game).question.animals).toHaveLength(4);
+});
+
+test('a challenge goes on where it was left on another phone', async () => {
+  const won = { userId: 7, gameName: 'memory', mode: 'challenge', levelId: 1, isSuccess: 'T', usetime: 9000 };
+  const listGameResults = { gameResults: [won as StoredResult] };
+  const game = await start('challenge', '16:9', { listGameResults });
+  expect(hiding(game).question.animals).toHaveLength(6);
 });
 
 test('practice leaves no result', async () => {

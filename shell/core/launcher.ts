@@ -8,7 +8,6 @@ import { findGame, gameAddress, tiles } from './games';
 import { alert } from './notice';
 import { phone } from './phone';
 import { router } from './router';
-import { loadStars } from './stars';
 import { useUser } from './stores/user';
 import { remember } from '../../protocol/storage';
 
@@ -31,7 +30,12 @@ export function recentTile() {
 }
 
 /** What the home screen and the launcher screens share: games open in the screen's frame, the back key closes them. */
-export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefined>, leave: () => unknown) {
+export function useLauncher(
+  frame: Ref<InstanceType<typeof GameFrame> | undefined>,
+  leave: () => unknown,
+  /** `reload` of what the screen shows, the stars included. */
+  reload: () => unknown,
+) {
   /**
    * `path` is a page's with its query; the column must be open to the pupil unless `usePublicBackBtn` is off. `tile` gets
    * the stars.
@@ -69,11 +73,11 @@ export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefine
   }
   onMounted(reopen);
 
-  /** New stars may have been earned. */
+  /** New stars may have been earned, also by a round that is still on its way to the server. */
   function closed() {
     isAllowInstall(true);
     sessionStorage.removeItem(tileKey);
-    void loadStars();
+    void reload();
   }
 
   async function back() {

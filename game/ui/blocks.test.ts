@@ -76,7 +76,14 @@ test('only open levels can be played', async () => {
   const game = await openScreen(() => new View().add(new LevelGrid({ count: 12, stars, choose })), { ratio: '4:3' });
   await game.tap('level1', 'level3', 'level4', 'level5');
   await game.run(500);
-  await game.tap('next', 'level12', 'previous', 'level2');
+  await game.tap('next', 'level12');
+  // It has lain there since the page before.
+  const thumb = game.press('level11');
+  await game.run(50);
+  await game.tap('previous');
+  await game.run(50);
+  await thumb.release();
+  await game.tap('level2');
   expect(chosen).toEqual([1, 3, 4, 2]);
 });
 

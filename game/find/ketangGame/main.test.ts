@@ -16,7 +16,16 @@ test('without calculations a game opens by its name alone; a swipe that turns th
   await game.run(600);
   await game.drag('game1003', { x: 100, y: 400 }, 200);
   expect(game.told('changeGame')).toEqual([]);
-  await game.tap('before', 'game1001');
+  // Nor does a thumb that has lain on another game since before.
+  await game.run(500);
+  const thumb = game.press('game1010');
+  await game.run(50);
+  await game.tap('before');
+  await game.run(50);
+  await thumb.release();
+  await game.run(50);
+  expect(game.told('changeGame')).toEqual([]);
+  await game.tap('game1001');
   await game.run(100);
   expect(game.told('changeGame')).toEqual(['game1001']);
   const again = await openPage('find/tkGame', { isReload: true });

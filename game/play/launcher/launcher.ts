@@ -59,7 +59,6 @@ export class HomeView extends View {
   private type = 0;
   private anchor = 0;
   private turnedAt = clock.now();
-  private isTurned = false;
 
   constructor(private readonly settings: LauncherSettings) {
     super();
@@ -141,6 +140,7 @@ export class HomeView extends View {
       const game = games[this.page * PAGE + i];
       card.visible = game !== undefined;
       if (!game) return;
+      card.refusals++;
       card.name = game.id;
       picture.skin = `fair/${game.id}` as Picture;
       name.words = game.title;
@@ -164,7 +164,6 @@ export class HomeView extends View {
 
   private press(touch: Touch): void {
     this.anchor = touch.x;
-    this.isTurned = false;
   }
 
   private move(touch: Touch): void {
@@ -176,7 +175,6 @@ export class HomeView extends View {
     if (Math.abs(way) <= SWIPE) return;
     this.anchor = touch.x;
     this.turnedAt = clock.now();
-    this.isTurned = true;
     SoundManager.playSound('common/click');
     this.turn(way > 0 ? -1 : 1);
   }
@@ -188,8 +186,6 @@ export class HomeView extends View {
   }
 
   private async choose(place: number): Promise<void> {
-    // The same finger has turned the page.
-    if (this.isTurned) return;
     const index = this.page * PAGE + place;
     const game = this.settings.games[index];
     if (!game) return;

@@ -101,6 +101,32 @@ test('tricky numbers need two digits; own mistakes are asked again as they were'
   expect((await play(game)).map(({ q }) => q)).toEqual(['7,/3']);
 });
 
+test('a mistake that was put right in a round that was left is not asked again', async () => {
+  let records = [
+    { t: 'plus', q: '5,6,7', a: '18' },
+    { t: 'plus', q: '8,9', a: '17' },
+  ];
+  const game = await open('prone', {
+    session: { pupilId: 7 },
+    replies: {
+      mistakes: () => ({ payload: { total: records.length, records } }),
+      async addGameResult({ questionsJson = '' }) {
+        await new Promise((resolve) => setTimeout(resolve, 50));
+        const right = (JSON.parse(questionsJson) as Question[]).filter(({ r }) => r === 'T').map(({ q }) => q);
+        records = records.filter(({ q }) => !right.includes(q));
+        return {};
+      },
+    },
+  });
+  await game.tap('own', 'pass');
+  await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+  await answer(game, '18');
+  await game.run(500);
+  await game.leave();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(game.texts()).toContain('× 1');
+});
+
 test('a catalogue that does not come can be asked for again', async () => {
   let isAway = true;
   const game = await open('level', {

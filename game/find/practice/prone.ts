@@ -1,6 +1,6 @@
 import type { CatalogEntry, Mistake } from '../../../protocol/records';
 import { familyOf, type Family } from '../../../protocol/sorts';
-import { SApi } from '../../kit/SApi';
+import { outbox, SApi } from '../../kit/SApi';
 import { Contents, loadCatalog, practiceParams, Picked, presentation } from '../../play/courses';
 import type { Card, Refusal } from '../../play/settings-screen';
 import { digitSteppers } from './digits';
@@ -36,7 +36,11 @@ const kinds = Object.values(families);
 export function pronePractice(): Practice {
   const p = practiceParams({ from: CATALOG, minBit: 1, maxBit: 2 });
   const prones = new Contents<CatalogEntry>(() => loadCatalog(CATALOG));
-  const mistakes = new Contents<Mistake>(async () => (await SApi.mistakes()).payload.records, '没有要重算的题，真棒！');
+  const mistakes = new Contents<Mistake>(async () => {
+    // What was just put right is still on its way.
+    await outbox.flush();
+    return (await SApi.mistakes()).payload.records;
+  }, '没有要重算的题，真棒！');
   const chosen = { prone: new Picked(), own: new Picked() };
   let book: keyof typeof chosen = 'prone';
   const isOwn = () => book === 'own';

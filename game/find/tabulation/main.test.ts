@@ -68,6 +68,8 @@ test('a table that was being filled when the app ended goes on, the ones before 
   await game.run(3000);
   expect(game.server.results).toMatchObject([{ qright: '4', qtotal: '4', isSuccess: 'T' }]);
   expect(Number(game.server.results[0]!.usetime)).toBeGreaterThan(19_000);
+  await game.tap('replayBtn');
+  expect(game.server.sent('levelQuestions')).toMatchObject([{ row: '2', col: '2', qcount: '5' }]);
 
   game = await openPage('find/tabulation', { ...options, isReload: true });
   await game.run(500);

@@ -61,6 +61,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   /** Nothing tells the pupil how the answers were. */
   private readonly isTest: boolean;
   private readonly request: QuestionRequest;
+  /** The same for a whole round, where this one has questions already. */
+  private readonly wholeRequest: QuestionRequest;
   /** By the clock that pauses don't stop. */
   private readonly starttime = clock.always();
   private pending = 0;
@@ -88,9 +90,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.kind = kind;
     this.group = kind.group ?? groupOf(params.mode);
     this.isTest = limitUsetime !== undefined;
-    this.request = begun?.request ?? request(params);
+    this.wholeRequest = begun?.request ?? options.request ?? request(params);
     const { given } = this;
-    if (given) this.request.qcount = given.length;
+    this.request = given ? { ...this.wholeRequest, qcount: given.length } : this.wholeRequest;
     // Rounding is always written in a line.
     if (params.from === 'round') params.isScroll = 2;
     this.round = new Round({
@@ -258,7 +260,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   /** Tables from this one on; a race is over with its page. */
   private keepTable(from = this.qIndex): void {
-    const { mode, options, round, params, request } = this;
+    const { mode, options, round, params, wholeRequest: request } = this;
     if (!options.keepsTables || !mode.cells || round.rules.limit) return;
     const questions = this.questions!.slice(from);
     if (!questions.length || round.isOver) return dropTables();
@@ -415,6 +417,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (!this.isDoing) return;
     const { params, options, questions = [] } = this;
     const record = this.recordOf(isSuccess);
+    // After a reload the settings screen doesn't know any more what these tables were asked by.
+    const again = { ...options, request: options.begun?.request ?? options.request, begun: undefined };
     rounds.end(this.round);
     this.dropTable();
     this.endRound();
@@ -425,9 +429,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       params,
       group: this.group,
       summary: options.profile?.summary,
-      replay: () => void startRound({ ...options, begun: undefined, redo: undefined }),
-      redo: (wrong) =>
-        void startRound({ ...options, ...(this.isTest && { profile: practice }), begun: undefined, redo: wrong }),
+      replay: () => void startRound({ ...again, redo: undefined }),
+      redo: (wrong) => void startRound({ ...again, ...(this.isTest && { profile: practice }), redo: wrong }),
       leave: () => goHome(options),
     };
     (options.profile?.showResult ?? showResult)(finished);

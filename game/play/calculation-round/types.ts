@@ -116,6 +116,8 @@ export interface RoundOptions {
   keepsTables?: boolean;
   /** These are them. */
   begun?: BegunTables;
+  /** What new questions are asked by, where the settings don't say it. */
+  request?: QuestionRequest;
   profile?: PageProfile;
 }
 

@@ -1,31 +1,40 @@
+import { measureText } from '../../../engine';
 import { thousandSeparator } from '../../kit/format';
 import type { Area } from '../../question';
 import { cellFontSize, CellGrid } from './grid';
 
 const CELL = { width: 440, height: 200, fontSize: 130, padding: 70 };
+/** Numbers beside each other that are nearer than that, in sizes of their text, read as one. */
+const APART = 0.9;
+/** Smaller numbers go into other columns than were asked for. */
+const SMALL = 40;
+
+/** The largest size for so many columns of these texts. */
+function sizeIn(columns: number, texts: readonly string[], { width, height }: Area): number {
+  const longest = texts.reduce((a, b) => (b.length > a.length ? b : a), '');
+  const rowHeight = Math.min(CELL.height, height / Math.ceil(texts.length / columns));
+  const cellWidth = Math.min(CELL.width, width / columns);
+  const wide = measureText(longest, { font: 'tvhand', fontSize: 100 }).width / 100 + (columns > 1 ? APART : 0);
+  const most = Math.floor(Math.min(CELL.fontSize, rowHeight * 0.8, cellWidth / wide));
+  return cellFontSize(longest, cellWidth - CELL.padding, most);
+}
 
 /** Into how many columns so many texts go to be as large as possible; as even as can be among equals. */
-function columnsFor(texts: readonly string[], { width, height }: Area): number {
-  const longest = texts.reduce((a, b) => (b.length > a.length ? b : a), '');
-  const sizeIn = (columns: number) => {
-    const rowHeight = Math.min(CELL.height, height / Math.ceil(texts.length / columns));
-    const cellWidth = Math.min(CELL.width, width / columns);
-    return cellFontSize(longest, cellWidth - CELL.padding, Math.min(CELL.fontSize, Math.floor(rowHeight * 0.8)));
-  };
+function columnsFor(texts: readonly string[], area: Area): number {
   const even = Math.ceil(Math.sqrt(texts.length));
   const choices = Array.from({ length: even }, (_, i) => even - i);
-  return choices.reduce((best, columns) => (sizeIn(columns) > sizeIn(best) ? columns : best));
+  return choices.reduce((best, columns) => (sizeIn(columns, texts, area) > sizeIn(best, texts, area) ? columns : best));
 }
 
 /** The terms of a sum in rows and columns, as large as an area lets them be. */
 export function matrixGrid(terms: readonly string[], area: Area, columns?: number): CellGrid {
   const texts = terms.map(thousandSeparator);
-  const across = columns || columnsFor(texts, area);
+  const across = columns && sizeIn(columns, texts, area) >= SMALL ? columns : columnsFor(texts, area);
   const rows = Array.from({ length: Math.ceil(texts.length / across) }, (_, row) =>
     texts.slice(row * across, (row + 1) * across).map((text) => ({ role: 'term', text }) as const),
   );
-  const { height: rowHeight, fontSize, padding } = CELL;
-  const grid = new CellGrid(rows, { theme: 'night', rowHeight, fontSize, padding });
+  const { height: rowHeight, padding } = CELL;
+  const grid = new CellGrid(rows, { theme: 'night', rowHeight, fontSize: sizeIn(across, texts, area), padding });
   fitMatrix(grid, area);
   return grid;
 }

@@ -15,6 +15,8 @@ const INSET = 12;
 /** Below a picture, in beads: to the digits, and to the next picture, whose beads mustn't seem to be its own. */
 const GAP = 2 / 3;
 const APART = 4 / 3;
+/** Digits that would be smaller get a column of their own. */
+const SMALL = 36;
 /** Between two columns: a sign belongs to what follows it. */
 const ASIDE = 100;
 
@@ -80,15 +82,16 @@ export class BeadAddDigit extends TemplateView {
     return this.window.pass(questionNode, (100_000 / this.speed) * (height / stage.height), ['y', -1]);
   }
 
-  /** Columns of so many pictures, one beside the other; below the last one stand the digits. */
-  private arrange(rows: number): void {
+  /** Columns of so many pictures, one beside the other; below the last one, or `aside`, stand the digits. */
+  private arrange(rows: number, aside = false): void {
     const { beads, questionNode, questionTextNode: text } = this;
     const edge = beads[0]?.spaceRight ?? 0;
+    const end = beads.length + (aside ? rows : 0);
     let [x, height, first] = [0, 0, 0];
     // Without pictures the digits are a column of their own.
     do {
       const column = beads.slice(first, first + rows);
-      const isLast = first + rows >= beads.length;
+      const isLast = first + rows >= end;
       const widths = column.map((abacus) => extentOf(abacus, true).width);
       const width = Math.max(isLast ? text.textWidth + INSET + edge : 0, ...widths);
       x += width + (first && ASIDE);
@@ -100,7 +103,7 @@ export class BeadAddDigit extends TemplateView {
       if (isLast) text.set({ x: x - edge - INSET - text.textWidth, y });
       height = Math.max(height, isLast ? y + text.textHeight : y);
       first += rows;
-    } while (first < beads.length);
+    } while (first < end);
     questionNode.set({ width: x, height });
   }
 
@@ -111,7 +114,8 @@ export class BeadAddDigit extends TemplateView {
       this.arrange(beads.length - i);
       return Math.min(window.width / questionNode.width, window.height / questionNode.height);
     });
-    this.arrange(beads.length - sizes.indexOf(Math.max(...sizes)));
+    const best = Math.max(...sizes);
+    this.arrange(beads.length - sizes.indexOf(best), best * TEXT.fontSize < SMALL);
   }
 
   protected override clearQuestion(): void {

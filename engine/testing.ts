@@ -9,7 +9,7 @@ import { sounds } from './sounds';
 import { stage } from './stage';
 import { clearAllTimers, timers } from './timers';
 import { clearAllTweens, tweenCount } from './tween';
-import { written } from './written';
+import { shapes, written } from './written';
 
 const textOf = (node: Node): string => {
   const { text, label } = node as Node & { text?: unknown; label?: unknown };
@@ -143,6 +143,11 @@ const hooks = {
   texts: () => [...shown(stage)].map(({ node }) => textOf(node)).filter(Boolean),
   /** What can be read, and how: `tests/bench/readable.ts` judges it. */
   written: () => ({ words: written(shown(stage)), width: stage.width, height: stage.height }),
+  /** What a calculation in that node is drawn with: `tests/headless/reader.ts` reads it as a child does. */
+  drawn(what: string) {
+    const outer = there(what);
+    return { words: written(shown(stage), outer), shapes: shapes(shown(outer)) };
+  },
   frames: () => frames,
   /** What must be the same again after a round. */
   counts() {

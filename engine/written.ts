@@ -1,4 +1,7 @@
 // What can be read on the stage, and how: for the tests, which judge it.
+import type { Graphics } from 'pixi.js';
+import { Drawing } from './drawing';
+import { Image } from './image';
 import type { Align, Valign } from './label';
 import { Label } from './label';
 import type { Node } from './node';
@@ -110,8 +113,11 @@ function lieOver(word: Found, node: Node, path: readonly Node[]): boolean {
   return false;
 }
 
-/** `shown` are all nodes that are drawn, from the bottom to the top, each with those it lies in. */
-export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>): Written[] {
+/**
+ * `shown` are all nodes that are drawn, from the bottom to the top, each with those it lies in. `outer`: only what stands
+ * in that node, and on no button.
+ */
+export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>, outer?: Node): Written[] {
   let found: Found[] = [];
   for (const { node, path } of shown) {
     if (hides(node)) found = [];
@@ -119,10 +125,13 @@ export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>):
     const { text, label, fontSize, labelSize } = node as Node & Texted;
     const words = text ?? label ?? '';
     const size = fontSize ?? labelSize;
-    if (typeof words === 'object' || !String(words).trim() || !size) continue;
+    // What passes its text on to a label draws none.
+    if (!node.hasPicture || typeof words === 'object' || !String(words).trim() || !size) continue;
     const lines = node instanceof Label ? node.lines : String(words).split('\n');
     const [from, to] = [node.toStage(), node.toStage(0, 100)];
+    const seenSize = (size * Math.hypot(to.x - from.x, to.y - from.y)) / 100;
     let area = onStage(node, inked(node, lines, size));
+    const whole = area.width;
     let isCut = false;
     for (const outer of path) {
       if (!outer.clipsChildren || outer === node) continue;
@@ -132,17 +141,35 @@ export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>):
       area = seen;
     }
     // The rest comes when the panel is scrolled.
-    if (area.width < size / 2 || area.height < 4) continue;
+    if (area.width < Math.min(seenSize / 2, whole / 2) || area.height < 4) continue;
     const button = path.findLast(isFace);
     found.push({
       text: String(words),
       lines,
-      size: (size * Math.hypot(to.x - from.x, to.y - from.y)) / 100,
+      size: seenSize,
       area,
       boxes: button && button !== node ? [node.stageBox, button.stageBox] : [node.stageBox],
       isCut,
       path,
     });
   }
+  if (outer) found = found.filter(({ path }) => path.includes(outer) && !path.some(isFace));
   return found.map(({ path: _path, ...word }) => word);
+}
+
+/** A bead, or what else is drawn. */
+export interface Shape {
+  skin?: string;
+  area: Area;
+}
+
+/** Lines, signs and beads, but on no button: with the texts they make a calculation. */
+export function shapes(shown: Iterable<{ node: Node; path: readonly Node[] }>): Shape[] {
+  return [...shown].flatMap(({ node, path }) => {
+    if (path.some(isFace)) return [];
+    if (node instanceof Image) return node.skin ? [{ skin: node.skin, area: node.stageBox }] : [];
+    if (!(node instanceof Drawing)) return [];
+    const { minX: x, minY: y, maxX, maxY } = (node.pixi.children[0] as Graphics).bounds;
+    return maxX > x ? [{ area: onStage(node, { x, y, width: maxX - x, height: maxY - y }) }] : [];
+  });
 }

@@ -10,9 +10,15 @@ function drawingContext(canvas: object) {
     canvas,
     font: '',
     measureText(text: string) {
-      const size = Number(/([\d.]+)px/.exec(String(known.font))?.[1]);
+      const font = String(known.font);
+      const size = Number(/([\d.]+)px/.exec(font)?.[1]);
+      // Those of numbers are as wide as in their font.
+      const usual = font.includes('tvhand') ? 0.6 : 0.5;
       let width = 0;
-      for (const sign of text) width += /[\u2e80-\ud7ff\uf900-\ufaff\uff00-\uffef]/.test(sign) ? size : size / 2;
+      for (const sign of text) {
+        const isWide = /[\u2e80-\ud7ff\uf900-\ufaff\uff00-\uffef]/.test(sign);
+        width += size * (isWide ? 1 : usual > 0.5 && /[.,]/.test(sign) ? 0.28 : usual);
+      }
       return { width, actualBoundingBoxAscent: size * 0.7, actualBoundingBoxDescent: 0 };
     },
     createLinearGradient: () => ({ addColorStop: nothing }),

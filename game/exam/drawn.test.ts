@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest';
+import type { QuestionKind } from '../../protocol/kinds';
+import type { Question, QuestionTemplate } from '../../protocol/records';
+import { openScreen, type Game } from '../../tests/headless';
+import { read, workOut } from '../../tests/headless/reader';
+import { Exam } from './exam';
+import type { Paper } from './paper';
+
+type Asked = Pick<Question, 't' | 'q' | 'a'> & Partial<Question>;
+
+/** So many numbers of up to so many digits; `totals`: asks for the total after each. */
+function sum(count: number, digits: number, totals = false): Asked {
+  const terms = Array.from({ length: count }, (_, i) => {
+    const size = 10 ** ((i + digits - 1) % digits);
+    return (count % 2 && i % 3 === 2 ? -1 : 1) * (size * (((i * 7 + 3) % 9) + 1) + (size > 1 ? i % 10 : 0));
+  });
+  const results = terms.map((_, i) => terms.slice(0, i + 1).reduce((a, b) => a + b));
+  return { t: 'plus', q: terms.join(), a: totals ? results.join() : String(results.at(-1)) };
+}
+const number = (digits: number): Asked => {
+  const q = '5203916478'.slice(0, digits);
+  return { t: '', q, a: q, o: JSON.stringify([q, '1']) };
+};
+
+const drawn = async (game: Game) => read(await game.call('drawn', 'template'));
+const atOnce = drawn;
+/** One number after the other, with a short darkness between them. */
+async function flashed(game: Game): Promise<string> {
+  const seen: string[] = [];
+  for (let last = ''; !game.sees('keyboardBtnOkNode'); await game.run(30)) {
+    const now = await drawn(game);
+    if (now && now !== last) seen.push(now);
+    last = now;
+  }
+  return seen.join('+').replaceAll('+-', '-');
+}
+/** All of it is in the window for a while. */
+async function passing(game: Game): Promise<string> {
+  let all = '';
+  for (; !game.sees('keyboardBtnOkNode'); await game.run(100)) {
+    const now = await drawn(game);
+    if (!now.startsWith('?') && now.length > all.length) all = now;
+  }
+  return all;
+}
+
+const sums = [1, 2, 4].flatMap((digits) => Array.from({ length: 19 }, (_, i) => sum(i + 2, digits)));
+/** Many numbers of one length: nothing else keeps them apart. */
+const long = [3, 4, 8].map((digits): Asked => {
+  const terms = Array.from({ length: 12 }, (_, i) => Number('123456789'.slice(0, digits)) + i);
+  return { t: 'plus', q: terms.join(), a: String(terms.reduce((a, b) => a + b)), col: '4' };
+});
+const numbers = Array.from({ length: 10 }, (_, i) => number(i + 1));
+const products = ['12,*3', '123456,*789', '96,/4', '80808,/24'].map((q): Asked => {
+  const [a, b] = q.split(/,./).map(Number) as [number, number];
+  return { t: q.includes('*') ? 'multiply' : 'divide', q, a: String(q.includes('*') ? a * b : a / b) };
+});
+type Way = (game: Game) => Promise<string>;
+const kinds: [QuestionKind, readonly Asked[], Partial<QuestionTemplate>?, Way?][] = [
+  ['watch', [...sums, ...long, ...products]],
+  ['watchBead', [...sums, ...products]],
+  ['light', sums],
+  ['light', [...sums, ...products], { time: 200 }, flashed],
+  ['doubleCal', sums],
+  ['matrix', [...sums, ...long]],
+  ['matrix', sums, { time: 2000 }, passing],
+  ['beadAddDigit', sums],
+  ['formsDrawBead', [2, 3].map((count) => sum(count, 2, true))],
+  ['table', sums.filter(({ q }) => q.split(',').length < 7)],
+  ['memory', numbers],
+  ['memory', numbers, { time: 200 }, flashed],
+  ['beadToDigit', numbers],
+  ['digitDrawBead', numbers],
+  ['digitChoiceBead', numbers],
+];
+
+test.each(['16:9', '20:9', '4:3'] as const)('what is drawn in a paper is what it asks: %s', async (ratio) => {
+  const wrong: string[] = [];
+  for (const [group, questions, more, way = atOnce] of kinds) {
+    for (const question of questions) {
+      const paper = { questions: [question], setting: { templates: [{ group, ...more }] } };
+      const game = await openScreen(() => new Exam(paper as unknown as Paper), { ratio });
+      game.screen.start();
+      await game.run(100);
+      const line = await way(game);
+      if (workOut(line) !== question.a.split(',').at(-1))
+        wrong.push(`${group} ${way.name}: ${question.q} reads ${line}`);
+    }
+  }
+  expect(wrong).toEqual([]);
+});

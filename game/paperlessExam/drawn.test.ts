@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import type { SlotKind } from '../../protocol/kinds';
+import type { Question } from '../../protocol/records';
+import { answer, begin, openContest, type Contest } from '../../tests/headless/contest';
+import { read, workOut } from '../../tests/headless/reader';
+import type { RoomName } from '../../tests/headless/rooms';
+
+/** Sums of 2 to 20 numbers, half of them with two digits. */
+const templatesOf = (group: SlotKind, most: number) =>
+  Array.from({ length: most - 1 }, (_, i) => ({
+    group,
+    ...({ type: 'fill', time: -1, queType: i % 2 ? 'plus,minus' : 'plus', queFrom: 'custom' } as const),
+    ...{ place1: [1 + Math.floor(i / 2)], place2: [1 + Math.ceil(i / 2)] },
+  }));
+
+async function choose({ game, pass }: Contest) {
+  await pass(500);
+  await game.tap('readyBtn');
+  await pass(600);
+  await game.tap('spot2');
+  await pass(400);
+  await game.tap('roleChoose1');
+  await pass(400);
+  await game.tap('roleChooseConfirmBtn');
+  await pass(27_000);
+}
+
+/** Where the question is known, where it is drawn, and how many numbers its place is made for. */
+const rooms: [RoomName, SlotKind, place: string, drawn: string, most: number][] = [
+  ['race', 'watch', 'slots', 'template', 20],
+  ['boat', 'watch', 'slots', 'template', 20],
+  ['castle', 'watch', 'gameAction', 'template', 20],
+  ['virus', 'virus', 'game', 'sign', 10],
+];
+
+test.each(['16:9', '20:9', '4:3'] as const)('what is drawn in a contest is what it asks: %s', async (ratio) => {
+  const wrong: string[] = [];
+  for (const [room, group, place, drawn, most] of rooms) {
+    const templates = templatesOf(group, most);
+    const parts = templates.map((_, temIndex) => ({ temIndex, count: 1, timeLimit: temIndex ? undefined : 300 }));
+    const contest = await openContest(room, { ratio, settings: { templates, parts, heart: 0, time: 600 } });
+    const { game } = contest;
+    await (room === 'castle' ? choose : begin)(contest);
+    for (let left = templates.length; left; left--) {
+      const { q, a } = game.value<Question>(place, 'question');
+      const line = read(await game.call('drawn', drawn));
+      if (workOut(line) !== a) wrong.push(`${room}: ${q} reads ${line}`);
+      // What was right stays on a sign for a while.
+      await answer(contest, true, drawn === 'sign' ? 4000 : 700);
+    }
+  }
+  expect(wrong).toEqual([]);
+});

@@ -68,6 +68,11 @@ export class LevelRecords {
     this.hasChosen = true;
   }
 
+  /** A game may know better where to begin: as `choose`, until the pupil has chosen. */
+  suggest(mode: string): void {
+    if (!this.hasChosen) this.choose(mode);
+  }
+
   at(level: number, set?: number): Choice {
     return { mode: this.mode, set, level };
   }

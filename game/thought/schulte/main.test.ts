@@ -86,6 +86,32 @@ test('letters have a screen of their own, and practice is always won', async () 
   expect(game.text('times')).toContain('2:0');
 });
 
+test('a round that was left leads back to the settings that it had', async () => {
+  const game = await open();
+  const looks = () => ['practice', 'test', 'asc', 'desc'].filter((name) => game.value(name, 'look') === 'chosen');
+  for (const [start, round] of [
+    ['start', 'level1'],
+    ['letters', 'start'],
+  ] as const) {
+    await game.tap(start);
+    await game.run(600);
+    // One with other settings was played to its end.
+    await game.tap(round);
+    await game.run(COUNTDOWN);
+    await findAll(game);
+    await game.run(3000);
+    await game.tap('leave');
+    await game.run(600);
+    await game.tap('test', 'desc', round);
+    await game.run(COUNTDOWN);
+    await game.leave();
+    await game.run(600);
+    expect(looks()).toEqual(['test', 'desc']);
+    await game.tell('back');
+    await game.run(600);
+  }
+});
+
 test('who leaves during the countdown never gets a table', async () => {
   const game = await open();
   await game.tap('start');

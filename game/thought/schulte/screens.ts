@@ -68,7 +68,7 @@ export class GameNumber extends MenuScreen {
     const { records } = flow;
     super(game, records, () => flow.showTitle());
     const { mode } = lastRound('number') ?? {};
-    if (mode) records.choose(mode);
+    if (mode) records.suggest(mode);
     this.grid = new LevelGrid(
       {
         count: levels,
@@ -114,18 +114,20 @@ export class GameNumber extends MenuScreen {
   }
 }
 
-let letters: Drill = { type: 'letter', mode: 'practice', order: 'asc' };
+/** As the pupil has set them, here or in the last round before. */
+let letters: Drill | undefined;
 
 /** The alphabet, without levels. */
 export class GameLetter extends SetupScreen {
   constructor(game: ThinkingGame, flow: Flow) {
     const times = new Text();
+    let drill = (letters ??= drillOf(lastRound('letter')?.mode ?? 'letter_practice_asc'));
     const resetStatus = () => {
-      picker.show(letters);
-      times.words = timesOf(letters, 1);
+      picker.show(drill);
+      times.words = timesOf(drill, 1);
     };
     const picker = new DrillPicker(false, (part) => {
-      letters = { ...letters, ...part };
+      drill = letters = { ...drill, ...part };
       resetStatus();
     });
     picker.set({ x: 81, y: 66 });
@@ -135,11 +137,9 @@ export class GameLetter extends SetupScreen {
       ground: game.ground,
       hero: tableau(1.5, ['schulte/granny', -110, 0], ['schulte/goat', 90, 26]),
       choices: [picker, times.set({ width: 680, height: 90 })],
-      start: () => flow.play({ mode: modeOf(letters), level: 1 }, () => flow.show(new GameLetter(game, flow))),
+      start: () => flow.play({ mode: modeOf(drill), level: 1 }, () => flow.show(new GameLetter(game, flow))),
       leave: () => flow.showTitle(),
     });
-    const { mode } = lastRound('letter') ?? {};
-    if (mode) letters = drillOf(mode);
     resetStatus();
   }
 }

@@ -15,8 +15,8 @@ const questions = [
 ];
 const templates = questions.map(() => ({ group: 'game', isHorizontal: true }));
 
-const open = (page: string, session: Options['session'] = {}, query = 'mode=exam') =>
-  openPage(`${page}?${query}`, { session: { [pupilKey]: 7, questions, templates, ...session } });
+const open = (page: string, session: Options['session'] = {}, query = 'mode=exam', replies?: Options['replies']) =>
+  openPage(`${page}?${query}`, { session: { [pupilKey]: 7, questions, templates, ...session }, replies });
 
 /** Taps the right answer or another one; gives what was tapped. */
 async function answer(game: Game, isRight: boolean): Promise<string> {
@@ -133,7 +133,12 @@ test('the tale of the suns is told before the first question, ends at a tap on i
 
 test('a paper that was closed behind its last answer ends at once, with all of its time', async () => {
   const replies = questions.map(({ a }) => ({ u: a, r: 'T', m: 900 }));
-  const game = await open('mini/hair', { peloraChapterSetting: { begun: { replies, usetime: 12_000 } } });
+  const begun = { replies, usetime: 12_000 };
+  let tries = 0;
+  const game = await open('mini/hair', { peloraChapterSetting: { begun } }, 'mode=exam', {
+    genOptions: () => (tries++ ? { options: [] } : { err: -1, msg: '' }),
+  });
+  await game.tap('reload');
   await game.until(() => game.told('goFinish').length, 'the end');
   expect(handedBack(game)).toEqual(replies);
   expect(game.texts()).toContain('00:12.000');

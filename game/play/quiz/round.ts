@@ -96,7 +96,6 @@ export class QuizRound extends CalcGameView {
   }
 
   protected override async load(): Promise<QuizQuestion[]> {
-    this.earlierTime = 0;
     this.handedBack = undefined;
     if (!this.replies.length && !this.isPreview) {
       if (this.isExam) ({ replies: this.earlier, usetime: this.earlierTime } = readBegun());
@@ -252,7 +251,10 @@ export class QuizRound extends CalcGameView {
     timers.once(PATIENCE, this, async () => {
       for (const part of [shade, card]) part.destroy();
       const choice = await showEnd({ isWon: isGood, time: usetime, best });
-      if (choice !== 'leave') return this.play();
+      if (choice !== 'leave') {
+        this.earlierTime = 0;
+        return this.play();
+      }
       if (this.game.isFromClass) location.assign(classroom());
       else GApi.leave();
     });

@@ -95,10 +95,10 @@ export class Course {
     return this.state === 'running' && this.world.now() >= this.finishAt;
   }
 
-  /** `hasLine`: whose phones hear the result; `teachers`: who looks on. */
+  /** `hasLine`: whose phones hear the result; `lookers`: who has seen it. */
   async finish(
     hasLine: (id: number) => boolean,
-    teachers: readonly number[],
+    lookers: readonly number[],
   ): Promise<{ list: RankFinishRow[]; byTeacher: boolean }> {
     const round = this.round!;
     this.state = 'finishing';
@@ -106,7 +106,7 @@ export class Course {
       const list = await this.world.keep.finish(round);
       this.state = 'over';
       const children = list.map(({ userId }) => userId).filter((id) => id > 0);
-      this.audience = new Set([...children, ...teachers]);
+      this.audience = new Set([...children, ...lookers]);
       this.unheard.clear();
       for (const id of this.audience) if (!hasLine(id)) this.unheard.add(id);
       return { list, byTeacher: this.byTeacher };

@@ -52,8 +52,10 @@ export class Members extends Map<number, Member> {
     return [...this.values()].filter(({ viewPoint }) => viewPoint === 'student');
   }
 
-  get teachers(): number[] {
-    return [...this.values()].filter(({ viewPoint }) => viewPoint === 'teacher').map(({ id }) => id);
+  /** Teachers, and children who have come too late to play. */
+  get lookers(): number[] {
+    const looks = ({ viewPoint, line, isReading }: Member) => viewPoint === 'teacher' || (!!line && !isReading);
+    return [...this.values()].filter(looks).map(({ id }) => id);
   }
 
   readonly isReady = (id: number): boolean => {

@@ -194,6 +194,34 @@ test('who was without a network at the end reads the result when the page opens 
   expect(room.isIdle).toBe(true);
 });
 
+test('a page that is opened anew over a result shows it again, also that of a later round', async () => {
+  const { enter, pass } = open('race');
+  const [teacher, anna] = [enter('teacher'), enter()];
+  let last: number | '' = '';
+  for (let round = 0; round < 2; round++) {
+    await teacher.say('START', { mode: '' });
+    const { roundId } = anna.plan();
+    await pass(5, [teacher, anna]);
+    await anna.answer(0);
+    await teacher.say('END', { roundId });
+    await pass(3, [teacher, anna]);
+    for (const phone of [teacher, anna]) {
+      // It names the round whose result was read last.
+      for (const [read, times] of [
+        [last, 1],
+        [roundId, 0],
+      ] as const) {
+        const finished: ServerEvents['SERVER_FINISH'][] = (phone.told.SERVER_FINISH = []);
+        const begun: unknown[] = (phone.told.SERVER_ROUND = []);
+        phone.join(read);
+        const told = finished.filter(([, about]) => about.roundId === roundId);
+        expect([round, begun.length, told.length]).toEqual([round, times, 1]);
+      }
+    }
+    last = roundId;
+  }
+});
+
 test('who was away for a round’s end is told all its players, also when the next one runs', async () => {
   const { enter, pass } = open('boat');
   const [teacher, one, gone] = [enter('teacher'), enter(), enter()];

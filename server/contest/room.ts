@@ -141,7 +141,8 @@ export class Room {
     if (roundId && !isNow) this.tellResult(member, roundId);
     this.members.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
     this.members.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
-    const isUnread = course.takeUnread(person.id) && !roundId;
+    // A page that is opened anew names the last round whose result it has read.
+    const isUnread = course.takeUnread(person.id) && roundId !== course.roundId;
     if (course.round && (course.isRunning || isUnread)) {
       const { saved, players, starttime } = course.round;
       const { roomId: _room, players: _players, castle: _castle, ...known } = saved;
@@ -416,7 +417,7 @@ export class Room {
       !round.players.get(id)?.slots.size && (line ? isReading : lostAt < this.beganAt);
     round.absent = members.children.filter(isAbsent).map(({ id }) => id);
     try {
-      const { list, byTeacher } = await course.finish((id) => !!members.get(id)?.line, members.teachers);
+      const { list, byTeacher } = await course.finish((id) => !!members.get(id)?.line, members.lookers);
       this.sendRank();
       members.tellAll('SERVER_FINISH', [list, { roundId, ...(byTeacher && { byTeacher }) }]);
       for (const { userId } of list) {

@@ -4,13 +4,17 @@ import { rooms } from './settings';
 
 const first = Number(process.env.SEED ?? 0);
 const count = Number(process.env.CLASSES ?? rooms.length);
+/** Milliseconds for a class, at most. */
+const PATIENCE = 60_000;
 
-test('classes that play by lot lose nothing, whatever breaks', async () => {
+test('classes that play by lot lose nothing, whatever breaks', { timeout: count * PATIENCE }, async () => {
   const faults: string[] = [];
   let [rounds, answers] = [0, 0];
   for (let seed = first; seed < first + count; seed++) {
     const played = await playClass(seed);
     faults.push(...played.faults);
+    // Whoever ends a long run has them, too.
+    for (const fault of played.faults) console.info(fault);
     rounds += played.rounds;
     answers += played.answers;
   }

@@ -38,6 +38,11 @@ export class ScreenChild extends Child {
     return (this.live ?? this.class)!;
   }
 
+  protected override begin(): void {
+    super.begin();
+    this.agreedAt = Date.now();
+  }
+
   protected override readOn(): void {
     const { hasNext } = this;
     const result = this.exam['result'];
@@ -62,7 +67,9 @@ export class ScreenChild extends Child {
   private shown(): number {
     if (this.live) {
       const { slots } = this.live;
-      return slots?.template && !slots.template.isReplyLocked ? slots.current : -1;
+      // What is answered still shows for a moment.
+      const isOpen = slots?.template && !slots.template.isReplyLocked && !slots.marks.has(slots.current);
+      return isOpen ? slots.current : -1;
     }
     const { game, step, isOn } = this.class as unknown as { game?: ClassGame; step?: StepPlan; isOn: boolean };
     return isOn && game && step ? game.next(step.first, step.end) : -1;

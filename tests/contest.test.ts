@@ -150,6 +150,23 @@ test('the list of rooms leads into a room, where the pupil is known', async () =
   await anna.page.getByText('进入', { exact: true }).first().waitFor();
 });
 
+test('who leaves a room gives up the seat at once; who opens it anew keeps it', async () => {
+  const [anna, ben] = [await lab.pupil(), await lab.pupil()];
+  const { game } = await enter(ben, 'lele', 1);
+  const isThere = async () => (await game.texts()).some((text) => text.includes('陈小雨'));
+  await anna.login('/paperless/');
+  await anna.page.getByText('进入', { exact: true }).first().tap();
+  await anna.game();
+  await expect.poll(isThere).toBe(true);
+  await anna.page.reload();
+  expect(await isThere()).toBe(true);
+  await anna.game();
+  await anna.page.locator('.frame-back').tap();
+  await anna.page.getByRole('button', { name: '退出', exact: true }).tap();
+  await anna.page.getByText('进入', { exact: true }).first().waitFor();
+  await expect.poll(isThere, { timeout: 5000 }).toBe(false);
+});
+
 test('an exchange whose answer is lost is made once, and is a success as soon as the bead is seen', async () => {
   const anna = await lab.pupil();
   const { page } = anna;

@@ -15,6 +15,9 @@ export const closed = {
   elsewhere: 4409,
 } as const;
 
+/** By this code a page that is left gives up its seat; a phone that goes dark keeps it. */
+export const LEFT = 4400;
+
 /** A question template of a contest; its slots belong to a level (from 1) or to a leg of the relay. */
 export interface ContestTemplate extends QuestionTemplate {
   levelIndex?: number;

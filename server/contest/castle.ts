@@ -175,7 +175,8 @@ export class Castle implements Game {
 
   private spawn(at: number): void {
     const { hp } = waves[this.wave]!;
-    const present = this.present(at);
+    // Who stands in for a child is no further one.
+    const present = this.present(at).filter(({ robot, relieves }) => !(robot && relieves));
     const known = present.flatMap(({ strength }) => strength ?? []);
     let total = 0;
     for (const player of present) {

@@ -6,10 +6,10 @@ import { slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
 import type { Keep } from './keep';
-import type { ContestRoom } from './settings';
+import type { ContestRoom, RoomSettings } from './settings';
 import { legsOf, TEAM_SIZE } from './relay';
 import type { World } from './room';
-import type { Round, SavedPlayer, SavedRound } from './round';
+import type { Player, Round, SavedPlayer, SavedRound } from './round';
 
 /** Players that a round has at least, when no teacher is there. */
 const FEWEST = 4;
@@ -108,6 +108,16 @@ function planRobots(
 /** In larger teams one more makes little difference. */
 const SMALL_TEAM = 5;
 
+/** Somebody who comes in the middle. */
+function lateRobot(
+  players: Iterable<{ id: number }>,
+  more: Pick<SavedPlayer, 'group' | 'since' | 'relieves'>,
+): SavedPlayer {
+  const id = Math.min(0, ...Array.from(players, (player) => player.id)) - 1;
+  const name = robotNames[-id % robotNames.length]!;
+  return { ...playerOf({ id, name, avatar: '', group: more.group }), ...more, robot: 'T' };
+}
+
 /** A late comer takes a robot's seat; where there is none, robots make small teams even again. */
 export function lateMate(
   world: Pick<World, 'keep' | 'random'>,
@@ -123,14 +133,9 @@ export function lateMate(
   const joined = [...seated, child];
   const [size, ...others] = teamSizes(joined, teams).sort((a, b) => b - a);
   if (size! > SMALL_TEAM || others[0] === size) return [child];
-  const first = Math.min(0, ...players.keys()) - 1;
-  const robots = teamSizes(joined, teams)
-    .flatMap((one, i) => (one < size! ? i + 1 : []))
-    .map((group, i): SavedPlayer => {
-      const id = first - i;
-      const name = robotNames[-id % robotNames.length]!;
-      return { ...playerOf({ id, name, avatar: '', group }), robot: 'T', since: child.since };
-    });
+  const robots: SavedPlayer[] = [];
+  for (const [i, one] of teamSizes(joined, teams).entries())
+    if (one < size!) robots.push(lateRobot([...players.values(), ...robots], { group: i + 1, since: child.since }));
   planRobots([...children, child, ...robots], world, { slots: templates, starttime: saved.starttime, sides: teams });
   return [child, ...robots];
 }
@@ -143,14 +148,42 @@ export function latePair(
 ): SavedPlayer[] {
   const all = [...players.values()];
   const group = Math.max(0, ...all.map((player) => player.group)) + 1;
-  const id = Math.min(0, ...all.map((player) => player.id)) - 1;
-  const name = robotNames[-id % robotNames.length]!;
-  const pair: SavedPlayer[] = [
-    { ...child, group },
-    { ...playerOf({ id, name, avatar: '', group }), robot: 'T', since: child.since },
-  ];
+  const pair = [{ ...child, group }, lateRobot(all, { group, since: child.since })];
   planRobots(pair, world, { slots: templates, starttime: saved.starttime, sides: 2 });
   return pair;
+}
+
+/**
+ * Robots for children who aren't there, until they come back: a pair needs both, a small team as many as the others have,
+ * and the castle's monsters come for all.
+ */
+export function standIns(
+  world: Pick<World, 'keep' | 'random' | 'now'>,
+  { players, templates, saved }: Round,
+  isAway: (player: Player) => boolean,
+  { pairs, teams }: RoomSettings,
+): SavedPlayer[] {
+  const seated = [...players.values()].filter(({ until }) => !until);
+  const away = seated.filter(isAway);
+  const there: SavedPlayer[] = seated.filter((player) => !away.includes(player));
+  const sizeOf = (team: number) => there.filter(({ group }) => group === team).length;
+  const wanted = pairs ? 2 : teams ? Math.max(...teamSizes(there, teams)) : saved.castle ? seated.length : 0;
+  const robots: SavedPlayer[] = [];
+  if (wanted > SMALL_TEAM) return robots;
+  for (const { id, group, slots } of away) {
+    // What somebody has won against the other one stays as it is.
+    if (sizeOf(group) >= wanted || (pairs && (!sizeOf(group) || slots.size))) continue;
+    const robot = lateRobot([...players.values(), ...robots], { group, since: world.now(), relieves: id });
+    const mates = there.filter((one) => !one.robot && (!pairs || one.group === group));
+    planRobots([...mates, robot], world, {
+      slots: templates,
+      starttime: saved.starttime,
+      sides: teams && !pairs ? teams : 2,
+    });
+    robots.push(robot);
+    there.push(robot);
+  }
+  return robots;
 }
 
 /** Everything that is known of a round before it begins. The children keep the teams that they are dealt. */

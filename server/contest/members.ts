@@ -26,6 +26,8 @@ export interface Member extends Person {
   tapped: boolean;
   /** Looks at the last result still. */
   isReading: boolean;
+  /** Until when. */
+  readAt: number;
   group: number;
   total: number;
   /** Too slow for ranking and strikes: gets the whole state when there is room. */

@@ -517,6 +517,53 @@ test.each([
   expect(dark.rows.get(dark.id)).toMatchObject({ linkAndReady: false });
 });
 
+test.each(['pK', 'again', 'relay'] as const)('%s: who has just left the page isn’t dealt in', async (name) => {
+  const { enter, pass, room } = open(name);
+  const [teacher, one, gone] = [enter('teacher'), enter(), enter()];
+  room.leave(gone.id, gone.line, true);
+  await pass(0.4, [teacher, one]);
+  expect(one.rows.has(gone.id)).toBe(false);
+  await teacher.say('START', { mode: '' });
+  expect(room.has(gone.id)).toBe(false);
+});
+
+test.each(['pK', 'again', 'castle'] as const)(
+  '%s: a robot stands in for who isn’t there when the questions come, until they are back',
+  async (name) => {
+    const game = open(name);
+    const [teacher, one, dark] = [game.enter('teacher'), game.enter(), game.enter()];
+    dark.line.close();
+    await game.pass(1, [teacher, one]);
+    await teacher.say('START', { mode: '' });
+    const others = () => [...one.rows.values()].filter(({ id }) => id !== teacher.id && id !== one.id);
+    const [{ group }] = others() as [StudentRankRow];
+    await game.pass(name === 'castle' ? 28 : 8, [teacher, one]);
+    expect(others()).toMatchObject([{ robot: 'T', group }]);
+    dark.join();
+    await dark.answer(0);
+    await game.pass(1, [teacher, one, dark]);
+    const back = { id: dark.id, group, right: 1 };
+    expect(others().filter(({ score }) => score)).toEqual(expect.arrayContaining([expect.objectContaining(back)]));
+    const stays = () =>
+      others()
+        .filter(({ id }) => id! < 0)
+        .map(({ right, wrong }) => right! + wrong!);
+    const before = stays();
+    game.restart();
+    for (const phone of [teacher, one, dark]) phone.join();
+    await game.pass(30, [teacher, one, dark]);
+    expect(others()).toEqual(expect.arrayContaining([expect.objectContaining(back)]));
+    // It has given up the seat.
+    expect(stays()).toEqual(before);
+
+    // What was won before somebody leaves stays, and a team gets another mate.
+    game.room.leave(dark.id, dark.line, true);
+    await game.pass(30, [teacher, one]);
+    expect(others()).toEqual(expect.arrayContaining([expect.objectContaining(back)]));
+    expect(stays().length).toBe(before.length + Number(name !== 'pK'));
+  },
+);
+
 test('who comes late has props, too', async () => {
   const { enter, pass } = open('light');
   const [teacher, one] = [enter('teacher'), enter()];
@@ -803,7 +850,7 @@ test('castle: a role, strikes by right answers, one wall for all, also for who c
   for (const phone of [eva, late]) phone.join();
   await game.pass(215, [eva, finn, late]);
   expect(eva.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === eva.id)!.damage).toBeGreaterThan(0);
-  expect(keep.nextMap(6)).toBe(2);
+  expect(keep.nextMap(6)).toBe((live!.map % 5) + 1);
   expect(keep.strength(eva.id)!.strength).toBeGreaterThan(keep.strength(finn.id)!.strength);
 });
 

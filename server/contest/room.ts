@@ -7,15 +7,16 @@ import {
 } from '../../protocol/contest/events';
 import { liveGameOf } from '../../protocol/contest/games';
 import { SILENCE } from '../../protocol/contest/line';
+import { LEAD_IN } from '../../protocol/contest/schedule';
 import { hasRoom } from '../shares';
 import { isFull, isHeld, noteTrouble, wordsFor } from '../trouble';
 import { Answers } from './answers';
 import { Course, RETRY, RETURNING } from './course';
-import { deal, lateMate, latePair, playerOf, smallestTeam } from './deal';
+import { deal, lateMate, latePair, playerOf, smallestTeam, standIns } from './deal';
 import type { Keep } from './keep';
 import type { Move } from './game';
 import { Members, SLOW, type Line, type Member, type Person } from './members';
-import type { SavedPlayer } from './round';
+import type { Player, SavedPlayer } from './round';
 import { playedBy, rowsOf } from './rows';
 import type { ContestRoom } from './settings';
 
@@ -88,7 +89,7 @@ export class Room {
     const now = this.world.now();
     this.members.set(id, {
       ...{ id, name, avatar, group, viewPoint: 'student', total: this.world.keep.total(id) },
-      ...{ tapped: false, isReading: false, behind: false, cameAt: now, heard: now, lostAt: now },
+      ...{ tapped: false, isReading: false, readAt: 0, behind: false, cameAt: now, heard: now, lostAt: now },
     });
   }
 
@@ -113,6 +114,7 @@ export class Room {
     if (before?.line && before.line !== line) before.line.close(closed.elsewhere);
     const member: Member = {
       tapped: false,
+      readAt: 0,
       group: 0,
       behind: false,
       ...before,
@@ -185,41 +187,60 @@ export class Room {
   }
 
   /** Who comes late plays too, or watches where the teams are complete. */
-  private admit(member: Member, knewAt = member.cameAt): void {
+  private admit(member: Member, knewAt = Math.max(member.cameAt, member.readAt)): void {
     const { round, isRunning } = this.course;
-    if (!round || !isRunning || this.isDealt || member.viewPoint !== 'student' || round.players.has(member.id)) return;
-    if (member.isReading) return;
+    if (!round || !isRunning || this.isDealt || member.viewPoint !== 'student' || member.isReading) return;
+    const own = round.players.get(member.id);
+    if (own && !own.until) return;
     const strength = round.saved.castle && this.world.keep.strength(member.id);
     const player = { ...playerOf(member), ...strength, since: this.world.now() };
     const { pairs, teams } = this.saved.settings;
     let players: SavedPlayer[] = [player];
-    if (pairs) players = latePair(this.world, round, player);
+    if (own) players = [{ ...player, group: own.group, relieves: round.standInOf(own)?.id }];
+    else if (pairs) players = latePair(this.world, round, player);
     else if (teams) players = lateMate(this.world, round, player, teams);
-    try {
-      if (this.hasProps) this.world.keep.fillProps([member.id]);
-      this.world.keep.addPlayers(round.saved.roundId, players);
-    } catch (error) {
-      this.admitAt = this.world.now() + RETRY;
-      return this.tellTrouble(error);
-    }
-    for (const one of players) round.join(one);
+    if (!this.bring(players)) return;
     // Nobody has answered before they knew the questions.
-    round.reached.set(member.id, knewAt);
+    if (!own?.slots.size) round.reached.set(member.id, knewAt);
     // The result counts them where they played.
     member.group = players[0]!.group;
     this.move(member, 'post', {});
   }
 
+  /** Into the round that runs. False: they can't be written down now, and it is tried again. */
+  private bring(players: readonly SavedPlayer[]): boolean {
+    const { keep, now } = this.world;
+    const children = players.flatMap(({ id, robot }) => (robot ? [] : id));
+    try {
+      if (this.hasProps) keep.fillProps(children);
+      keep.addPlayers(this.roundId, players);
+    } catch (error) {
+      this.admitAt = now() + RETRY;
+      this.tellTrouble(error);
+      return false;
+    }
+    for (const one of players) this.course.round!.join(one);
+    this.changed = true;
+    return true;
+  }
+
+  /** Has left, or wasn't there for the start and isn't yet. Whose line was cut since may play without it. */
+  private readonly isAway = ({ id, slots }: Pick<Player, 'id' | 'slots'>): boolean => {
+    const member = this.members.get(id);
+    if (!member) return false;
+    return member.line ? member.isReading && !slots.size : member.lostAt < this.beganAt;
+  };
+
   private tellGame(member: Member): void {
     for (const { event, data } of this.course.round!.game?.news(true) ?? []) this.members.tell(member, event, data);
   }
 
-  /** The connection has ended; `line` may be an older one than the member's. */
-  leave(id: number, line: Line): void {
+  /** The connection has ended; `line` may be an older one than the member's. `isFree`: the seat, at once. */
+  leave(id: number, line: Line, isFree = false): void {
     const member = this.members.get(id);
     if (member?.line !== line) return;
     member.line = undefined;
-    member.lostAt = this.world.now();
+    member.lostAt = isFree ? -Infinity : this.world.now();
     this.changed = true;
   }
 
@@ -291,6 +312,7 @@ export class Room {
       this.changed = true;
     },
     READING: (member, { on }) => {
+      if (member.isReading && !on) member.readAt = this.world.now();
       member.isReading = on === true;
       this.changed = true;
     },
@@ -412,10 +434,9 @@ export class Room {
     const { course, members } = this;
     const { roundId } = course;
     const round = course.round!;
-    // Who only read the last result, or never came. Whose line is cut may have played without it.
-    const isAbsent = ({ id, line, isReading, lostAt }: Member) =>
-      !round.players.get(id)?.slots.size && (line ? isReading : lostAt < this.beganAt);
-    round.absent = members.children.filter(isAbsent).map(({ id }) => id);
+    // Who only read the last result, or never came.
+    const isAbsent = (player: Player) => !player.slots.size && this.isAway(player);
+    round.absent = [...round.players.values()].filter(isAbsent).map(({ id }) => id);
     try {
       const { list, byTeacher } = await course.finish((id) => !!members.get(id)?.line, members.lookers);
       this.sendRank();
@@ -471,6 +492,11 @@ export class Room {
     const isThere = (id: number) => members.isReady(id) && !members.get(id)!.isReading;
     if (round.advance(now)) this.changed = true;
     for (const move of round.game?.replace?.(awayFor) ?? []) this.take(move);
+    const isAsked = round.starttime > 0 && now >= round.starttime + LEAD_IN;
+    if (isAsked && !this.isDealt && now >= this.admitAt) {
+      const robots = standIns(this.world, round, this.isAway, this.saved.settings);
+      if (robots.length) this.bring(robots);
+    }
     this.tellNews();
     if (round.isOver(now, isThere) || now - this.emptySince >= DESERTED) this.end();
     if (course.isSettled) void this.finish();

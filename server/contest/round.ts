@@ -29,7 +29,7 @@ export interface SavedPlayer {
   since?: number;
   robot?: 'T';
   action?: RobotAction[];
-  /** The robot whose seat a late comer takes. */
+  /** Whose seat it is now: a late comer takes a robot's, and a robot that of a child who isn't there. */
   relieves?: number;
   /** What the child has shown in earlier battles of the castle. */
   strength?: number;
@@ -73,7 +73,7 @@ export type Player = SavedPlayer &
   Figures & {
     slots: Map<number, Flag | ''>;
     times: number[];
-    /** When a child has taken this robot's seat. */
+    /** When somebody else has taken this seat. */
     until?: number;
   };
 
@@ -144,10 +144,18 @@ export class Round {
   }
 
   join(player: SavedPlayer): void {
+    if (player.relieves) this.players.get(player.relieves)!.until = player.since;
+    const known = this.players.get(player.id);
+    // Back in their own seat.
+    if (known) return void (known.until = undefined);
     const joined = newPlayer(player);
     this.players.set(player.id, joined);
-    if (player.relieves) this.players.get(player.relieves)!.until = player.since;
     if (player.action) this.robots.push(joined);
+  }
+
+  /** Who sits in the seat of somebody who isn't there. */
+  standInOf({ id }: SavedPlayer): Player | undefined {
+    return this.robots.find(({ relieves, until }) => relieves === id && !until);
   }
 
   /** When the clock is at 0, or when a round without a clock has lasted too long. */

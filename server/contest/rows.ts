@@ -28,8 +28,10 @@ export const playedBy = (players: readonly Player[], isDealt: boolean): StudentR
 /** The ranking as phones hear it: everybody in the room, and the robots. */
 export function rowsOf(members: Members, { round, isRunning, isDealt }: Present): StudentRankRow[] {
   const players = round?.players;
-  // Who still reads the last result isn't placed in a round that began without them.
-  const isPlaced = ({ id, isReading }: Member) => !isReading || !isRunning || players!.has(id);
+  const placed = new Set(round?.placed);
+  // Who still reads the last result isn't placed in a round that began without them, nor who is stood in for.
+  const isPlaced = ({ id, isReading }: Member) =>
+    !isRunning || (players!.has(id) ? placed.has(players!.get(id)!) : !isReading);
   const children = members.children.filter(isPlaced).map((member): StudentRankRow => {
     const player = players?.get(member.id);
     const { right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime } = player ?? start;
@@ -46,6 +48,6 @@ export function rowsOf(members: Members, { round, isRunning, isDealt }: Present)
       total: member.total,
     };
   });
-  const robots = round?.placed.filter(({ robot }) => robot) ?? [];
+  const robots = [...placed].filter(({ robot }) => robot);
   return [...children, ...playedBy(robots, isDealt)];
 }

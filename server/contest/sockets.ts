@@ -1,7 +1,7 @@
 import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { WebSocketServer, type WebSocket } from 'ws';
-import { closed, socketPath, type ContestReply, type PkRoom } from '../../protocol/contest/events';
+import { closed, LEFT, socketPath, type ContestReply, type PkRoom } from '../../protocol/contest/events';
 import { pictureUrl } from '../operations/accounts';
 import { cookieToken, whoseToken, type User } from '../sessions';
 import { inTurn, isWaiting } from '../shares';
@@ -232,11 +232,11 @@ export class Contests {
       joined.askedAt = 0;
     });
     socket.on('error', () => socket.terminate());
-    socket.on('close', () => {
+    socket.on('close', (code) => {
       clearTimeout(late);
       const joined = this.lines.get(socket);
       this.lines.delete(socket);
-      joined?.room.leave(joined.user.id, line);
+      joined?.room.leave(joined.user.id, line, code === LEFT);
     });
   }
 

@@ -131,11 +131,12 @@ class Class {
     const children = this.people.filter(({ owner }) => owner.role === 'student');
     const now = Date.now();
     const patience = this.game === 'relay' ? seat.relay : seat.usual;
-    for (const { owner, heardAt, backAt, readUntil, state } of children) {
+    for (const { owner, heardAt, backAt, leftAt, readUntil, state } of children) {
+      if (leftAt < now - 1000 && players.has(owner.id)) this.fail('seats', `${owner.token} has left, and is dealt one`);
       const isReading = state === 'reads' || this.school.room!['members'].get(owner.id)?.isReading;
       // A server that has started again knows who has come since, and it has to hear that a result was read.
       const isKnown = now - backAt > 1000 && heardAt - Math.max(this.restartAt, readUntil) > 1000;
-      const isThere = now - heardAt < patience && isKnown;
+      const isThere = now - heardAt < patience && isKnown && leftAt === Infinity;
       if (isThere && !isReading && !players.has(owner.id))
         this.fail('seats', `${owner.token} was there ${now - heardAt} ms ago and has none`);
     }

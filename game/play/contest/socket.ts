@@ -3,6 +3,7 @@ import { timers } from '../../../engine/timers';
 import {
   closed,
   type GameInfo,
+  LEFT,
   MOST_ANSWERS,
   socketPath,
   type PageEvents,
@@ -100,7 +101,7 @@ export class WebSocketManager {
     this.room = undefined;
     this.isReading = false;
     timers.clear(this);
-    this.drop();
+    this.drop(LEFT);
   }
 
   /** At once, with a full set of attempts: the pupil has asked for it, or the app is back. */
@@ -158,12 +159,12 @@ export class WebSocketManager {
     timers.once(OPENING, this, this.ppListener);
   }
 
-  private drop(): void {
+  private drop(code?: number): void {
     const { ws } = this;
     this.ws = undefined;
     this.isConnected = false;
     this.lastPINGtime = undefined;
-    ws?.close();
+    ws?.close(code);
   }
 
   private onOpen(): void {

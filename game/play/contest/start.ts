@@ -6,6 +6,7 @@ import { AppTip } from './app-tip';
 import type { ContestView } from './contest-view';
 import { ReadyRoom } from './ready-room';
 import { contest } from './session';
+import { wsManager } from './socket';
 
 type Controller = new (readyRoom: ReadyRoom) => ContestView;
 
@@ -39,6 +40,8 @@ export async function startContest(
 ): Promise<void> {
   addEventListener('error', ({ error, message }) => catchAndSendError(error ?? message, { method: 'window' }));
   addEventListener('unhandledrejection', ({ reason }) => catchAndSendError(reason, { method: 'promise' }));
+  // The app is about to take the page away.
+  addEventListener('leave', () => wsManager.close());
   let readyRoom!: ReadyRoom;
   await startGame({
     background,

@@ -1,13 +1,17 @@
 import { onMounted, onUnmounted, ref, type Ref } from 'vue';
-import { closed, socketPath, type RoomState, type SocketMessage } from '../../../protocol/contest/events';
+import { closed, LEFT, socketPath, type RoomState, type SocketMessage } from '../../../protocol/contest/events';
 import { seenKey } from '../../../protocol/contest/kept';
 import { AGAIN, BEAT, lineTo, SILENCE } from '../../../protocol/contest/line';
 import { company } from '../../core/rest';
+import { router } from '../../core/router';
 import { useUser } from '../../core/stores/user';
 import { fill, getLang } from '../../core/texts';
 import { Urls } from '../../core/urls';
 
 const REDRAW = 250;
+
+/** The child has gone elsewhere, and not to this room or its last result. */
+export const hasLeft = (roomId: number): boolean => Number(router.current.query.roomId) !== roomId;
 
 /**
  * Keeps a child's seat in a contest room while the app shows the last result: the teacher sees who is there, and the
@@ -76,7 +80,7 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
     clearTimeout(connecting);
     const last = line;
     line = undefined;
-    last?.close();
+    last?.close(hasLeft(roomId) ? LEFT : undefined);
   });
   return news;
 }

@@ -37,16 +37,16 @@ export class Connection {
   send = (text: string): void => void this.toServer.push(() => this.end.emit('message', text, false));
 
   /** The page gives it up. What it has said before still comes. */
-  close(): void {
+  close(code = 1005): void {
     this.onopen = this.onmessage = this.onclose = () => {};
-    this.toServer.push(() => this.closeEnd(1005));
+    this.toServer.push(() => this.closeEnd(code));
   }
 
   private closeEnd(code: number): void {
     if (this.isClosed) return;
     this.end.readyState = 3;
     this.toPage.push(() => this.onclose({ code }));
-    setImmediate(() => this.end.emit('close'));
+    setImmediate(() => this.end.emit('close', code));
   }
 
   private get isClosed(): boolean {

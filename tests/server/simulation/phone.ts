@@ -52,6 +52,8 @@ export class Phone {
   /** Since when the school hears it, and when it has last. */
   backAt = 0;
   heardAt = 0;
+  /** When its page has said that it is left. */
+  leftAt = Infinity;
   private steppedAt = 0;
   private connections: Connection[] = [];
   private readonly storages = [new Storage(), new Storage()] as const;
@@ -110,10 +112,10 @@ export class Phone {
   /** Nobody looks at it any more on this day. */
   leave(): void {
     this.darkUntil = Infinity;
-    for (const connection of this.connections.splice(0)) {
-      connection.close();
-      connection.deliver();
-    }
+    if (this.page.wsManager.isConnected) this.leftAt = Date.now();
+    this.page.wsManager.close();
+    for (const connection of this.connections.splice(0)) connection.deliver();
+    this.page = undefined!;
   }
 
   /** Goes on to the present moment. */

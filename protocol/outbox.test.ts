@@ -184,8 +184,9 @@ test('what was done later waits for the answer to what is under way, and for the
   expect([await first, sent]).toEqual([false, [1]]);
 
   const second = outbox.flush();
+  outbox.keep('/paper', { timestamp: 3 });
   end.resolve({ err: 0 });
-  expect([await second, sent, outbox.size]).toEqual([true, [1, 1, 2], 0]);
+  expect([await second, sent, outbox.size]).toEqual([true, [1, 1, 2, 3], 0]);
 });
 
 test('a result that is on its way is not sent a second time by a flush', async () => {

@@ -45,8 +45,8 @@ const MAX_REFUSED = 5;
  */
 export class Outbox<Reply extends { err?: number }> {
   private flushing?: Promise<boolean>;
-  /** What is under way, by its timestamp. */
-  private readonly sending = new Map<number, Promise<Reply>>();
+  /** What is under way, by its name. */
+  private readonly sending = new Map<string, Promise<Reply>>();
   /** What the storage had no room for. */
   private readonly unwritten = new Map<string, Waiting[]>();
   private readonly page = `${Date.now()}-${Math.random()}`;
@@ -151,26 +151,30 @@ export class Outbox<Reply extends { err?: number }> {
   private async sendWaiting(): Promise<boolean> {
     const key = this.key();
     if (!key) return false;
-    for (const { path, record } of this.read(key)) {
+    const tried = new Set<string>();
+    for (;;) {
+      // What is kept meanwhile comes behind.
+      const next = this.read(key).find((one) => !tried.has(nameOf(one)));
+      if (!next) return true;
+      tried.add(nameOf(next));
       // Somebody else has logged in meanwhile.
       if (this.key() !== key) return false;
       try {
         // What was done later must not overtake one that is under way.
-        const { err } = await (this.sending.get(record.timestamp) ?? this.deliver(key, path, record));
+        const { err } = await (this.sending.get(nameOf(next)) ?? this.deliver(key, next.path, next.record));
         if (err === errIsLogout) return false;
       } catch {
         return false;
       }
     }
-    return true;
   }
 
   private deliver(key: string | undefined, path: string, record: ResultRecord): Promise<Reply> {
-    const { timestamp } = record;
+    const name = nameOf({ path, record });
     const answer = this.ask(key, path, record).finally(() => {
-      if (this.sending.get(timestamp) === answer) this.sending.delete(timestamp);
+      if (this.sending.get(name) === answer) this.sending.delete(name);
     });
-    this.sending.set(timestamp, answer);
+    this.sending.set(name, answer);
     return answer;
   }
 
@@ -254,5 +258,6 @@ const keyOf = (pupil: string | number | null | undefined) => (pupil ? `outbox:${
 
 const includes = (list: readonly Waiting[], { path, record }: Waiting) => list.some((one) => same(one, path, record));
 
-const same = (one: Waiting, path: string, record: ResultRecord) =>
-  one.path === path && one.record.timestamp === record.timestamp;
+const nameOf = ({ path, record }: Waiting) => `${path} ${record.timestamp}`;
+
+const same = (one: Waiting, path: string, record: ResultRecord) => nameOf(one) === nameOf({ path, record });

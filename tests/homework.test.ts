@@ -307,14 +307,8 @@ test('a result that the server had no time for arrives by itself, wherever the p
     .toMatchObject({ r: 'T', h: [{ r: 'F' }, { r: 'T' }] });
 });
 
-test('what was finished without a network counts in the list and at home', async () => {
-  const anna = await lab.pupil();
-  const { page } = anna;
-  await answerAtOnce(anna, [1], { waits: true });
-  await anna.login('/', 'duoduo');
-  await page.getByText('还有7份没做完').waitFor();
-  await anna.tap('去做作业');
-  await page.locator('.next').getByRole('button', { name: '去做作业' }).tap();
+/** Does both parts of the homework on the screen, the last one without a network; each has one mistake. */
+async function doParts({ page }: Pupil) {
   for (const isLast of [false, true]) {
     await page.getByRole('button', { name: '开始', exact: true }).first().tap();
     await expect
@@ -332,6 +326,30 @@ test('what was finished without a network counts in the list and at home', async
     await page.getByRole('button', { name: '返回' }).tap();
     await page.getByText('9 / 10').waitFor();
   }
+}
+
+test('a homework whose last part waits on the phone is checked in at once', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await answerAtOnce(anna, [1], { waits: true });
+  await anna.login('/homework/ready/?hwId=1', 'zihan');
+  await doParts(anna);
+  await page.getByRole('button', { name: '打卡' }).tap();
+  await page.context().setOffline(false);
+  await page.getByRole('button', { name: '分享' }).tap();
+  await page.getByText('已打卡').waitFor();
+  expect(await page.getByRole('button', { name: '重做错题' }).count()).toBe(2);
+});
+
+test('what was finished without a network counts in the list and at home', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await answerAtOnce(anna, [1], { waits: true });
+  await anna.login('/', 'duoduo');
+  await page.getByText('还有7份没做完').waitFor();
+  await anna.tap('去做作业');
+  await page.locator('.next').getByRole('button', { name: '去做作业' }).tap();
+  await doParts(anna);
   await page.goBack();
   const card = page.locator('li').filter({ hasText: '每天五分钟' });
   await card.getByText('看成绩').waitFor();

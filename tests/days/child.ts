@@ -69,6 +69,7 @@ export class Child {
     Object.assign(localStorage, this.phones.get(phone));
     this.phone = phone;
     this.isOnline = true;
+    usePaper().$reset();
     // Pages of earlier starts are gone: nobody answers for them.
     vi.stubGlobal('BroadcastChannel', undefined);
     vi.stubGlobal('fetch', this.school);

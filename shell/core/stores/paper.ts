@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia';
 import { errFailed, errOk, operations, type RequestOf } from '../../../protocol/operations';
 import type { PaperSummary } from '../../../protocol/records';
-import { outbox } from '../outbox';
+import { delivered, outbox } from '../outbox';
 import type { FinishedPaper } from '../paper';
 import { useUser } from './user';
 
@@ -13,9 +13,8 @@ export interface PaperResult extends FinishedPaper {
   userId: number;
   state: 'saving' | 'saved' | 'waiting';
   saveTime: number;
-  /** What the server made of it, once it is there, and since when. */
+  /** What the server made of it, once it is there. */
   summary?: PaperSummary;
-  savedAt?: number;
 }
 
 const SAVE_TIME_MAX = 3;
@@ -49,20 +48,24 @@ type PaperRecord = ReturnType<typeof recordOf>;
 /** Papers that the server doesn't have yet, oldest first. */
 export const waitingPapers = () => outbox.waiting(path) as unknown as PaperRecord[];
 
-const finished: { result: PaperResult; record: PaperRecord }[] = [];
 /** The pupil's papers since the app's start. */
-export const finishedPapers = (isMeant = (_: PaperResult) => true) =>
-  finished.flatMap(({ result, record }) => (result.userId === useUser().userId && isMeant(result) ? [record] : []));
+export const finishedPapers = () =>
+  usePaper().finished.flatMap(({ userId, record }) => (userId === useUser().userId ? [record] : []));
 
 /** The pupil's papers that the server didn't have yet when it was asked, oldest first. */
-export const papersSince = (asked: number) =>
-  [...finishedPapers(({ savedAt = 0 }) => savedAt >= asked), ...waitingPapers()].sort(
-    (a, b) => a.timestamp - b.timestamp,
-  );
+export function papersSince(asked: number) {
+  const finished = finishedPapers();
+  const earlier = waitingPapers().filter((one) => !finished.some(({ timestamp }) => timestamp === one.timestamp));
+  return [...earlier, ...finished.filter(({ timestamp }) => (delivered.get(timestamp) ?? Infinity) >= asked)];
+}
 
 /** The paper that was finished last. It is on the phone before it is sent, so it can't get lost. */
 export const usePaper = defineStore('paper', {
-  state: () => ({ result: null as PaperResult | null }),
+  state: () => ({
+    result: null as PaperResult | null,
+    /** All since the app's start. */
+    finished: [] as { userId: number; record: PaperRecord }[],
+  }),
   getters: {
     saving: ({ result }) => result?.state === 'saving',
   },
@@ -72,7 +75,7 @@ export const usePaper = defineStore('paper', {
       const { result } = this;
       const record = recordOf(result);
       outbox.keep(path, record, userId);
-      finished.push({ result, record });
+      this.finished.push({ userId, record });
       setTimeout(() => result.state === 'saving' && (result.state = 'waiting'), PATIENCE);
       void this.save();
     },
@@ -93,7 +96,6 @@ export const usePaper = defineStore('paper', {
           const reply = (await outbox.send(path, recordOf(result))) as { err: number; paper?: PaperSummary };
           if (reply.err === errOk) {
             result.summary = reply.paper;
-            result.savedAt = Date.now();
             result.state = 'saved';
             return;
           }

@@ -18,6 +18,15 @@ const middleOf = (box: Area, area: Area): Point => ({
   y: (area.height - box.height) / 2,
 });
 
+/** Where a number comes to rest it is seen as a whole. */
+function inside({ x, y }: Point, box: Area, area: Area): Point {
+  const [right, bottom] = [area.width - box.width - 50, area.height - box.height - 90];
+  return {
+    x: right < 50 ? (area.width - box.width) / 2 : Math.min(Math.max(x, 50), right),
+    y: Math.min(Math.max(y, 100), Math.max(100, bottom)),
+  };
+}
+
 /** Lengths of the way by `distance`: random, short, middle, long. */
 const inner = [
   { x: [200, 350], y: [200, 300] },
@@ -33,14 +42,7 @@ export function innerWay(box: Area, area: Area, distance: number): Way {
   const from = { x: middle.x + either(far.x * random()), y: middle.y + either(far.y * random()) };
   const way = inner[distance] ?? inner[0];
   const to = { x: from.x + either(about(way.x)), y: from.y + either(about(way.y)) };
-  const [right, bottom] = [area.width - box.width - 50, area.height - box.height - 90];
-  return {
-    from,
-    to: {
-      x: to.x < 50 ? 50 : Math.min(to.x, right),
-      y: to.y < 100 ? 100 : Math.min(to.y, bottom),
-    },
-  };
+  return { from, to: inside(to, box, area) };
 }
 
 /** From beyond the left or right edge inwards. */
@@ -52,11 +54,12 @@ export function outerWay(box: Area, area: Area, distance: number): Way {
     if (distance === 3) return isRight ? middle.x - about([100, 250]) : middle.x + about([100, 250]);
     return middle.x + either((distance === 2 ? 100 : 300) * random());
   };
+  const to = { x: end(), y: random() < 0.7 ? middle.y - 300 * random() : middle.y + 150 * random() };
   return {
     from: {
       x: isRight ? area.width : -box.width,
       y: coin() ? 300 * random() : area.height - 300 + 300 * random(),
     },
-    to: { x: end(), y: random() < 0.7 ? middle.y - 300 * random() : middle.y + 150 * random() },
+    to: inside(to, box, area),
   };
 }

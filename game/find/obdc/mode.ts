@@ -22,7 +22,8 @@ export class DoubleMode implements Mode {
   private questions: readonly RoundQuestion[] = [];
   /** What flashes at each side. */
   private sides: string[][] = [];
-  private size = LARGEST;
+  /** Writes what the labels show, again when the phone was turned. */
+  private write?: () => void;
 
   constructor(private readonly host: ModeHost) {
     const { board } = host;
@@ -37,9 +38,6 @@ export class DoubleMode implements Mode {
     this.questions = questions;
     const { params } = this.host;
     this.sides = questions.map((question) => flashedParts(question, params));
-    // What flashes as a whole may take several lines; terms don't change their size.
-    const terms = this.sides.filter(({ length }) => length > 1).flat();
-    this.size = BigNumber.sizeFor(terms, this.rooms[0]!, LARGEST);
     this.layout();
     const { show, darken: hide, ask: done } = this;
     const longest = this.sides.reduce((one, other) => (other.length > one.length ? other : one));
@@ -58,19 +56,29 @@ export class DoubleMode implements Mode {
 
   private show(_part: string, index: number): void {
     SoundManager.playSound('common/switch');
-    this.rooms.forEach((room, i) => {
+    this.write = () => this.writeParts(index);
+    this.write();
+  }
+
+  private writeParts(index: number): void {
+    const { rooms } = this;
+    // What flashes as a whole may take several lines; terms don't change their size.
+    const terms = this.sides.filter(({ length }) => length > 1).flat();
+    const size = BigNumber.sizeFor(terms, rooms[0]!, LARGEST);
+    rooms.forEach((room, i) => {
       const side = this.sides[i]!;
       const text = side[index];
       const label = this.labels[i]!;
       label.color = night.text;
       // The question with more terms goes on alone.
       if (text === undefined) return;
-      if (side.length > 1) label.show(text, room, this.size);
+      if (side.length > 1) label.show(text, room, size);
       else label.showLong(text, room, LARGEST);
     });
   }
 
   private darken(): void {
+    this.write = undefined;
     for (const label of this.labels) label.visible = false;
   }
 
@@ -93,16 +101,18 @@ export class DoubleMode implements Mode {
     const marks = questions.map(({ a }, i) => judge(a, answers[i]!));
     places.mark(marks.map(({ right }) => right));
     // Above a wrong answer stands the right one.
-    this.rooms.forEach(({ x, width }, i) => {
-      if (marks[i]!.right) return;
-      const label = labels[i]!;
-      label.showLong(
-        thousandSeparator(questions[i]!.a),
-        { x, width, y: places.y + this.top - 170, height: 150 },
-        CORRECT,
-      );
-      label.color = color.rightBright;
-    });
+    this.write = () =>
+      this.rooms.forEach(({ x, width }, i) => {
+        if (marks[i]!.right) return;
+        const label = labels[i]!;
+        label.showLong(
+          thousandSeparator(questions[i]!.a),
+          { x, width, y: places.y + this.top - 170, height: 150 },
+          CORRECT,
+        );
+        label.color = color.rightBright;
+      });
+    this.write();
     return marks;
   }
 
@@ -126,6 +136,7 @@ export class DoubleMode implements Mode {
   private layout(): void {
     const { isOpen, feet, dots, host } = this;
     if (!this.questions.length) return;
+    this.write?.();
     dots.clear();
     this.rooms.forEach((room, i) => {
       const foot = feet[i]!;

@@ -32,14 +32,18 @@ export class QuestionBoard extends Box {
     this.on('resize', this, this.recentre);
   }
 
-  /** A phone that is turned keeps what it shows in the middle. */
+  /** A phone that is turned keeps what it shows in the middle, and as a whole. */
   private recentre(): void {
-    const { width, height, old } = this;
+    const { width, height, old, numShowLabel: label, questionSprite: sprite } = this;
     this.old = { width, height };
-    for (const node of [this.numShowLabel, this.questionSprite, this.mascot]) {
+    for (const node of [label, sprite, this.mascot]) {
       node.x += (width - old.width) / 2;
       node.y += (height - old.height) / 2;
     }
+    const room = this.room();
+    if (label.visible && label.textWidth > room.width) label.fontSize *= room.width / label.textWidth;
+    if (sprite.visible && sprite.width * sprite.scale > room.width)
+      sprite.set({ scale: room.width / sprite.width, x: room.x });
   }
 
   /** All of the board, or what the answer device leaves to a question that `stays` until it is answered. */

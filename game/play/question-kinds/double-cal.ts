@@ -19,7 +19,8 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
   private readonly feet = pictures.map((skin) => new Image().set({ skin, mouseEnabled: false, visible: false }));
   private readonly dottedLine = new Drawing();
   private sides: string[][] = [];
-  private size = LARGEST;
+  /** Writes the numbers that flash, again when the phone was turned. */
+  private write?: () => void;
 
   protected override eventInit(): void {
     super.eventInit();
@@ -34,11 +35,12 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
 
   override restart(): void {
     this.sides = this.asked.map((question) => flashedParts(question));
-    const [half] = this.rooms;
-    // What flashes as a whole may take several lines.
-    const terms = this.sides.filter(({ length }) => length > 1).flat();
-    this.size = BigNumber.sizeFor(terms, half!, LARGEST);
     super.restart();
+  }
+
+  override layout(): void {
+    super.layout();
+    this.write?.();
   }
 
   private get rooms() {
@@ -49,9 +51,18 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
   protected override rendering(_item: string, index: number): void {
     if (this.untimed) return this.writeAll();
     SoundManager.playSound('common/switch');
-    this.rooms.forEach((room, i) => {
+    this.write = () => this.writeParts(index);
+    this.write();
+  }
+
+  private writeParts(index: number): void {
+    const { rooms } = this;
+    // What flashes as a whole may take several lines.
+    const terms = this.sides.filter(({ length }) => length > 1).flat();
+    const size = BigNumber.sizeFor(terms, rooms[0]!, LARGEST);
+    rooms.forEach((room, i) => {
       const text = this.sides[i]![index];
-      if (text !== undefined && this.sides[i]!.length > 1) this.labels[i]!.show(text, room, this.size);
+      if (text !== undefined && this.sides[i]!.length > 1) this.labels[i]!.show(text, room, size);
       else if (text !== undefined) this.labels[i]!.showLong(text, room, LARGEST);
       const foot = this.feet[i]!;
       foot.set({ x: room.x + (room.width - foot.width) / 2, y: room.y + room.height + 10, visible: true });
@@ -68,6 +79,7 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
   }
 
   protected override darken(): void {
+    this.write = undefined;
     for (const label of this.labels) label.visible = false;
   }
 

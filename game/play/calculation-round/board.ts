@@ -26,7 +26,7 @@ export class QuestionBoard extends Box {
     super();
     const { numShowLabel, questionSprite, mascot } = this;
     numShowLabel.set({ name: 'numShowLabel', zOrder: 2 });
-    questionSprite.set({ name: 'questionSprite', visible: false, mouseEnabled: false });
+    questionSprite.set({ name: 'questionSprite', zOrder: 2, visible: false, mouseEnabled: false });
     mascot.set({ anchorX: 0.5, visible: false, mouseEnabled: false });
     this.add(numShowLabel, questionSprite, mascot);
     this.on('resize', this, this.recentre);

@@ -146,7 +146,7 @@ const hooks = {
   /** What a calculation in that node is drawn with: `tests/headless/reader.ts` reads it as a child does. */
   drawn(what: string) {
     const outer = there(what);
-    return { words: written(shown(stage), outer), shapes: shapes(shown(outer)) };
+    return { words: written(shown(stage), outer), shapes: shapes(shown(outer)), width: stage.width };
   },
   frames: () => frames,
   /** What must be the same again after a round. */

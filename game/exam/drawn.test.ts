@@ -89,3 +89,26 @@ test.each(['16:9', '20:9', '4:3'] as const)('what is drawn in a paper is what it
   }
   expect(wrong).toEqual([]);
 });
+
+test('what flashes while the phone is turned is still seen as a whole', async () => {
+  const numbers = '123456789012,98765432109';
+  const question = { t: 'plus', q: numbers, a: '222222221121' };
+  const wrong: string[] = [];
+  for (const [group, count] of [
+    ['light', 1],
+    ['doubleCal', 2],
+    ['doubleCal', 1],
+    ['memory', 1],
+  ] as const) {
+    const templates = Array.from({ length: count }, () => ({ group, time: 1000 }));
+    const paper = { questions: templates.map(() => question), setting: { templates } };
+    const game = await openScreen(() => new Exam(paper as unknown as Paper), { ratio: '20:9' });
+    game.screen.start();
+    await game.run(600);
+    const before = await drawn(game);
+    await game.turn(1440, 1080);
+    const after = await drawn(game);
+    if (!before || before !== after) wrong.push(`${group}: ${before}, then ${after}`);
+  }
+  expect(wrong).toEqual([]);
+});

@@ -36,8 +36,15 @@ function readBeads(frame: Area, beads: readonly Area[], shapes: readonly Shape[]
   return { text: minus + digits.join(''), size: 0, area: frame };
 }
 
+export interface Drawn {
+  words: readonly Written[];
+  shapes: readonly Shape[];
+  /** Of the screen. */
+  width: number;
+}
+
 /** What stands there as a calculation on a line, with a "+" where there is no sign; "?" and why where it can't be read. */
-export function read({ words, shapes }: { words: readonly Written[]; shapes: readonly Shape[] }): string {
+export function read({ words, shapes, width }: Drawn): string {
   const frames = shapes.filter(({ skin }) => !skin);
   const beads = shapes.filter(({ skin }) => /^common\/bead-(?!empty)/.test(skin ?? '')).map(({ area }) => area);
   const pieces: Piece[] = [];
@@ -47,7 +54,8 @@ export function read({ words, shapes }: { words: readonly Written[]; shapes: rea
   }
   for (const { text, lines, size, area, isCut, below } of words) {
     if (!/^[\d.,+×÷²³√=≈\s-]*[\d×÷][\d.,+×÷²³√=≈\s-]*$/.test(text)) continue;
-    if (isCut || below || size < SMALLEST) return `? ${text} ${isCut ? 'cut' : (below ?? size)}`;
+    const isOut = area.x < -1 || right(area) > width + 1;
+    if (isOut || isCut || below || size < SMALLEST) return `? ${text} ${isOut || isCut ? 'cut' : (below ?? size)}`;
     const height = area.height / lines.length;
     lines.forEach((line, i) => pieces.push({ text: line, size, area: { ...area, y: area.y + i * height, height } }));
   }

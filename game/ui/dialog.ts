@@ -137,6 +137,8 @@ export interface LeaveWords {
 export interface Leavable {
   /** Something was done in it, and its end isn't reached. */
   readonly isUnderWay: boolean;
+  /** Its last step is still to be seen: the end comes in a moment, and nobody leaves without it. */
+  readonly isDecided?: boolean;
   /** What stays of it, where that isn't nothing. */
   readonly leaveWords?: LeaveWords;
   /** Ends it where it stands. What was answered is kept, a round that only shows its last answer as a whole. */
@@ -145,6 +147,7 @@ export interface Leavable {
 
 /** The one way out of rounds: one that has begun asks first. Whether the pupil has left it. */
 export async function leaveRound(round: Leavable): Promise<boolean> {
+  if (round.isDecided) return false;
   const isLeft = !round.isUnderWay || (await askToLeave(round.leaveWords));
   if (isLeft) round.leaveNow();
   return isLeft;
@@ -152,6 +155,7 @@ export async function leaveRound(round: Leavable): Promise<boolean> {
 
 /** The pause button: nobody wants to leave by it, but may. */
 export async function pauseRound(round: Leavable): Promise<void> {
+  if (round.isDecided) return;
   const { text } = round.leaveWords ?? nothingStays;
   if (await askToLeave({ title: '暂停', text, mascot: 'sleep' })) round.leaveNow();
 }

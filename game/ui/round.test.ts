@@ -45,6 +45,17 @@ test.each([
   expect(round.stars).toBe(isWon ? 1 : 0);
 });
 
+test('the step that decides a round comes before its end: neither clock nor hearts change it any more', () => {
+  const { round, ends } = play({ limit: 10_000, hearts: 1 });
+  advance(9900);
+  round.decide(true);
+  round.loseHeart();
+  advance(2000);
+  expect(ends).toEqual([]);
+  round.end(false);
+  expect([ends, round.result]).toMatchObject([[true], { isSuccess: true, usetime: 9900 }]);
+});
+
 test('who comes back to a round whose time was nearly up finds into it again', () => {
   const { round, ends } = play({ limit: 60_000, used: 59_900 });
   advance(19_000);

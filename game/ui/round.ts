@@ -42,6 +42,7 @@ export class Round extends Emitter<RoundEvents> {
   /** Each question that was answered. */
   readonly marks: boolean[] = [];
   private won?: boolean;
+  isOver = false;
 
   constructor(readonly rules: RoundRules = {}) {
     super();
@@ -75,16 +76,27 @@ export class Round extends Emitter<RoundEvents> {
     if (this.isOver || !this.hearts) return;
     this.hearts--;
     this.emit('change', this);
-    if (!this.hearts) this.end(false);
+    if (!this.hearts && !this.isDecided) this.end(false);
   }
 
-  /** Ends the round; whatever comes later changes nothing. */
-  end(isWon: boolean): void {
-    if (this.isOver) return;
+  /**
+   * The step that decides the round was done: from now on neither clock nor mistakes change how it ends. `end` follows as
+   * soon as the step has been shown.
+   */
+  decide(isWon: boolean): void {
+    if (this.isDecided) return;
     this.won = isWon;
     this.clock.stop();
+  }
+
+  /** Ends the round, as it was decided; whatever comes later changes nothing. */
+  end(isWon: boolean): void {
+    if (this.isOver) return;
+    this.decide(isWon);
+    this.isOver = true;
+    this.clock.stop();
     rounds.end(this);
-    this.emit('over', isWon);
+    this.emit('over', this.isWon);
   }
 
   /** The next mistake loses the round. */
@@ -92,8 +104,12 @@ export class Round extends Emitter<RoundEvents> {
     return !this.rules.goesOn && this.hearts === 1;
   }
 
-  get isOver(): boolean {
+  get isDecided(): boolean {
     return this.won !== undefined;
+  }
+
+  get isWon(): boolean {
+    return this.won === true;
   }
 
   pause(by?: string): void {
@@ -106,6 +122,7 @@ export class Round extends Emitter<RoundEvents> {
   /** Leaves the round without an end. */
   leave(): void {
     this.won ??= false;
+    this.isOver = true;
     this.clock.stop();
     rounds.end(this, 0);
     this.offAll();
@@ -136,7 +153,7 @@ export class Round extends Emitter<RoundEvents> {
   get result() {
     const { right, marks, score } = this;
     return {
-      isSuccess: this.won === true,
+      isSuccess: this.isWon,
       usetime: Math.round(this.clock.used),
       score,
       qtotal: this.rules.questions ?? marks.length,

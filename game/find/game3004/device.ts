@@ -210,8 +210,9 @@ export class ColourDevice implements AnswerDevice {
           box.option.state = box.own === ink ? 'right' : box.option === option ? 'wrong' : 'faded';
         if (isRight) this.rainbow.crawl(++this.right / (this.round.questions?.length ?? 1));
         else this.wrong++;
+        this.clock.stop();
+        this.round.settle(isRight);
         timers.once(VERDICT, this, () => {
-          this.clock.stop();
           this.hide();
           next(isRight);
         });

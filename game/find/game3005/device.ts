@@ -133,6 +133,7 @@ export class BoxDevice implements AnswerDevice {
     else this.clock.stop();
     if (isRight) this.found++;
     else this.missed++;
+    if (asked === 'lollipop') this.round.settle(isRight);
     const source = isRight ? 'boxes/found' : 'boxes/jack';
     field.play(source, box, () => {
       if (isRight) this.serve(box);

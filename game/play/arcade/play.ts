@@ -94,6 +94,10 @@ export abstract class ArcadePlay<Q> extends View {
     return !!this.bar && !this.round.isOver;
   }
 
+  get isDecided(): boolean {
+    return this.round.isDecided && !this.round.isOver;
+  }
+
   leaveNow(): void {
     this.leave();
   }

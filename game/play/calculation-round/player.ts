@@ -311,6 +311,14 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     else next();
   }
 
+  settle(isRight: boolean): void {
+    const isLast = this.qIndex + this.group >= this.questions!.length;
+    if (!isLast || (!isRight && this.round.isLastHeart)) return;
+    this.round.decide(true);
+    this.outcome = true;
+    this.keepBegun();
+  }
+
   /** What a device puts behind a question belongs to it: only now it counts as done. */
   private onNextQuestion(isLast: boolean): void {
     if (!isLast) {

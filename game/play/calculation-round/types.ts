@@ -75,6 +75,8 @@ export interface DeviceHost {
   readonly params: Readonly<GameParams>;
   /** Nothing until they have come. */
   readonly questions?: readonly RoundQuestion[];
+  /** What follows an answer was tapped: `next` comes when that has been shown, but a round's last one decides it now. */
+  settle(isRight: boolean): void;
 }
 
 /** How a page's rounds differ. */

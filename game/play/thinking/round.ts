@@ -55,8 +55,9 @@ export abstract class RoundView<ModeId extends string = string> extends View {
   change?: (choice: Choice) => void;
   private startedAt = 0;
   private startDate = 0;
-  /** How long the round took that has ended. */
+  /** How long the round took that has ended, and how near it was. */
   private usetime = 0;
+  private lack?: Words;
   private readonly hand = new Hand();
   private pointed: Node[] = [];
   private isTouched = false;
@@ -188,6 +189,10 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     return this.isTouched && !this.round.isOver;
   }
 
+  get isDecided(): boolean {
+    return !!this.round?.isDecided && !this.round.isOver;
+  }
+
   /** The round's result, with the settings that are stored beside it. */
   result(isWon: boolean): { result: LevelRound; params: Params } {
     const { limit = -1 } = this.round.rules;
@@ -198,6 +203,7 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     // The date goes on while a phone sleeps; it can also be set back.
     const passed = Math.round(Math.max(endtime - startDate, clock.always() - this.startedAt));
     this.usetime = countsPauses ? passed : Math.round(this.round.clock.used);
+    this.lack = isWon ? undefined : this.missing?.();
     return {
       result: {
         ...this.counts(),
@@ -245,7 +251,7 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     return {
       stars: ownPage.starless ? undefined : isWon ? this.stars : 0,
       time: this.usetime,
-      note: isWon ? undefined : this.missing?.(),
+      note: this.lack,
     };
   }
 

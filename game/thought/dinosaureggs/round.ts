@@ -149,6 +149,7 @@ export class EggRound extends RoundView {
     if (this.isLocked || this.round.isOver || this.rescue.tapped.has(i)) return;
     const isRight = this.rescue.tap(i);
     this.isLocked = true;
+    if (this.rescue.isDecided) this.round.decide(true);
     playMark(isRight);
     if (isRight) this.catch(flyer);
     else this.teach(flyer, i);

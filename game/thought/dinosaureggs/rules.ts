@@ -98,6 +98,11 @@ export class Rescue {
     this.tapped.clear();
   }
 
+  /** The last right egg of the last call has been tapped. */
+  get isDecided(): boolean {
+    return this.won === QUESTIONS - 1 && !this.left.length;
+  }
+
   get isDone(): boolean {
     return this.won === QUESTIONS;
   }

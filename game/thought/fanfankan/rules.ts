@@ -82,14 +82,14 @@ export class Table {
       return { place };
     }
     this.waiting = undefined;
-    return (this.pair = { place, partner, isPair: this.cards[partner]!.id === card.id });
+    const isPair = this.cards[partner]!.id === card.id;
+    if (isPair) this.gone.add(place).add(partner);
+    return (this.pair = { place, partner, isPair });
   }
 
-  /** The two cards have been seen: a pair leaves the table, others lie face down again. */
+  /** The two cards have been seen: others can be turned. */
   settle(): void {
-    const { pair } = this;
     this.pair = undefined;
-    if (pair?.isPair) this.gone.add(pair.place).add(pair.partner!);
   }
 
   /** The other card of that animal. */

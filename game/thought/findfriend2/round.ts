@@ -16,6 +16,7 @@ export class FriendsRound extends ArcadePlay<void> {
 
   constructor(target: Target, leave: () => void) {
     super('bg/findfriend2', new GameView(target), leave);
+    this.scene.on('decided', this, () => this.round.decide(true));
     this.scene.on('won', this, () => this.round.end(true));
     this.scene.on('full', this, () => this.round.end(false));
     SoundManager.playMusic(MUSIC, 0, undefined, 0, 0.2);

@@ -10,7 +10,7 @@ async function open(level: number) {
   return game;
 }
 
-async function fish(game: Game, isRight: boolean) {
+async function fish(game: Game, isRight: boolean, wait = 2200) {
   const { question, fish: all } = game.value<Pond>('round', 'pond');
   const { color, shape } = all.find((one) => fits(question, one) === isRight)!;
   const name = [color, shape].filter(Boolean).join('-');
@@ -24,13 +24,16 @@ async function fish(game: Game, isRight: boolean) {
     }
   }, name);
   await game.tap(place);
-  await game.run(2200);
+  await game.run(wait);
 }
 
 test('eight fish win, also with two worms lost', async () => {
   const game = await open(2);
-  for (const isRight of [true, false, true, true, true, false, true, true, true, true]) await fish(game, isRight);
-  await game.run(2000);
+  for (const isRight of [true, false, true, true, true, false, true, true, true]) await fish(game, isRight);
+  // Whoever presses back while the last one hangs on the line has won.
+  await fish(game, true, 100);
+  await game.tell('back');
+  await game.run(4000);
   expect(game.server.results).toMatchObject([{ levelId: '2', isSuccess: 'T', score: '1', qright: '8', qwrong: '2' }]);
   expect(game.texts()).toContain('过关啦！');
 });

@@ -159,6 +159,7 @@ export class FishRound extends RoundView {
     const nearest = this.water.nearest(touch, REACH) as PondFish | undefined;
     if (!nearest) return;
     this.isBusy = true;
+    if (this.pond.caught === CATCH - 1 && fits(this.pond.question, nearest.fish)) this.round.decide(true);
     this.water.leave(nearest);
     SoundManager.playSound('comic/whoosh');
     const { hook } = this;

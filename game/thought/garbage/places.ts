@@ -138,7 +138,8 @@ export class Yard extends SortRound {
     if (this.isBusy || !this.cargo || this.round.isOver) return;
     this.isBusy = true;
     bin.open();
-    const { arm, rest } = this;
+    const { arm, rest, sorting } = this;
+    if (sorting.left.length === 1 && kindOf(sorting.left[0]!) === bin.kind) this.round.decide(true);
     animate(
       arm,
       to(arm, { x: bin.x }, 260, 'sineOut'),

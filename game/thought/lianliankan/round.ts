@@ -160,6 +160,7 @@ export class LinkPairs extends RoundView {
   private join(place: Place, from: Place, path: readonly Place[]): void {
     this.isLocked = true;
     this.misses = 0;
+    if (this.links.isClear) this.round.decide(true);
     const points = path.map((one) => this.pointOf(one));
     this.line.clear();
     points.slice(1).forEach(({ x, y }, i) => this.line.line(points[i]!.x, points[i]!.y, x, y, '#FFD700', 6));

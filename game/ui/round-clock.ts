@@ -49,9 +49,11 @@ export class RoundClock {
     this.arm();
   }
 
-  /** The page stood still, but this time counts. */
+  /** The page stood still, but this time counts: it may be up. */
   pass(ms: number): void {
-    if (this.startedAt !== undefined) this.startedAt -= Math.max(0, ms);
+    if (this.startedAt === undefined) return;
+    this.startedAt -= Math.max(0, ms);
+    if (this.left <= 0 && !this.isPaused && this.stoppedAt === undefined) this.tick();
   }
 
   get isPaused(): boolean {
@@ -86,6 +88,7 @@ export class RoundClock {
 
   private tick(): void {
     if (this.left > 0) this.arm();
+    else timers.clear(this);
     this.onSecond();
   }
 }

@@ -116,7 +116,7 @@ test('the clock goes on while the phone is away, and stands still while a questi
   await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
   const before = left();
   const now = Date.now();
-  const date = vi.spyOn(Date, 'now').mockReturnValue(now);
+  let date = vi.spyOn(Date, 'now').mockReturnValue(now);
   await game.tell('pause');
   date.mockReturnValue(now + 60_000);
   await game.tell('resume');
@@ -141,6 +141,14 @@ test('the clock goes on while the phone is away, and stands still while a questi
   come();
   await game.run(2000);
   expect(stood - left()).toBeLessThanOrEqual(2);
+
+  // Nothing is answered after the end.
+  date = vi.spyOn(Date, 'now').mockReturnValue(now);
+  await game.tell('pause');
+  date.mockReturnValue(now + 400_000);
+  await game.tell('resume');
+  date.mockRestore();
+  expect([game.sees('keyboardBtnOkNode'), game.text('title')]).toEqual([false, '成绩单']);
 });
 
 test('refused records leave the test as it is, say so, and can be asked for again', async () => {

@@ -71,6 +71,20 @@ test('a picture is put together, with two fingers at once, and opens its own nex
   }
 });
 
+test('a piece that a finger still has when the time is up joins nothing', async () => {
+  const game = await start('set=11&levelId=1');
+  await game.tap('remember');
+  await game.run(700);
+  await lay(game, 0);
+  const jigsaw = game.value<Jigsaw>('round', 'jigsaw');
+  const before = jigsaw.joined;
+  const finger = game.press(at(game, 1));
+  await finger.move({ x: 1420, y: 435 });
+  await game.run(121_000);
+  await finger.release();
+  expect([jigsaw.joined, game.server.results.length]).toEqual([before, 1]);
+});
+
 test('whoever leaves finds the pieces as they lay, and the time that was used', async () => {
   const game = await start('set=12&levelId=1');
   await game.tap('remember');

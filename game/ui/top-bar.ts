@@ -201,10 +201,11 @@ export class TopBar extends Box {
 
   private run(): void {
     const { round, stars } = this.settings;
-    const { clock, rules, isOver } = round!;
+    const { clock, rules, isOver, isWon } = round!;
     const limit = rules.starTime ?? rules.limit;
     if (limit) this.stars!.value = 1 - clock.used / limit;
-    if (stars && !isOver) this.stars!.most = stars();
+    // The last answer may have cost one.
+    if (stars && (isWon || !isOver)) this.stars!.most = stars();
   }
 
   private toggleSound(): void {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { openPage, type Game } from '../../../tests/headless';
+import type { TopBar } from '../../ui';
 import type { Answer } from './rules';
 
 async function open(level: number) {
@@ -30,6 +31,13 @@ test('a mistake costs a star; the level comes again, and the next one is open', 
   await game.tap('level4');
   await game.run(4500);
   expect(game.value('round', 'level')).toBe(4);
+});
+
+test('a mistake with the last answer costs its star at the top, too', async () => {
+  const game = await open(3);
+  for (const isRight of [true, true, true, true, true, false]) await answer(game, isRight);
+  expect(game.value<TopBar>('round', 'bar').stars!.most).toBe(2);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'T', score: '2' }]);
 });
 
 test('the second mistake loses', async () => {

@@ -91,6 +91,11 @@ export class GameMainView extends BeadRound {
     if (this.speaker.visible && !this.isTaken) this.listenAgain();
   }
 
+  /** The land reaches both edges of the screen only at its full size, and leaves room for the board. */
+  protected override zoom(most: number): number {
+    return most;
+  }
+
   protected override lay(): void {
     super.lay();
     const { signs } = this.place;

@@ -39,6 +39,8 @@ export class IndexView extends View {
   private stars: Image[] = [];
   /** Before the stars that come next. */
   private clouds: Image[] = [];
+  /** What the ten stars make at last. */
+  private panda?: Box;
   /** Milliseconds of play. */
   private played = 0;
   private begun = 0;
@@ -94,6 +96,7 @@ export class IndexView extends View {
     timers.clear(this, this.popResult);
     this.goOn?.();
     this.evening?.destroy();
+    this.panda = undefined;
     for (const one of [...this.stars, ...this.clouds.splice(0)]) one.destroy();
     this.evening = this.records.mode === 'signs' ? new Sets() : new Sums();
     this.insert(this.evening, 1);
@@ -125,6 +128,7 @@ export class IndexView extends View {
   }
 
   private placeStars(): void {
+    if (this.panda) return this.placePanda();
     this.stars.forEach((star, i) => star.set({ x: 540 + (i - (STARS - 1) / 2) * ROW.pitch, y: ROW.y }));
     this.placeClouds();
   }
@@ -273,19 +277,24 @@ export class IndexView extends View {
 
   /** The ten stars go to their places in the sky: they are a panda, fast asleep. */
   private sleep(): void {
-    const [left, top] = [(stage.width - pandaSize.width) / 2, (stage.height - 620) / 2 - pandaSize.height / 2 + 60];
     this.evening.mainPanel.visible = false;
-    this.stars.forEach((star, i) => {
-      const { x, y } = pandaStars[i]!;
-      tween(star, { x: left + x, y: top + y, scale: 1 }, isCalm() ? 1 : 900, 'sineInOut');
-    });
-    const picture = new Box().add(new Image().set({ skin: 'sum24/constellation' }));
-    picture.set({ name: 'constellation', x: left, y: top, alpha: 0, mouseEnabled: false });
+    const picture = (this.panda = new Box().add(new Image().set({ skin: 'sum24/constellation' })));
+    picture.set({ name: 'constellation', alpha: 0, mouseEnabled: false });
     this.insert(picture, 2);
+    this.placePanda(isCalm() ? 1 : 900);
     this.evening.once('removed', picture, picture.destroy);
     timers.once(900, picture, () => {
       fadeIn(picture, 700);
       SoundManager.playSound('comic/yawn');
+    });
+  }
+
+  private placePanda(ms = 1): void {
+    const [left, top] = [(stage.width - pandaSize.width) / 2, (stage.height - 620) / 2 - pandaSize.height / 2 + 60];
+    this.panda!.set({ x: left, y: top });
+    this.stars.forEach((star, i) => {
+      const { x, y } = pandaStars[i]!;
+      tween(star, { x: left + x, y: top + y, scale: 1 }, ms, 'sineInOut');
     });
   }
 

@@ -287,7 +287,8 @@ export abstract class ExampleView extends View {
 
   protected openSettings(): void {
     const { shown } = this;
-    if (shown.isRunning) shown.pauseExample();
+    const { isRunning } = shown;
+    if (isRunning) shown.pauseExample();
     // What follows the example waits, too.
     this.halt();
     const anew = new Set<keyof VabacusSettings>(['fingering', 'multiply']);
@@ -299,7 +300,7 @@ export abstract class ExampleView extends View {
     const closed = () => {
       storeVabacus();
       if (isAnew && this.question) this.onClickExample();
-      else if (shown.isPaused) shown.resumeExample();
+      else if (isRunning) shown.resumeExample();
       else if (shown.isExampleComplete) this.onExampleCompleteHandle();
       this.update();
     };

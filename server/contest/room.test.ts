@@ -738,6 +738,17 @@ test('late comers leave small crews even: they take robots’ seats, or bring ro
   expect([before.length, answers()]).toEqual([3, before]);
 });
 
+test('all phones know the same ranking, also of two who come late together', async () => {
+  const { enter, pass } = open('boat');
+  const phones = [enter('teacher'), enter(), enter(), enter(), enter()];
+  await phones[0]!.say('START', { mode: '' });
+  await pass(8, phones);
+  phones.push(enter(), enter());
+  await pass(1, phones);
+  const [first, ...others] = phones.map(({ rows }) => [...rows.values()].sort((a, b) => a.id! - b.id!));
+  for (const rows of others) expect(rows).toEqual(first);
+});
+
 test('relay: one runner a team, the baton goes on, also past a phone that is gone', async () => {
   const game = open('relay');
   const phones = [game.enter(), game.enter(), game.enter(), game.enter()];

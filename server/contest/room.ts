@@ -142,7 +142,7 @@ export class Room {
     const isNow = course.isRunning && roundId === course.roundId;
     if (roundId && !isNow) this.tellResult(member, roundId);
     this.members.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
-    this.members.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
+    this.tellRanking(member);
     // A page that is opened anew names the last round whose result it has read.
     const isUnread = course.takeUnread(person.id) && roundId !== course.roundId;
     if (course.round && (course.isRunning || isUnread)) {
@@ -477,8 +477,7 @@ export class Room {
     for (const member of this.members.connected) {
       if (member.line!.waiting > STUCK) member.line!.close();
       else if (member.behind && member.line!.waiting < SLOW / 2) {
-        member.behind = false;
-        this.members.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
+        this.tellRanking(member);
         if (this.course.isRunning) this.tellGame(member);
       }
     }
@@ -563,6 +562,14 @@ export class Room {
   private rows(): StudentRankRow[] {
     const { round, isRunning } = this.course;
     return rowsOf(this.members, { round, isRunning, isDealt: this.isDealt });
+  }
+
+  /** All of it. The others have the same from now on: changes are told to everybody alike. */
+  private tellRanking(member: Member): void {
+    member.behind = true;
+    this.sendRank();
+    member.behind = false;
+    this.members.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
   }
 
   private sendRank(full = false): void {

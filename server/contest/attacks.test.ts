@@ -140,8 +140,13 @@ test('nobody throws eggs in a room that has none', async () => {
   for (const phone of phones) phone.send('READY', { ready: true });
   await expect.poll(() => phones[1].said.join()).toContain('SERVER_ROUND');
   const [, playerId] = /"userId":(\d+)/.exec(phones[1].said.join())!;
-  const egg = { relatePkRoomId: '1', expItemId: '2', relatePkRoomJson: JSON.stringify({ playerId: Number(playerId) }) };
-  expect(await ask('sendProp', { token: tokens[0]!, ...egg })).toMatchObject({ msg: '现在不能丢给这位同学' });
+  const egg = { relatePkRoomId: '1', expItemId: '2' };
+  for (const target of [Number(playerId), { toString: 1, valueOf: 1 }]) {
+    const relatePkRoomJson = JSON.stringify({ playerId: target });
+    expect(await ask('sendProp', { token: tokens[0]!, ...egg, relatePkRoomJson })).toMatchObject({
+      msg: '现在不能丢给这位同学',
+    });
+  }
 });
 
 test('pages of other sites get no line; the app’s own pages and phones do', async () => {

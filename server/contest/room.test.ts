@@ -682,6 +682,23 @@ test('who still reads the last result holds up nobody, and can join', async () =
   }
 });
 
+test('who has read the last result for long can’t have answered meanwhile', async () => {
+  const { enter, pass, now } = open('boat');
+  const [one, reader] = [enter(), enter()];
+  await reader.say('READING', { on: true });
+  await one.say('READY', { ready: true });
+  await pass(100, [one, reader]);
+  await reader.say('READING', { on: false });
+  await pass(0.4, [one, reader]);
+  const { roundId, questions } = reader.plan();
+  const answers = questions
+    .slice(0, 90)
+    .map(({ a }, slot) => ({ slot, ua: a, m: 900, at: now() - 91_000 + 1000 * slot }));
+  await reader.say('ANSWER', { roundId, answers });
+  // As many as anybody gives at a stretch.
+  expect(reader.told.SERVER_ANSWERED!.at(-1)!.score).toBeLessThanOrEqual(120);
+});
+
 test('who closes the last result without a network plays on, and all of it counts', async () => {
   const { enter, pass, now } = open('boat');
   const [one, reader] = [enter(), enter()];

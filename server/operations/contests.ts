@@ -100,7 +100,7 @@ export const contests = {
   sendProp({ relatePkRoomId, expItemId, relatePkRoomJson }, { store, contests, user }) {
     const [target] = list<{ playerId?: number }>(`[${relatePkRoomJson}]`);
     const room = contests.playing(user, whole(relatePkRoomId, 0));
-    const id = Number(target?.playerId);
+    const id = target?.playerId ?? 0;
     if (!room?.hasProps || !room.has(id) || id === user.id || room.areMates(user.id, id))
       throw new Refusal('现在不能丢给这位同学');
     const itemId = whole(expItemId, 0);

@@ -8,7 +8,8 @@ import { inPieces } from '../shares';
 import { rates, type Rate } from '../speech/clips';
 import { inWords, languageOf } from '../speech/words';
 
-const LONGEST_ITEM = 200;
+/** The longest sentence that the app speaks has 89 signs: a safety rule in Russian. Longer ones only hold up others. */
+const LONGEST_ITEM = 100;
 /** The longest number that any question has: a cube of twenty digits. */
 const MOST_DIGITS = 60;
 const isLong = (item: string) => item.length > LONGEST_ITEM || item.replace(/\D/g, '').length > MOST_DIGITS;

@@ -1,6 +1,8 @@
+import type { Component } from 'vue';
 import type { RouteRecordRaw } from 'vue-router';
 import { columnState } from './core/columns';
 import { pages } from './core/games';
+import { usePaper } from './core/stores/paper';
 import type { ContestRunner } from './screens/contest/runners';
 import type { RunnerName } from './screens/exam/runners';
 import Home from './screens/home/Home.vue';
@@ -23,6 +25,12 @@ const exam = (path: string, runner: RunnerName, column?: string): RouteRecordRaw
   component: () => import('./screens/exam/Exam.vue'),
   props: { runner },
   meta: { column },
+});
+
+const result = (path: string, component: () => Promise<Component>): RouteRecordRaw => ({
+  path,
+  component,
+  beforeEnter: ({ query }) => usePaper().recall(Number(query.at)),
 });
 
 const contest = (path: string, runner: ContestRunner, column: string): RouteRecordRaw => ({
@@ -64,16 +72,16 @@ export const routes: RouteRecordRaw[] = [
   exam('/testing/exam/', 'TestingExam', 'homework'),
   exam('/aiTest/exam/', 'AiTestExam', 'house'),
   { path: '/aiTest/', component: () => import('./screens/aiTest/AiTestIndex.vue'), meta: { column: 'house' } },
-  { path: '/aiTest/finish/', component: () => import('./screens/aiTest/AiTestFinish.vue') },
+  result('/aiTest/finish/', () => import('./screens/aiTest/AiTestFinish.vue')),
   { path: '/analysis/', component: () => import('./screens/analysis/PracticeAnalysis.vue'), meta: { column: 'house' } },
   { path: '/history/', component: () => import('./screens/analysis/History.vue'), meta: { column: 'house' } },
   { path: '/pelora/aiAnalysisItem/', component: () => import('./screens/analysis/AiAnalysisItem.vue') },
   { path: '/set/', component: () => import('./screens/settings/Set.vue') },
   { path: '/clock/', component: () => import('./screens/clock/ClockTool.vue') },
-  { path: '/homework/finish/', component: () => import('./screens/results/HomeworkFinish.vue') },
-  { path: '/levelTestFinish/', component: () => import('./screens/results/LevelTestFinish.vue') },
-  { path: '/pelora/finish/', component: () => import('./screens/results/PeloraFinish.vue') },
-  { path: '/testing/finish/', component: () => import('./screens/results/TestingFinish.vue') },
+  result('/homework/finish/', () => import('./screens/results/HomeworkFinish.vue')),
+  result('/levelTestFinish/', () => import('./screens/results/LevelTestFinish.vue')),
+  result('/pelora/finish/', () => import('./screens/results/PeloraFinish.vue')),
+  result('/testing/finish/', () => import('./screens/results/TestingFinish.vue')),
   {
     path: '/paperless/',
     component: () => import('./screens/contest/ContestRoomList.vue'),

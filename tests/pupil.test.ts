@@ -127,8 +127,23 @@ test('a weak point leads to its practice', async () => {
   await anna.open('/#/analysis/');
   await page.getByRole('button', { name: '练这 1 个' }).tap();
   await page.getByText('成绩已保存').waitFor();
-  await page.getByRole('button', { name: '返回' }).tap();
+  const back = page.getByRole('button', { name: '返回' });
+  await back.tap();
   await page.getByText('35%').waitFor();
+
+  // From a result to its analysis, to that of its points, to their practice, and back by the same screens.
+  await anna.open('/#/pelora/exam/?catalogId=6-beadToDigit');
+  await page.getByRole('button', { name: '分析', exact: true }).tap();
+  await page.getByRole('button', { name: '练习分析' }).tap();
+  await page.getByRole('button', { name: '练这 1 个' }).tap();
+  await page.getByText('加油，').waitFor();
+  await page.getByText('成绩已保存').waitFor();
+  for (const seen of ['练这 1 个', '练一练', '重做错题']) {
+    await page.keyboard.press('Escape');
+    await page.getByRole('button', { name: seen }).waitFor();
+    await expect.poll(() => page.locator('.screen').count()).toBe(1);
+  }
+  await page.getByText('再想一想，你一定行！').waitFor();
 });
 
 test('back leads to where the pupil came from', async () => {

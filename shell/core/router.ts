@@ -24,9 +24,9 @@ const trail: string[] = [];
 let staysBehind = false;
 
 function follow(to: RouteLocationNormalized, from: RouteLocationNormalized) {
-  if (to.name === 'login') trail.length = 0;
   if (staysBehind && to.path !== from.path) trail.push(from.fullPath);
-  const before = trail.findIndex((address) => vueRouter.resolve(address).path === to.path);
+  // A screen may come twice with other contents, such as the analysis of all papers and that of one.
+  const before = to.name === 'home' || to.name === 'login' ? 0 : trail.indexOf(to.fullPath);
   if (before >= 0) trail.length = before;
 }
 let started = false;

@@ -80,6 +80,11 @@ export const usePaper = defineStore('paper', {
       void this.save();
     },
 
+    /** Who comes back to an earlier result sees that one again. */
+    recall(timestamp: number) {
+      this.result = finished.find(({ result }) => result.timestamp === timestamp)?.result ?? this.result;
+    },
+
     /** Three attempts while the pupil waits; after that it goes on quietly as long as the same pupil is here. */
     async save() {
       const { result } = this;

@@ -62,6 +62,11 @@ const bridge = new Bridge<ShellMethods, PageMethods>({
 });
 bridge.partner = findShell();
 
+function comeBack(): void {
+  clock.resume('away');
+  SoundManager.shellResume();
+}
+
 let listening = false;
 
 /** The page's side of the conversation with the shell. */
@@ -71,7 +76,7 @@ export const GApi = {
     Object.assign(settings, given);
     if (!listening) {
       // Whoever touches the page is there: a 'resume' that got lost must not leave it frozen.
-      addEventListener('pointerdown', () => clock.resume('away'), true);
+      addEventListener('pointerdown', comeBack, true);
       addEventListener('message', bridge.receive);
     }
     listening = true;

@@ -11,6 +11,8 @@ const MAX_SPOKEN = 60;
 let music: Sound | undefined;
 /** The game wants music; stays on while the app is in the background. */
 let wanted = false;
+/** The app has paused the page, behind a rest for one; coming back to the phone alone doesn't end that. */
+let paused = false;
 /** A dialog stands over the round. */
 let held = false;
 let watching = false;
@@ -19,6 +21,7 @@ const find = (address: string): Sound | undefined => {
   const file = fileOf(address);
   return sounds.all.find((sound) => sound.file === file);
 };
+const isAway = () => paused || !platform.visible;
 const effects = (): Sound[] => sounds.all.filter((sound) => sound.file !== music?.file);
 
 /** Numbers are spoken by the server's clips. */
@@ -72,11 +75,17 @@ export const SoundManager = {
   init(): void {
     if (watching) return;
     watching = true;
-    platform.onVisibility(() => setMusicState(platform.visible ? 'resume' : 'pause'));
+    platform.onVisibility(followPage);
   },
 
-  shellPause: (): void => setMusicState('pause'),
-  shellResume: (): void => setMusicState('resume'),
+  shellPause(): void {
+    paused = true;
+    followPage();
+  },
+  shellResume(): void {
+    paused = false;
+    followPage();
+  },
 
   /** In place of the current music; without end unless `loops` says otherwise. Volume 0 takes the stored one. */
   playMusic(address: string, loops = 0, complete?: Done, startTime = 0, volume = 1, load?: Done): Sound {
@@ -85,6 +94,7 @@ export const SoundManager = {
     wanted = true;
     music = play(address, loops, complete, startTime, SoundManager.musicVolume, load);
     music.volume = musicLevel();
+    if (isAway()) music.pause();
     return music;
   },
 
@@ -185,7 +195,7 @@ export const SoundManager = {
 
   resumeMusic(): void {
     if (!music || music.playing) return;
-    music.play();
+    if (!isAway()) music.play();
     wanted = true;
   },
 
@@ -199,12 +209,11 @@ export const SoundManager = {
   },
 };
 
-/** Silence at once; back from where it stopped, rising to its volume. Both sides may ask for the same. */
-function setMusicState(state: 'pause' | 'resume'): void {
+/** Silence at once; back from where it stopped, rising to its volume. */
+function followPage(): void {
   if (!music || !wanted) return;
-  if (state === 'pause') {
-    if (music.playing) music.pause();
-  } else if (!music.playing) {
+  if (isAway()) music.pause();
+  else if (music.rests) {
     music.volume = 0;
     music.play();
     music.fade(0, musicLevel(), FADE);

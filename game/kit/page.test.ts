@@ -108,6 +108,19 @@ test('music keeps its place while the app is away, and a pause by the pupil last
   expect(sounds.all).toHaveLength(1);
 });
 
+test('music begins and goes on only when neither the app nor the phone is away', () => {
+  const before = platform;
+  SoundManager.shellPause();
+  const music = SoundManager.playMusic('t/music');
+  expect([music.playing, SoundManager.playing()]).toEqual([false, true]);
+  usePlatform({ ...before, visible: false });
+  SoundManager.shellResume();
+  expect(music.playing).toBe(false);
+  usePlatform(before);
+  SoundManager.shellResume();
+  expect(music.playing).toBe(true);
+});
+
 test('nobody speaks against the music, nor does it go on behind a dialog', () => {
   const music = SoundManager.playMusic('t/music', 0, undefined, 0, 0.5);
   SoundManager.playSound('t/right');

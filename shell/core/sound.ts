@@ -26,7 +26,10 @@ export function loadSound(name: Name) {
 export async function play(name: Name) {
   try {
     const asked = performance.now();
-    const buffer = await loadSound(name);
+    const loading = loadSound(name);
+    // A call or another app shuts it, and only a touch opens it again.
+    if (context && context.state !== 'running') await context.resume();
+    const buffer = await loading;
     if (!context || !buffer || performance.now() - asked > 250) return;
     const source = context.createBufferSource();
     source.buffer = buffer;

@@ -198,14 +198,14 @@ test('keys are enough to log in and play; a second phone speaks the same languag
   await press('Escape');
   await page.getByText('Please log in again').waitFor();
 
-  // Who has never chosen one keeps that of the login page.
+  // Somebody else on that phone, who has never chosen one, gets the phone's.
   await second.page.context().clearCookies();
   await second.page.goto('about:blank');
   await second.open('/');
   await second.page.getByLabel('Account').fill('yiming');
   await second.page.getByLabel('Password', { exact: true }).fill(password);
   await second.page.getByRole('button', { name: 'Log in', exact: true }).tap();
-  await second.page.getByRole('button', { name: 'Games' }).waitFor();
+  await second.page.getByRole('button', { name: '游戏' }).waitFor();
   expect(await second.page.evaluate(() => sessionStorage.getItem('devceUuid'))).toMatch(/^[\da-f]{32}$/);
 });
 

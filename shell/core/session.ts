@@ -3,6 +3,7 @@ import { keepUnsent } from '../../protocol/contest/kept';
 import { languageKey, type LangCode } from '../../protocol/languages';
 import { deviceKey } from '../../protocol/outbox';
 import { Api, succeeded } from './api';
+import { app } from './app';
 import { getColumnLimit } from './columns';
 import { ask, catchErrorMessage } from './notice';
 import { outbox } from './outbox';
@@ -16,6 +17,9 @@ import { getLang, langType, switchLanguage } from './texts';
 import { recordIn, remember } from '../../protocol/storage';
 
 const pending = 'user-set-langType';
+/** The one that was chosen on this phone before a login; what an account brings isn't the phone's. */
+const phoneKey = 'phone-langType';
+const defaultLanguage = app.lang;
 
 /** Shown at once, and saved as soon as somebody is logged in. */
 export async function chooseLanguage(code: LangCode) {
@@ -24,6 +28,7 @@ export async function chooseLanguage(code: LangCode) {
   if (langType.value !== code) return;
   remember(pending, code);
   if (useUser().isKnown) await setLangBeforePageJump();
+  else remember(phoneKey, code);
 }
 
 /** Makes a language chosen before the login the pupil's own. */
@@ -39,10 +44,10 @@ export async function setLangBeforePageJump() {
   });
 }
 
-/** On another phone, or after somebody else, pupils find the language that they chose last; who has chosen none keeps the one that is shown. */
+/** On another phone, or after somebody else, pupils find the language that they chose last; who has chosen none, the phone's. */
 async function restoreLanguage() {
   const { val } = await succeeded(Api.getSharedVal({ key: languageKey }, { limit: 3000 }));
-  await switchLanguage(recordIn(val).langmkstudent);
+  await switchLanguage(recordIn(val).langmkstudent ?? localStorage.getItem(phoneKey) ?? defaultLanguage);
 }
 
 /** The pupil's own choice: it shows everywhere once the server has it, and stays as it was when that fails. */

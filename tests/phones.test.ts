@@ -123,6 +123,13 @@ test('a thumb that rests on the screen takes no taps from the app, nor from the 
   const hand = await atTheShelf(anna);
   const thumb = { x: 20, y: 250, id: 1 };
   await hand.press(thumb);
+  const tile = page.getByRole('button', { name: '走迷宫' });
+  const grey = (isGrey: boolean) => tile.evaluate((button, on) => button.toggleAttribute('disabled', on), isGrey);
+  await grey(true);
+  await hand.tapButton('走迷宫');
+  await page.waitForTimeout(300);
+  expect(await page.locator('iframe').count()).toBe(0);
+  await grey(false);
   await hand.open();
   await hand.lift(thumb);
   await hand.press(thumb);

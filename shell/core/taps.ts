@@ -38,7 +38,8 @@ export function watchTaps(): void {
     const end = document.elementFromPoint(x, y);
     let place: Element | null = target;
     while (place && !place.contains(end)) place = place.parentElement;
-    if (!end || !place) return;
+    // Browsers send no click to a grey button; one made here would be heard.
+    if (!end || !place || place.closest(':disabled')) return;
     place.closest<HTMLElement>(fields)?.focus();
     const where = { clientX: x, clientY: y, detail: 1, view: window };
     place.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, composed: true, ...where }));

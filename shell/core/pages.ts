@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue';
 import { useLoading } from './loading';
+import { catchErrorMessage } from './notice';
 import { initPageSize } from './practice';
 
 /** A long list of the server's, as many rows at a time as the screen has room for. */
@@ -26,6 +27,8 @@ export function usePages<Entry>(
     try {
       const pageNum = Math.floor(records.value.length / pageSize) + 1;
       further.value = [...further.value, ...(await load({ pageNum, pageSize })).payload.records];
+    } catch (error) {
+      await catchErrorMessage(error);
     } finally {
       isBusy.value = false;
     }

@@ -36,6 +36,8 @@ export const company: ContestCompany = reactive({ waits: false, isAwaited: false
 
 export const rest = reactive({
   show: false,
+  /** The pupil rests from games, whatever is on the screen. */
+  isOn: false,
   /** Milliseconds until the next change. */
   left: PLAY_MINUTES * MINUTE,
 });
@@ -69,8 +71,9 @@ function look() {
     until = state.until;
     rest.left = until ? until - now : rest.left - state.played;
   }
+  rest.isOn = Boolean(until);
   // Only what is played rests: parents may look at results meanwhile.
-  const show = Boolean(until) && stage.covered;
+  const show = rest.isOn && stage.covered;
   if (rest.show === show) return;
   rest.show = show;
   // What lies below stands still.

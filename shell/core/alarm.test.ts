@@ -4,7 +4,7 @@ vi.stubGlobal('window', {});
 const play = vi.fn();
 vi.mock('./sound', () => ({ play, loadSound: vi.fn() }));
 vi.mock('./speech', () => ({ say: vi.fn(), hush: vi.fn() }));
-const { alarm, left, setLength, startTimer, stopTimer } = await import('./alarm');
+const { alarm, isBegun, left, setLength, startTimer, stopTimer } = await import('./alarm');
 const { notices } = await import('./notice');
 
 test('a count-down rings once, also for those who have left the clock, and starts again from its whole length', () => {
@@ -14,10 +14,12 @@ test('a count-down rings once, also for those who have left the clock, and start
   vi.advanceTimersByTime(30_000);
   stopTimer();
   vi.advanceTimersByTime(60_000);
-  expect(left.value).toBe(60_000);
+  // Who comes back to the clock finds it there.
+  expect([left.value, isBegun()]).toEqual([60_000, true]);
   startTimer();
   vi.advanceTimersByTime(65_000);
   expect(play.mock.calls).toEqual([['common/win']]);
+  expect(isBegun()).toBe(false);
   expect(notices.toasts.map(({ message }) => message)).toEqual(['小闹钟: 时间到！']);
   startTimer();
   expect([left.value, alarm.timeState]).toEqual([90_000, 'run']);

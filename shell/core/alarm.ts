@@ -15,6 +15,9 @@ export const alarm = reactive<{
 }>({ timeState: 'stop', totalSeconds: 60, distance: 0, isSeen: false });
 export const left = computed(() => alarm.totalSeconds * 1000 - alarm.distance);
 
+/** It runs, or waits somewhere on its way. */
+export const isBegun = () => left.value > 0 && (alarm.timeState === 'run' || alarm.distance > 0);
+
 let timer: ReturnType<typeof setInterval> | undefined;
 /** When it was started, by both clocks, and what was counted then. */
 let start = { run: 0, date: 0, distance: 0 };

@@ -148,7 +148,8 @@ takeBackKey(router.backbuttonHandler);
 /** The server says that nobody is logged in: to the login screen, and back here afterwards, also into the game. */
 export function logoutHandler(game?: string) {
   const user = useUser();
-  if (user.token) toast(getLang('登录已失效，请重新登录'), { type: 'warning', duration: 8000, showClose: true });
+  if (user.token)
+    toast(getLang('帐号在其它设备登录了，请重新登录'), { type: 'warning', duration: 8000, showClose: true });
   user.clear();
   const { name, path, query } = router.current;
   if (name === splash || !started) {

@@ -6,9 +6,10 @@ import { auth } from './session';
 import { usePaper } from './stores/paper';
 import { useUser } from './stores/user';
 
-/** Milliseconds until a screen looks again, and for which it waits for results on their way to the server. */
+/** Milliseconds until a screen looks again. */
 const PAUSE = 5000;
-const PATIENCE = 3000;
+/** For so long it waits for results on their way to the server, and for its own answer before it shows what it knew. */
+const [PATIENCE, SLOW] = [1000, 3000];
 
 /** What screens have shown, by pupil and name, and when it was asked for: without a network they show it again. */
 const known = new Map<string, [data: unknown, asked: number]>();
@@ -80,7 +81,7 @@ export function useLoading<Data>(
   const reload = () => (running = running.then(run));
 
   onMounted(reload);
-  const slow = setTimeout(recall, PATIENCE);
+  const slow = setTimeout(recall, SLOW);
   const stopWatching = phone.on('resume', reload);
   onUnmounted(() => {
     alive = isOld.value = false;

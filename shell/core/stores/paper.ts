@@ -50,7 +50,7 @@ export const waitingPapers = () => outbox.waiting(path) as unknown as PaperRecor
 
 /** The pupil's papers since the app's start. */
 export const finishedPapers = () =>
-  usePaper().finished.flatMap(({ userId, record }) => (userId === useUser().userId ? [record] : []));
+  usePaper().finished.flatMap(({ result, record }) => (result.userId === useUser().userId ? [record] : []));
 
 /** The pupil's papers that the server didn't have yet when it was asked, oldest first. */
 export function papersSince(asked: number) {
@@ -64,7 +64,7 @@ export const usePaper = defineStore('paper', {
   state: () => ({
     result: null as PaperResult | null,
     /** All since the app's start. */
-    finished: [] as { userId: number; record: PaperRecord }[],
+    finished: [] as { result: PaperResult; record: PaperRecord }[],
   }),
   getters: {
     saving: ({ result }) => result?.state === 'saving',
@@ -75,14 +75,14 @@ export const usePaper = defineStore('paper', {
       const { result } = this;
       const record = recordOf(result);
       outbox.keep(path, record, userId);
-      this.finished.push({ userId, record });
+      this.finished.push({ result, record });
       setTimeout(() => result.state === 'saving' && (result.state = 'waiting'), PATIENCE);
       void this.save();
     },
 
     /** Who comes back to an earlier result sees that one again. */
     recall(timestamp: number) {
-      this.result = finished.find(({ result }) => result.timestamp === timestamp)?.result ?? this.result;
+      this.result = this.finished.find(({ result }) => result.timestamp === timestamp)?.result ?? this.result;
     },
 
     /** Three attempts while the pupil waits; after that it goes on quietly as long as the same pupil is here. */

@@ -42,6 +42,7 @@ export const scenes: Scene[] = [
   scene('vabacus-new', 'find/vabacusexample?type=free', 700),
   scene('vabacus-free', 'find/vabacusexample?type=free', 'abacus11Btn'),
   scene('vabacus-sum', examples, ...own('2', '8', '+', '8', '+', '9', '-', '1', '2'), 4200),
+  scene('vabacus-long', examples, ...own(...'28+8+9-12+7+6+5'), 60_000),
   scene('vabacus-product', examples, ...own('3', '6', '×', '2', '4'), 9500),
   scene('vabacus-quotient', examples, ...own('8', '6', '4', '÷', '3', '6'), 8500),
   scene('vabacus-rounded', examples, ...own('2', '0', '÷', '3'), 26000),

@@ -3,6 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { decimalText } from '../../../protocol/sums';
 import type { FingeringAction, FingeringStep } from '../../abacus/fingering';
 import type { Work } from '../../abacus/work';
+import { BigNumber } from '../../question';
 import { say, Text, type Words } from '../../ui';
 
 const { color, type } = tokens;
@@ -46,6 +47,7 @@ export class RuleCard extends Box {
   private readonly speech = new Text();
   private readonly rows = new Box();
   private step?: FingeringStep;
+  private said: Words = '';
   private unit = 0;
   /** A speaking figure may stand on its edge. */
   hasTail = true;
@@ -70,14 +72,13 @@ export class RuleCard extends Box {
     this.unit = unit;
     this.title.text = factors ? `${factors}=${signed(Math.abs(Number(whole)), unit).slice(1)}` : signed(value, unit);
     this.rule.words = rule ?? step.rule ?? (value > 0 ? '直加' : '直减');
-    this.speech.words = '';
+    this.said = '';
     this.lay();
   }
 
   say(words: Words): void {
     this.step = undefined;
-    // A calculation with its result is all there is to see.
-    this.speech.set({ words, size: /[=≈]/.test(say(words)) ? 84 : 44 });
+    this.said = words;
     this.lay();
   }
 
@@ -97,7 +98,11 @@ export class RuleCard extends Box {
       height + TAIL + y,
     ];
     tail.clear().poly(tip(8), { fill: color.paperEdge }).poly(tip(0), { fill: color.white });
-    speech.set({ x: PAD, y: 24, width: inner, height: height - 56, visible: !step });
+    const room = { x: PAD, y: 24, width: inner, height: height - 56 };
+    const text = say(this.said);
+    // A calculation with its result is all there is to see. A long one goes on in the next line before a sign.
+    const sum = /[=≈]/.test(text) && BigNumber.broken(text, room, 84, 56);
+    speech.set({ ...room, words: sum ? sum.text : this.said, size: sum ? sum.size : 44, visible: !step });
     for (const part of [title, rule, rows]) part.visible = Boolean(step);
     rows.destroyChildren();
     if (!step) return;

@@ -52,7 +52,7 @@ test('numbers that are seen; the segment can be tried again and watched on the a
   await game.tap('exampleBtn');
   expect(game.told('setBtnBackStyle').at(-1)).toBe('{"display":"none"}');
   await game.until(
-    () => game.sees('exampleBtn') && game.texts().some((text) => /^160-8.*=\d+$/.test(text)),
+    () => game.sees('exampleBtn') && game.texts().some((text) => /^160-8[-8\s]*=\d+$/.test(text)),
     'the end of the example',
     500,
   );

@@ -151,9 +151,10 @@ test('when the time is up, the keypad gives way to nothing that can be tapped', 
   await anna.login('/homework/exam/?hwId=6&hwContentId=1&partIndex=0', 'haoran');
   const { game } = await openedExam(anna);
   await type(game, '1');
-  void game.run(180_000).catch(() => {});
-  await page.getByText('时间到！').waitFor();
+  await game.run(178_000);
   const began = Date.now();
+  void game.run(3000).catch(() => {});
+  await expect.poll(() => game.text('endText')).toBe('时间到！');
   await page.getByRole('button', { name: '再做一次' }).waitFor();
   expect(Date.now() - began).toBeGreaterThan(1000);
   expect(await records(anna, 6)).toHaveLength(1);

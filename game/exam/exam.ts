@@ -383,7 +383,7 @@ export class Exam extends View implements TemplateController {
     clockNode.skin = isHurry ? 'common/pill-night-hurry' : 'common/pill-night';
     clockNode.width = CLOCK_EDGES + timeNode.textWidth;
     if (!kind || ms > 0) return;
-    if (!isBack) this.say('时间到！');
+    if (!isBack) this.endText.text = t('时间到！');
     this.template?.handIn();
     this.finish(isBack);
   }

@@ -1,0 +1,53 @@
+import { createPinia, setActivePinia } from 'pinia';
+import { expect, test, vi } from 'vitest';
+import { seeded } from '../../server/questions/chance';
+
+const stored = new Map<string, string>();
+vi.stubGlobal('localStorage', {
+  getItem: (key: string) => stored.get(key) ?? null,
+  setItem: (key: string, value: string) => void stored.set(key, value),
+});
+vi.stubGlobal('location', new URL('http://school.test/'));
+setActivePinia(createPinia());
+const { outbox, startOutbox } = await import('./outbox');
+const { usePaper } = await import('./stores/paper');
+const { useUser } = await import('./stores/user');
+
+const paper = { kind: 'homework' as const, refId: 5, partId: 1, name: '', templates: [], questions: [] };
+
+test.each([
+  ['is only slow, every paper arrives behind those before it', 0],
+  ['loses requests and answers, too, every paper arrives', 0.5],
+])('on a line that %s', async (_, loss) => {
+  for (const name of ['debug', 'warn'] as const) vi.spyOn(console, name).mockReturnValue();
+  vi.useFakeTimers();
+  startOutbox();
+  for (let seed = 1; seed <= 40; seed++) {
+    const random = seeded(seed);
+    let arrived: string[] = [];
+    let isBad = true;
+    vi.stubGlobal('fetch', (_: string, { body, signal }: RequestInit) => {
+      const moment = new URLSearchParams(String(body)).get('timestamp')!;
+      const [isLost, isUnanswered] = [0, 1].map(() => isBad && random() < loss);
+      return new Promise((resolve, reject) => {
+        signal!.addEventListener('abort', () => reject(new Error('no answer')));
+        const arrive = () => {
+          if (!isLost) arrived = [...new Set([...arrived, moment])];
+          if (!isLost && !isUnanswered) resolve(Response.json({ err: 0, paper: { id: 1 } }));
+        };
+        setTimeout(arrive, isBad ? random() * 15_000 : 50);
+      });
+    });
+    useUser().set({ userId: seed });
+    const made: string[] = [];
+    for (let i = 0; i < 4; i++) {
+      usePaper().finish({ paper, replies: [], usetime: 9 }, seed);
+      made.push(String(usePaper().result!.timestamp));
+      await vi.advanceTimersByTimeAsync(1000 + random() * 20_000);
+    }
+    isBad = false;
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect([loss ? arrived.sort() : arrived, outbox.size]).toEqual([made, 0]);
+  }
+  vi.useRealTimers();
+});

@@ -1,3 +1,5 @@
+import { sortOf } from '../../../../protocol/sorts';
+import { t } from '../../../kit/fit';
 import { thousandSeparator } from '../../../kit/format';
 import { mistakeRows, type FillBook } from '../../report/book';
 import { factsOf, questionCount, starsWon, verdict } from '../../report/facts';
@@ -42,7 +44,8 @@ const calculationRows = (wrong: readonly Answered[]): FillBook =>
     wrong
       .flatMap(({ questions }) => calculationsOf(questions[0]!))
       .map((question) => ({
-        question: questionLine(question),
+        // "5" alone is no quotient of 80,812 ÷ 16.
+        question: questionLine(question) + (sortOf(question.t)?.isBegun ? ` ${t('估首商')}` : ''),
         typed: thousandSeparator(question.u ?? ''),
         right: thousandSeparator(question.a),
       })),

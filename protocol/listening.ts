@@ -23,7 +23,7 @@ export interface Listening {
   /** Digit by digit. */
   notUnit: Flag;
   inputOrder: Record<'plusMinusName' | 'multiplyName' | 'divideName', Order>;
-  /** Colours of the tables in papers; the app's own without them. */
+  /** Colours of the tables in papers; the app's own without them. Live contests have a light ground, too, if this is one. */
   bgColor?: Colour;
   fontColor?: Colour;
 }

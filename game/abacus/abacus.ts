@@ -3,6 +3,7 @@ import type { Picture } from '../../art/addresses';
 import { tokens } from '../../art/tokens';
 import { AbacusBead } from './bead';
 import { isSet, LINES, rodsOf, slideBead, tapBead } from './beads';
+import { $_configs } from '../kit/records';
 import { normalizeAnswer } from '../../protocol/marking';
 import { playBead } from './sounds';
 
@@ -55,6 +56,7 @@ const grounds = {
   night: { beam: tokens.night.beam, rod: tokens.night.rod, text: tokens.night.text },
   paper: { beam: tokens.color.inkSoft, rod: tokens.color.paperEdge, text: tokens.color.ink },
 };
+const groundNow = () => ($_configs.bgcolorType ? 'paper' : 'night');
 
 /**
  * Shows a number as beads, or an empty board on which the pupil sets one by tapping or sliding. The layout's sizes follow
@@ -145,7 +147,7 @@ export class Abacus extends Box {
     this.isDrawEnabled = true;
     this.valStringArr = Array.from({ length: rods }, () => '0');
     if (look.decimals) this.valStringArr[rods - 1 - look.decimals] = '.';
-    const skin: Picture = `common/bead-empty-${look.ground ?? 'night'}`;
+    const skin: Picture = `common/bead-empty-${look.ground ?? groundNow()}`;
     this.beads = this.valStringArr.map((sign, column) =>
       sign === '.'
         ? []
@@ -191,7 +193,7 @@ export class Abacus extends Box {
   }
 
   /** Shows a sign left of the rods. */
-  showOperator(text: string, ground: AbacusLook['ground'] = 'night'): void {
+  showOperator(text: string, ground: AbacusLook['ground'] = groundNow()): void {
     const { size, line } = SIGN;
     const look = { fill: grounds[ground].text, radius: line / 3 };
     const bar = (size - line) / 2;
@@ -306,7 +308,7 @@ export class Abacus extends Box {
   }
 
   /** The rods, the beam and a red dot on the last and on every third rod before it. */
-  private drawFrame({ ground = 'night' }: AbacusLook): void {
+  private drawFrame({ ground = groundNow() }: AbacusLook): void {
     const { frame, beadWidth, fullWidth } = this;
     const colors = grounds[ground];
     const height = this.contentHeight / this.scaleY;

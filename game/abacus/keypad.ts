@@ -1,6 +1,7 @@
 import { Button, measureText, type Node, type Tree } from '../../engine';
 import type { Picture } from '../../art/addresses';
 import { tokens } from '../../art/tokens';
+import { $_color } from '../kit/contest';
 import { fontSizeChangeByBitAuto2, t } from '../kit/fit';
 import type { AnswerKey } from './answer';
 
@@ -179,7 +180,10 @@ const noteLine = (name: string, text: string, area: Area, theme: Theme): Tree =>
     name,
     text,
     fontSize: 46,
-    color: looks[theme].digits,
+    // It stands above the panel.
+    get color() {
+      return theme === 'night' ? $_color.textColor : color.ink;
+    },
     align: 'center',
     valign: 'middle',
     visible: false,

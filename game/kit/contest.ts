@@ -1,6 +1,52 @@
 import { timers } from '../../engine/timers';
 import { Refusal } from './http';
+import { $_configs } from './records';
 import { SApi } from './SApi';
+
+declare module './records' {
+  interface Configs {
+    /** Number of the colour scheme: 0 = dark, 1 = light. */
+    bgcolorType?: number;
+  }
+}
+
+const schemes = [
+  {
+    bgColor: '#0a1f34',
+    digitBlod: false,
+    digitColor: '#ffffff',
+    digitFont: 'Arial',
+    textColor: '#ffffff',
+    drawLineColor: '#ffffff',
+    baseLabelColor: '#ffffff',
+  },
+  {
+    bgColor: '#F1EBD8',
+    digitBlod: true,
+    digitColor: '#000',
+    digitFont: 'Arial',
+    textColor: '#000',
+    drawLineColor: '#000',
+    baseLabelColor: '#000',
+  },
+];
+
+/** What questions are written with where no plate lies below them. Live contests change it for a round. */
+export let $_color = schemes[0]!;
+
+/** Any number without a scheme changes nothing. */
+export function setGlobalColorType(type: number): void {
+  const scheme = schemes[type];
+  if (!scheme) return;
+  $_color = scheme;
+  $_configs.bgcolorType = type;
+}
+
+/** The scheme that goes with a ground that the pupil has chosen, "#FDF8F2": dark without one. */
+export function schemeFor(ground = ''): number {
+  const [red = 0, green = 0, blue = 0] = (ground.match(/[\da-f]{2}/gi) ?? []).map((part) => parseInt(part, 16));
+  return Number(0.299 * red + 0.587 * green + 0.114 * blue > 128);
+}
 
 export type ErrorReport = Record<string, string | number>;
 

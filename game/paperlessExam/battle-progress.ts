@@ -1,13 +1,14 @@
 import { animate, Box, call, follow, Image, Panel, Path, stopTweens, to, together, tween, wait } from '../../engine';
 import type { Point } from '../../engine';
-import { teamOf, teams } from '../../art/games/contest';
 import { tokens } from '../../art/tokens';
 import { teamNames } from '../../protocol/contest/events';
+import { $_color } from '../kit/contest';
 import { isCalm, Text } from '../ui';
 import { $_RANK, $_USER, StudentRankList } from '../play/contest/records';
+import { nameColor } from '../play/contest/team-results';
 import type { TeamStrip } from './strips';
 
-const { color, night } = tokens;
+const { color } = tokens;
 const SLIDE = 500;
 const ROPE = { y: 18, height: 68 };
 /** The flags at both ends lie half on the rope. */
@@ -79,7 +80,7 @@ export class BattleProgress extends Box implements TeamStrip {
     battleBox.set({ name: 'battleBox', y: ROPE.y + 30 });
     battleBox.add(scoreLabel1, scoreLabel2, battleImg);
     const line = { font: 'title', size: 32, y: 96, height: 40, valign: 'middle' } as const;
-    tips.set({ ...line, name: 'tips', words: '我的队伍：', color: night.textSoft });
+    tips.set({ ...line, name: 'tips', words: '我的队伍：', color: $_color.baseLabelColor });
     groupName.set({ ...line, name: 'groupName' });
     this.add(window);
     for (const { disc, flag, name } of this.ends) this.add(name, disc, flag);
@@ -94,7 +95,7 @@ export class BattleProgress extends Box implements TeamStrip {
     this.ends.forEach(({ name }, i) => (name.words = nameOf(i + 1)));
     const { group } = $_USER;
     this.tips.visible = this.groupName.visible = group > 0 && $_RANK.viewPoint === 'student';
-    this.groupName.set({ words: nameOf(group), color: teams[teamOf(group)].light });
+    this.groupName.set({ words: nameOf(group), color: nameColor(group) });
     this.layTips();
   }
 

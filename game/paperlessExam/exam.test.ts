@@ -332,6 +332,19 @@ test.each([
   expect(new Set(marks)).toEqual(new Set([mark]));
 });
 
+test('who has chosen a light ground is asked in dark digits on one; others on the night', async () => {
+  for (const [color, ink] of [
+    ['#FDF8F2', '#000'],
+    ['#14532D', '#ffffff'],
+  ]) {
+    const replies = { getSharedVal: { val: JSON.stringify({ bgColor: { color } }) } };
+    const contest = await openContest('race', { replies });
+    await begin(contest);
+    const { written } = contest.game.value<{ written: { color: string } }>('slots', 'template');
+    expect([written.color, contest.game.value('modeNameNode', 'color')]).toEqual([ink, ink]);
+  }
+});
+
 test('levels follow each other with breaks; in the last one an elf eats the beads', async () => {
   const levels = ['起步', '加速', '冲刺'].map((levelName) => ({ levelName, minute: 0, second: 10 }));
   const levelSettings = { set: levels, grassTime: 3 };

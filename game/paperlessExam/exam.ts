@@ -1,4 +1,4 @@
-import { Box, loader, random, stage, timers } from '../../engine';
+import { Box, Drawing, loader, random, stage, timers } from '../../engine';
 import { allCompleted, endRule } from '../../protocol/contest/ends';
 import type { RoundPart, RoundPlan } from '../../protocol/contest/events';
 import { liveGameOf } from '../../protocol/contest/games';
@@ -10,6 +10,7 @@ import {
   getLevelTemIndexRange,
 } from '../../protocol/contest/schedule';
 import { shortKindName } from '../../protocol/kinds';
+import { $_color, schemeFor, setGlobalColorType } from '../kit/contest';
 import { thousandSeparator } from '../kit/format';
 import { $_configs, $_GET } from '../kit/records';
 import { SoundManager } from '../kit/SoundManager';
@@ -33,7 +34,6 @@ import { markOf, Slots } from '../play/contest/slots';
 import { TeacherView } from '../play/contest/teacher';
 import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
-import { tokens } from '../../art/tokens';
 import { AnswerStatus } from './answer-status';
 import { CenterTip } from './center-tip';
 import { battles, type Battle } from './battles';
@@ -65,6 +65,8 @@ export class Exam extends ContestView {
   readonly rank = new RankPanel();
   readonly clock = new ClockPill(true);
   readonly modeNameNode = new Text();
+  /** In place of the night sky. */
+  private readonly lightGround = new Drawing();
   readonly testTip = new PracticeNote();
   slots?: Slots;
   countdownStarted = false;
@@ -91,13 +93,21 @@ export class Exam extends ContestView {
   constructor(readyRoom: ReadyRoom) {
     super(readyRoom);
     this.viewNode.set({ name: 'viewNode', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
-    this.modeNameNode.set({ name: 'modeNameNode', font: 'title', size: 52, color: tokens.night.text, x: 180, y: 36 });
+    this.modeNameNode.set({ name: 'modeNameNode', font: 'title', size: 52, x: 180, y: 36 });
     this.modeNameNode.set({ height: 100, valign: 'middle' });
     this.rank.on('select', this, (id: number) => this.teacher?.select(id));
     this.rank.isStill = () => !!this.slots?.isFlashing;
     this.rank.counted = () => ({ right: this.count('right'), wrong: this.count('wrong') });
     // The elf that eats beads comes in over the ranking.
-    this.add(new Ground('bg/night'), this.rank, this.viewNode, this.modeNameNode, this.testTip, this.clock);
+    this.add(
+      new Ground('bg/night'),
+      this.lightGround,
+      this.rank,
+      this.viewNode,
+      this.modeNameNode,
+      this.testTip,
+      this.clock,
+    );
     contest.on('room', this, this.checkAndLoadResource);
     contest.on('rank', this, this.updateRank);
     contest.on('answered', this, this.onAnswered);
@@ -115,6 +125,7 @@ export class Exam extends ContestView {
 
   protected override prepare(plan: RoundPlan): void {
     this.clear();
+    this.chooseColors();
     this.countdownStarted = this.isAnswerDisabled = this.isOver = false;
     this.levelIndex = 0;
     this.secondsLeft = -1;
@@ -160,6 +171,14 @@ export class Exam extends ContestView {
     if (plan.heart) this.viewNode.add((this.hearts = new Hearts(plan.heart, true)));
     this.layout();
     this.updateRank();
+  }
+
+  /** Who has chosen a light ground for tables has it here, too. The wall stays dark. */
+  private chooseColors(): void {
+    const { bgColor } = $_configs.userset;
+    setGlobalColorType(isTeacher() ? 0 : schemeFor(bgColor?.color));
+    this.lightGround.visible = !!$_configs.bgcolorType;
+    this.modeNameNode.color = $_color.textColor;
   }
 
   private showTeacher(slots: Slots): void {
@@ -477,6 +496,7 @@ export class Exam extends ContestView {
 
   private layout(): void {
     const { width, height } = stage;
+    this.lightGround.clear().ground(width, height, $_color.bgColor);
     const wide = width < 1700 ? 296 : 348;
     const side = sideEdge(EDGE);
     const top = Math.max(TOP, this.stripHeight) + 16;

@@ -34,6 +34,17 @@ const showing: [name: string, template: Partial<ContestTemplate>][] = [
   ['-watch-line', { group: 'watch', queType: 'multiply' }],
 ];
 
+/** Who has chosen paper for tables has it below every question. */
+const paper = { color: '#FDF8F2' };
+const onPaper = { get_shared_val: { val: JSON.stringify({ bgColor: paper, fontColor: { color: '#1B3350' } }) } };
+const written: Partial<ContestTemplate>[] = [
+  { group: 'digitDrawBead', op1: [3], time: -1 },
+  { group: 'digitChoiceBead', time: -1 },
+  { group: 'light', queType: 'divide3', time: -1 },
+  { group: 'matrix', time: 3000, place2: [5] },
+  { group: 'doubleCal', time: 1000, place2: [4] },
+];
+
 /** The teacher starts; the class answers. */
 async function teach(stand: Stand) {
   const { game, pass } = stand;
@@ -203,6 +214,11 @@ export const scenes: Scene[] = [
         await stand.pass(name.startsWith('-watch') && disturb === 2 ? 5000 : 2000);
       }),
     ),
+  ),
+  ...written.map((template) =>
+    scene(`paper-${template.group}`, 'race', { replies: onPaper, settings: disturbed(0, template) }, async (stand) => {
+      await begin(stand, 7700);
+    }),
   ),
   scene('teacher-room', 'race', { viewPoint: 'teacher' }, ({ pass }) => pass(600)),
   ...[9, 29].map((others) =>

@@ -1,6 +1,6 @@
 import { Drawing, stage, type Point } from '../../engine';
-import { tokens } from '../../art/tokens';
 import type { ContestTemplate, RoundPlan } from '../../protocol/contest/events';
+import { $_color } from '../kit/contest';
 import { contestKinds, Slots } from '../play/contest/slots';
 import type { TemplateKind } from '../play/question-kinds/registry';
 import type { Room } from '../question';
@@ -167,7 +167,7 @@ export class GameAction extends Slots implements MapPlaces {
     const { frame, cover, userBloodBox, enemyBloodBox } = this;
     frame.clear();
     drawFrame(frame, { ...outer, frame: frameWidth, radius: 46, fill: '#FFF6E4' });
-    cover.clear().ground(width, height, tokens.night.ground);
+    cover.clear().ground(width, height, $_color.bgColor);
     const box = Math.min(480, (this.free.width - 184 - 20 - (isAside ? 0 : edge)) / 2);
     userBloodBox.set({ x: 184, y: 24, width: box });
     enemyBloodBox.set({ x: 184 + box + 20, y: 24, width: box });

@@ -1,10 +1,10 @@
 import { animate, Box, call, Drawing, follow, Image, nth, Panel, Path, timers, tween } from '../../engine';
-import { teamOf, teams } from '../../art/games/contest';
-import { tokens } from '../../art/tokens';
+import { teamOf } from '../../art/games/contest';
+import { $_color } from '../kit/contest';
 import { SoundManager } from '../kit/SoundManager';
 import { isCalm, Text } from '../ui';
 import { $_RANK, $_USER, StudentRankList } from '../play/contest/records';
-import { teamsOf, type TeamResult } from '../play/contest/team-results';
+import { nameColor, teamsOf, type TeamResult } from '../play/contest/team-results';
 import { Boat } from './boat';
 import type { TeamStrip } from './strips';
 
@@ -60,7 +60,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     window.add(this.sky, mainBox);
     frame.set({ skin: 'contest/sea-frame', height: SEA });
     const line = { font: 'title', size: 32, y: SEA + 1, height: 40, valign: 'middle' } as const;
-    tips.set({ ...line, name: 'tips', words: '当前领先：', color: tokens.night.textSoft });
+    tips.set({ ...line, name: 'tips', words: '当前领先：', color: $_color.baseLabelColor });
     flag.set({ y: SEA, width: 40, height: 40 });
     groupName.set({ ...line, name: 'groupName' });
     this.add(window, frame, tips, flag, groupName);
@@ -119,7 +119,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     const first = all.filter(({ score }) => score === most);
     const leader = first.find(({ group }) => group === this.leader) ?? first[0]!;
     const team = teamOf(leader.group);
-    groupName.set({ words: leader.name, color: teams[team].light });
+    groupName.set({ words: leader.name, color: nameColor(leader.group) });
     flag.skin = `contest/flag-${team}`;
     if (this.leader && leader.group !== this.leader) this.greet(leader.group);
     this.leader = leader.group;

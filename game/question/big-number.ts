@@ -1,5 +1,5 @@
 import { Label, measureText } from '../../engine';
-import { tokens } from '../../art/tokens';
+import { $_color } from '../kit/contest';
 import type { Area, Room } from './layout';
 
 /** Share of a room's height that a line takes. */
@@ -22,7 +22,7 @@ export class BigNumber extends Label {
     super();
     this.set({
       font: 'tvhand',
-      color: tokens.night.text,
+      color: $_color.digitColor,
       align: 'center',
       valign: 'middle',
       visible: false,

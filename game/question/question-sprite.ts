@@ -1,5 +1,5 @@
 import { Box, Drawing, NumberLabel } from '../../engine';
-import { tokens } from '../../art/tokens';
+import { $_color } from '../kit/contest';
 import { thousandSeparator } from '../../protocol/digits';
 import { $_GET } from '../kit/records';
 import { columnsLayout, divisionLayout, productLayout, type Area, type Layout } from './layout';
@@ -14,7 +14,7 @@ const BLANK = 60;
 export class QuestionSprite extends Box {
   private strips: Strip[] = [];
 
-  constructor(private readonly color: string = tokens.night.text) {
+  constructor(private readonly color: string = $_color.digitColor) {
     super();
   }
 

@@ -1,6 +1,6 @@
 import { Box, NumberLabel, type Node } from '../../engine';
 import { BigNumber } from './big-number';
-import { tokens } from '../../art/tokens';
+import { $_color } from '../kit/contest';
 import { sortOf } from '../../protocol/sorts';
 import { isProduct, writeQuestion } from '../../protocol/writing';
 import type { Area, Room } from './layout';
@@ -23,7 +23,7 @@ export class WrittenQuestion extends Box {
   private suit?: (area: Area) => void;
   private largest = 1;
 
-  constructor(private readonly color: string = tokens.night.text) {
+  constructor(private readonly color: string = $_color.digitColor) {
     super();
     this.line.color = color;
   }

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { advance, clock } from '../../../engine/clock';
 import { operations } from '../../../protocol/operations';
+import { $_color, setGlobalColorType } from '../../kit/contest';
+import { $_configs } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 import { beginRound, checkAndSendLocalAnswer, checkLocalAnswer, keepAnswer } from './answers';
 import { serverClock } from './clock';
@@ -60,6 +62,13 @@ test('the server clock holds however slow messages are and whatever the phone sa
   wsManager.reconnect();
   advance(20_000);
   expect(Math.round(server() - serverClock.getDateTimeCurrent())).toBe(40);
+});
+
+test('a number without a colour scheme changes nothing', () => {
+  for (const type of [1, 2]) setGlobalColorType(type);
+  expect([$_configs.bgcolorType, $_color.bgColor]).toEqual([1, '#F1EBD8']);
+  setGlobalColorType(0);
+  expect([$_configs.bgcolorType, $_color.bgColor]).toEqual([0, '#0a1f34']);
 });
 
 test('a cut line is mended, and answers that were not confirmed go out again', () => {

@@ -1,5 +1,5 @@
 import { Box, nth } from '../../../engine';
-import { tokens } from '../../../art/tokens';
+import { $_color } from '../../kit/contest';
 import { Text, Tile } from '../../ui';
 import { RoundCache } from './round-cache';
 
@@ -21,7 +21,13 @@ export class SpeedBox extends Box {
   constructor(private readonly speedArr: readonly number[] = factors) {
     super();
     const { gearBoxTitle } = this;
-    gearBoxTitle.set({ name: 'gearBoxTitle', font: 'title', size: 32, color: tokens.night.textSoft, y: BUTTON.height });
+    gearBoxTitle.set({
+      name: 'gearBoxTitle',
+      font: 'title',
+      size: 32,
+      color: $_color.baseLabelColor,
+      y: BUTTON.height,
+    });
     gearBoxTitle.set({ width: WIDTH, height: 38, align: 'center', valign: 'middle' });
     this.buttons = steps.map((_, i) => {
       const icon = nth('contest/speed', i + 1);

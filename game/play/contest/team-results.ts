@@ -1,5 +1,7 @@
+import { teamOf, teams } from '../../../art/games/contest';
 import { teamNames } from '../../../protocol/contest/events';
 import { findHighestScoreStudent } from '../../../protocol/contest/order';
+import { $_configs } from '../../kit/records';
 import type { Words } from '../../ui';
 import type { FinishedRow } from './session';
 
@@ -19,6 +21,9 @@ export function teamWords(name: string): Words {
   const [, number] = /^第(\d+)队$/.exec(name) ?? [];
   return number ? { text: '第【-x1-】队', values: [Number(number)] } : name;
 }
+
+/** For its name, on the ground that the round has. */
+export const nameColor = (group: number): string => teams[teamOf(group)][$_configs.bgcolorType ? 'text' : 'light'];
 
 const sum = (rows: readonly FinishedRow[], field: 'score' | 'right' | 'wrong') =>
   rows.reduce((total, row) => total + row[field], 0);

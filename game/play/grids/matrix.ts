@@ -1,5 +1,6 @@
 import { measureText } from '../../../engine';
 import { thousandSeparator } from '../../kit/format';
+import { $_configs } from '../../kit/records';
 import type { Area } from '../../question';
 import { cellFontSize, CellGrid } from './grid';
 
@@ -34,7 +35,8 @@ export function matrixGrid(terms: readonly string[], area: Area, columns?: numbe
     texts.slice(row * across, (row + 1) * across).map((text) => ({ role: 'term', text }) as const),
   );
   const { height: rowHeight, padding } = CELL;
-  const grid = new CellGrid(rows, { theme: 'night', rowHeight, fontSize: sizeIn(across, texts, area), padding });
+  const theme = $_configs.bgcolorType ? 'paper' : 'night';
+  const grid = new CellGrid(rows, { theme, rowHeight, fontSize: sizeIn(across, texts, area), padding });
   fitMatrix(grid, area);
   return grid;
 }

@@ -1,5 +1,5 @@
 import { Drawing, Image } from '../../../engine';
-import { tokens } from '../../../art/tokens';
+import { $_color } from '../../kit/contest';
 import { SoundManager } from '../../kit/SoundManager';
 import { BigNumber, flashedParts } from '../../question';
 import { withPair } from './pair';
@@ -73,9 +73,9 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
   /** A dotted line between the halves. */
   private divide(): void {
     const { x, y, width, height } = this.wholeRoom;
-    const line = this.dottedLine.clear();
+    const line = this.dottedLine.clear().set({ alpha: 0.4 });
     for (let top = y; top < y + height; top += 28)
-      line.line(x + width / 2, top, x + width / 2, top + 12, tokens.night.line, 4);
+      line.line(x + width / 2, top, x + width / 2, top + 12, $_color.drawLineColor, 4);
   }
 
   protected override darken(): void {

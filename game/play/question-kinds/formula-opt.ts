@@ -4,6 +4,7 @@ import { choicesOf } from '../../../protocol/marking';
 import { formulaList } from '../../../protocol/rhymes';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
+import { $_color } from '../../kit/contest';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { BigNumber, writeLine } from '../../question';
 import { narrowScale } from '../../ui';
@@ -65,7 +66,10 @@ export class FormulaOpt extends TemplateView {
           name: 'tisText',
           text: '(不定项选择题)',
           fontSize: 34,
-          color: night.textSoft,
+          get color() {
+            return $_color.baseLabelColor;
+          },
+          alpha: 0.75,
           width: 900,
           height: 50,
           centerX: 0,

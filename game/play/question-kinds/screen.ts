@@ -1,11 +1,9 @@
 import type { Tree } from '../../../engine';
 import type { IconName } from '../../../art/icons';
-import { tokens } from '../../../art/tokens';
 import { keypad, type KeypadSettings } from '../../abacus/keypad';
+import { $_color } from '../../kit/contest';
 import '../../ui';
 import type { Words } from '../../ui';
-
-const { night } = tokens;
 
 interface Place {
   x?: number;
@@ -70,7 +68,9 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
                     words: '答案是多少？',
                     font: 'title',
                     size: 72,
-                    color: night.text,
+                    get color() {
+                      return $_color.textColor;
+                    },
                     left: 0,
                     right: 0,
                     height: 100,

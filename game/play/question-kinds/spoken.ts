@@ -1,7 +1,7 @@
 import { timers, type Box, type Button, type Image, type Label, type Tree } from '../../../engine';
-import { tokens } from '../../../art/tokens';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
+import { $_color } from '../../kit/contest';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { Reader } from '../../kit/reader';
 import { writeTerm } from '../../question';
@@ -19,8 +19,6 @@ const MOST_WAITS = 2;
 const PATIENCE = 3000;
 const WAIT = 400;
 
-const { night } = tokens;
-
 const words = (name: string, text: string, y: number, fontSize: number): Tree => ({
   type: 'Label',
   props: {
@@ -29,7 +27,9 @@ const words = (name: string, text: string, y: number, fontSize: number): Tree =>
     text,
     font: 'title',
     fontSize,
-    color: night.text,
+    get color() {
+      return $_color.textColor;
+    },
     width: 1300,
     height: fontSize * 1.4,
     y,

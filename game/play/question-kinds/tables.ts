@@ -7,8 +7,8 @@ import {
   type TableAnswer,
 } from '../../../protocol/sums';
 import type { Button } from '../../../engine';
-import { tokens } from '../../../art/tokens';
 import type { KeyName } from '../../abacus/keypad';
+import { $_color } from '../../kit/contest';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { $_configs } from '../../kit/records';
@@ -178,7 +178,7 @@ export class Tabulation extends TableTemplate {
     const { expected, index } = this.places;
     const cell = { t: this.table.t, q: operationTerms(this.table)[index]!, a: expected! };
     const note = this.keepDecimalsNode!;
-    note.set({ font: 'tvhand', y: 164 - STEP.height, height: STEP.height, color: tokens.night.text });
+    note.set({ font: 'tvhand', y: 164 - STEP.height, height: STEP.height, color: $_color.textColor });
     designOf(note).originFontSize = STEP.size;
     note.text = `${writeCalculation(cell)} ${resultNote(cell)}`.trim();
     quicklyAdaptfontSize(note, { isAcceptCN: true, autoWarp: false });

@@ -1,7 +1,7 @@
 import { Box, Label, stage, stopTweens } from '../../../../engine';
-import { tokens } from '../../../../art/tokens';
 import type { QuestionTemplate } from '../../../../protocol/records';
 import type { Abacus } from '../../../abacus/abacus';
+import { $_color } from '../../../kit/contest';
 import { thousandSeparator } from '../../../kit/format';
 import { ScrollWindow } from '../../../question';
 import { templateScreen } from '../screen';
@@ -9,7 +9,7 @@ import { TemplateView } from '../template';
 import { beadSizes } from './bead-to-digit';
 import { extentOf, giveAbacus, takeAbacus } from './place';
 
-const TEXT = { font: 'tvhand', fontSize: 140, leading: 10, color: tokens.night.text, align: 'right' } as const;
+const TEXT = { font: 'tvhand', fontSize: 140, leading: 10, align: 'right' } as const;
 /** The digits end this far inside the last bead. */
 const INSET = 12;
 /** Below a picture, in beads: to the digits, and to the next picture, whose beads mustn't seem to be its own. */
@@ -36,7 +36,7 @@ export class BeadAddDigit extends TemplateView {
 
   protected override eventInit(): void {
     super.eventInit();
-    this.questionNode.add(this.questionTextNode.set(TEXT));
+    this.questionNode.add(this.questionTextNode.set({ ...TEXT, color: $_color.digitColor }));
     this.window.add(this.questionNode);
     this.insert(this.window, 0);
   }

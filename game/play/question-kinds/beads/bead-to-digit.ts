@@ -15,7 +15,7 @@ export class BeadToDigit extends TemplateView {
   private beadSize: keyof typeof beadSizes = 'large';
   protected beads: Abacus[] = [];
   /** What they stand on. */
-  protected readonly ground: AbacusLook['ground'] = 'night';
+  protected readonly ground?: AbacusLook['ground'];
 
   protected override takeSetting({ beadSize = 'large' }: QuestionTemplate): void {
     this.beadSize = beadSize;

@@ -1,7 +1,7 @@
 import { stage, type Animation, type Button, type Image, type Label, type Tree } from '../../../../engine';
-import { tokens } from '../../../../art/tokens';
 import type { QuestionTemplate } from '../../../../protocol/records';
 import { playKey } from '../../../abacus/sounds';
+import { $_color } from '../../../kit/contest';
 import { quicklyAdaptfontSize } from '../../../kit/fit';
 import { BigNumber, type Room } from '../../../question';
 import { goldButton, templateScreen, nightButton, type TemplateScreen } from '../screen';
@@ -35,7 +35,10 @@ export const boardScreen = (hint: string, screen: TemplateScreen = {}): Tree =>
           text: hint,
           font: 'title',
           fontSize: 50,
-          color: tokens.night.textSoft,
+          get color() {
+            return $_color.baseLabelColor;
+          },
+          alpha: 0.75,
           height: 80,
           align: 'center',
           valign: 'middle',

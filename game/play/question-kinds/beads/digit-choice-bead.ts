@@ -58,7 +58,7 @@ export class DigitChoiceBead extends TemplateView {
     if (this.options.length) return;
     this.options = numbersOf(this.question.o).map((value, i) => {
       const abacus = takeAbacus();
-      abacus.init(value, { color: this.exam.beadColor });
+      abacus.init(value, { color: this.exam.beadColor, ground: 'night' });
       const button = new Button();
       button.set({
         name: `option-${i}`,

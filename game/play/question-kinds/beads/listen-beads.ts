@@ -1,6 +1,6 @@
 import type { Animation, Box, Button, Image, Label } from '../../../../engine';
-import { tokens } from '../../../../art/tokens';
 import { playKey } from '../../../abacus/sounds';
+import { $_color } from '../../../kit/contest';
 import { quicklyAdaptfontSize, t } from '../../../kit/fit';
 import { templateScreen, nightButton } from '../screen';
 import { SpokenTemplate, spokenScreen } from '../spoken';
@@ -44,7 +44,9 @@ export class ListenPluckBead extends SpokenTemplate {
               text: '听数字，在您的算盘上拨珠',
               font: 'title',
               fontSize: 70,
-              color: tokens.night.text,
+              get color() {
+                return $_color.textColor;
+              },
               width: 1300,
               height: 110,
               y: 300,

@@ -1,8 +1,8 @@
 import { Box, Button, Label, Panel, stage, timers } from '../../../../engine';
-import { tokens } from '../../../../art/tokens';
 import type { Abacus, BeadColor } from '../../../abacus/abacus';
 import { normalizeAnswer, unsigned } from '../../../../protocol/marking';
 import { playKey } from '../../../abacus/sounds';
+import { $_color } from '../../../kit/contest';
 import type { Room } from '../../../question';
 import { extentOf, giveAbacus, takeAbacus } from './place';
 import { boardSizes } from './size';
@@ -253,7 +253,7 @@ function captionOf(text: string, x: number, width: number): Label {
     text,
     font: 'tvhand',
     fontSize: CAPTION_SIZE,
-    color: tokens.night.text,
+    color: $_color.digitColor,
     align: 'center',
     valign: 'middle',
   });

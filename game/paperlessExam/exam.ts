@@ -1,14 +1,8 @@
 import { Box, Drawing, loader, random, stage, timers } from '../../engine';
-import { allCompleted, endRule } from '../../protocol/contest/ends';
-import type { RoundPart, RoundPlan } from '../../protocol/contest/events';
+import { endRule } from '../../protocol/contest/ends';
+import type { RoundPlan } from '../../protocol/contest/events';
 import { liveGameOf } from '../../protocol/contest/games';
-import {
-  clockAt,
-  getCurrentLevelAndTemplate,
-  levelRemaining,
-  refillParts,
-  getLevelTemIndexRange,
-} from '../../protocol/contest/schedule';
+import { clockAt, getCurrentLevelAndTemplate, levelRemaining } from '../../protocol/contest/schedule';
 import { shortKindName } from '../../protocol/kinds';
 import { $_color, schemeFor, setGlobalColorType } from '../kit/contest';
 import { thousandSeparator } from '../kit/format';
@@ -392,12 +386,6 @@ export class Exam extends ContestView {
     return level ? levelRemaining(starttime, gameSettings.levelSettings, level, serverClock.getDateTimeCurrent()) : 0;
   }
 
-  /** The parts with which a level goes on. */
-  getRefillPartsByLoopType(level: number): RoundPart[] {
-    const { parts, templates, gameSettings } = $_RANK;
-    return refillParts(parts, getLevelTemIndexRange(templates, level), gameSettings.levelSettings?.loopType);
-  }
-
   private checkLevel(): void {
     const { level } = this;
     if (!level || this.isOver) return;
@@ -457,10 +445,6 @@ export class Exam extends ContestView {
     const rule = endRule({ time, slots: slots.questions.length, heart }, clock, StudentRankList);
     if (rule === 'countdown') this.countdownStarted = true;
     if (rule === 'end') this.rankEnds();
-  }
-
-  checkAllStudentsCompleted(): boolean {
-    return allCompleted(StudentRankList, this.slots?.questions.length ?? 0);
   }
 
   /** No more answers; the finish list comes in a moment. */

@@ -23,7 +23,7 @@ export class AbacusPicture extends Box {
   private readonly rods = new Drawing();
   private readonly beads = new Box();
   private readonly beam = new Drawing();
-  private readonly beadSkin: Picture = 'common/bead-small-gold';
+  private beadSkin: Picture = 'common/bead-small-gold';
   private shown?: number | string;
 
   constructor(value?: number | string) {
@@ -63,6 +63,21 @@ export class AbacusPicture extends Box {
     for (const one of [...this.beads.children]) pool.give('bead', one);
     this.rods.clear();
     this.beam.clear();
+  }
+
+  setBgSkin(skin: Picture | ''): void {
+    this.bg.skin = skin;
+  }
+
+  /** Also for the beads that show. */
+  setBeadSkin(skin: Picture): void {
+    this.beadSkin = skin;
+    for (const one of this.beads.children) (one as Image).skin = skin;
+  }
+
+  /** From the next drawing on. */
+  setLineColor(color: string): void {
+    this.line = color;
   }
 
   override destroy(): void {

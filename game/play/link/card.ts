@@ -87,7 +87,7 @@ export class LinkCard extends Image {
     this.abacus = new AbacusPicture();
     this.abacus.redUnit = !!this.look.redUnit;
     this.abacus.value = Math.abs(this.number);
-    this.abacus.bg.skin = '';
+    this.abacus.setBgSkin('');
     this.insert(this.abacus.set({ name: 'abacus', mouseEnabled: false }), 0);
   }
 

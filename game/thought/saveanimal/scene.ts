@@ -28,7 +28,7 @@ export class Metal extends Box {
     this.shaft.set({ x: 60, y: 200, width: 90, height: 90, mouseEnabled: false });
     if (hasBeads) {
       const beads = new AbacusPicture();
-      beads.bg.skin = '';
+      beads.setBgSkin('');
       beads.value = number;
       const { width } = beads.bg;
       // Half the height of its rods.

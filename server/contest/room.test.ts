@@ -564,6 +564,20 @@ test.each(['pK', 'again', 'castle'] as const)(
   },
 );
 
+test('a pair stays one: who is back after the robot has won points meets another one', async () => {
+  const { enter, pass } = open('pK');
+  const [teacher, one, dark] = [enter('teacher'), enter(), enter()];
+  dark.line.close();
+  await pass(1, [teacher, one]);
+  await teacher.say('START', { mode: '' });
+  await pass(25, [teacher, one]);
+  expect([...one.rows.values()].find(({ robot }) => robot)!.lastModifyTime).toBeGreaterThan(0);
+  dark.join();
+  await pass(1, [teacher, one, dark]);
+  const groups = [...one.rows.values()].flatMap(({ group }) => group || []);
+  expect(groups.sort()).toEqual([1, 1, 2, 2]);
+});
+
 test('who comes late has props, too', async () => {
   const { enter, pass } = open('light');
   const [teacher, one] = [enter('teacher'), enter()];
@@ -726,7 +740,7 @@ test('who reads through a teacher’s whole round isn’t placed in it; who may 
   await pass(130, [teacher, one, reader]);
   const [list] = one.told.SERVER_FINISH![0]!;
   const children = list.map(({ userId }) => userId).filter((id) => id > 0);
-  expect(children.sort()).toEqual([one.id, other.id]);
+  expect(children.sort((a, b) => a - b)).toEqual([one.id, other.id]);
   expect(reader.told.SERVER_SCORE).toBeUndefined();
 });
 

@@ -196,7 +196,9 @@ export class Room {
     const player = { ...playerOf(member), ...strength, since: this.world.now() };
     const { pairs, teams } = this.saved.settings;
     let players: SavedPlayer[] = [player];
-    if (own) players = [{ ...player, group: own.group, relieves: round.standInOf(own)?.id }];
+    const standIn = own && round.standInOf(own);
+    // A robot that has won points against the other one goes on.
+    if (own && !(pairs && standIn?.slots.size)) players = [{ ...player, group: own.group, relieves: standIn?.id }];
     else if (pairs) players = latePair(this.world, round, player);
     else if (teams) players = lateMate(this.world, round, player, teams);
     if (!this.bring(players)) return;

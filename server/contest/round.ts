@@ -146,8 +146,8 @@ export class Round {
   join(player: SavedPlayer): void {
     if (player.relieves) this.players.get(player.relieves)!.until = player.since;
     const known = this.players.get(player.id);
-    // Back in their own seat.
-    if (known) return void (known.until = undefined);
+    // Back from being away.
+    if (known) return void Object.assign(known, { until: undefined, group: player.group });
     const joined = newPlayer(player);
     this.players.set(player.id, joined);
     if (player.action) this.robots.push(joined);

@@ -152,10 +152,9 @@ test('the list of rooms leads into a room, where the pupil is known', async () =
 
 test('who leaves a room gives up the seat at once; who opens it anew keeps it', async () => {
   const [anna, ben] = [await lab.pupil(), await lab.pupil()];
-  const { game } = await enter(ben, 'lele', 1);
+  const { game } = await enter(ben, 'lele', 4);
   const isThere = async () => (await game.texts()).some((text) => text.includes('陈小雨'));
-  await anna.login('/paperless/');
-  await anna.page.getByText('进入', { exact: true }).first().tap();
+  await anna.login('/paperless/exam?roomId=4');
   await anna.game();
   await expect.poll(isThere).toBe(true);
   await anna.page.reload();

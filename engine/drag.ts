@@ -3,7 +3,7 @@ import { stage } from './stage';
 import { call, to, together, type Ease } from './steps';
 import { timers } from './timers';
 import type { Touch } from './touch';
-import { animate, type Tween } from './tween';
+import { animate, stopTweens, type Tween } from './tween';
 
 /** A finger that moves less only taps. */
 const SLACK = 8;
@@ -13,6 +13,8 @@ const FLIGHT = 250;
 const GLIDE = 500;
 
 export interface DragOptions {
+  /** Where it belongs, also if it is caught on its way there; else that is where it was lifted from. */
+  home?: () => Point;
   /** Where it belongs. */
   onto?: () => readonly Node[];
   /** What moves along with it, as the joined pieces of a jigsaw do. */
@@ -85,7 +87,7 @@ export class Drag {
 
   /** Back to where it was lifted from. */
   goHome(): void {
-    this.fly(this.home);
+    this.fly(this.options.home?.() ?? this.home);
   }
 
   private get carried(): readonly Node[] {
@@ -121,6 +123,7 @@ export class Drag {
       this.held = true;
       touch.take(this.node);
       if (!this.flight) this.home = { x: this.node.x, y: this.node.y };
+      if (this.options.home) stopTweens(this.node);
       this.flight?.stop();
       this.flight = undefined;
       this.options.lift?.();
@@ -144,7 +147,7 @@ export class Drag {
     this.finger = this.second = undefined;
     this.held = false;
     this.aim();
-    this.fly(this.home, GLIDE, 'backOut');
+    this.fly(this.options.home?.() ?? this.home, GLIDE, 'backOut');
   }
 
   private isAtEdge(share: number): boolean {
@@ -212,8 +215,7 @@ export class Drag {
     return { x: node.x + to.x - from.x, y: node.y + to.y - from.y };
   }
 
-  /** Brings it to a place, which is its home from now on; a finger may catch it on its way. */
-  fly(place: Point, ms = FLIGHT, ease: Ease = 'cubicOut'): void {
+  private fly(place: Point, ms = FLIGHT, ease: Ease = 'cubicOut'): void {
     const { node } = this;
     const [dx, dy] = [place.x - node.x, place.y - node.y];
     const ways = this.carried.map((one) => to(one, { x: one.x + dx, y: one.y + dy }, ms, ease));

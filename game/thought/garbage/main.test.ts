@@ -67,7 +67,8 @@ test('the third mistake loses; the next try needs no explanation', async () => {
 test('what is caught while the cart still rolls goes back onto the cart', async () => {
   const game = await start(1);
   const [first] = sorting(game).left;
-  const home = game.value<number>(`thing${first}`, 'x');
+  const [home, y] = ['x', 'y'].map((one) => game.value<number>(`thing${first}`, one));
+  expect(y).toBe(game.value<number>('cart', 'y') - 165);
   await game.drag(`thing${first}`, `bin${kindOf(first!)}`);
   const next = `thing${sorting(game).left[0]}`;
   await game.until(() => game.value<number>(next, 'x') > 300, 'the cart', 20);

@@ -11,6 +11,7 @@ import {
   together,
   wait,
   type Node,
+  type Point,
 } from '../../../engine';
 import { shake } from '../../ui';
 import { Bin } from './bin';
@@ -20,13 +21,12 @@ import { kindOf } from './things';
 const MIDDLE = 960;
 /** Things in the cart and on the hook are shown larger than on the full table. */
 const LARGE = 1.25;
-/** The cart comes in this time. */
-const ROLL = 600;
 
 /** Lets a finger carry a thing into a bin; from anywhere else it flies back. */
-function carry(thing: Node, bins: readonly Bin[], drop: (bin: Bin) => boolean): Drag {
+function carry(thing: Node, bins: readonly Bin[], drop: (bin: Bin) => boolean, home?: () => Point): void {
   let below: Bin | undefined;
-  return new Drag(thing, {
+  new Drag(thing, {
+    home,
     onto: () => bins,
     over(target) {
       below?.open(false);
@@ -73,15 +73,15 @@ export class Park extends SortRound {
     this.field.insert(thing, this.field.children.indexOf(cart));
     sprite.x = -280;
     cart.x = -60;
-    const roll = (node: Image, x: number) => to(node, { x }, ROLL, 'sineOut');
-    animate(cart, together(roll(sprite, MIDDLE - 190), roll(cart, MIDDLE + 30)));
+    const roll = (node: Image, x: number) => to(node, { x }, 600, 'sineOut');
+    const place = () => ({ x: MIDDLE + 50, y: this.road - 165 });
+    animate(cart, together(roll(sprite, MIDDLE - 190), roll(cart, MIDDLE + 30), roll(thing, place().x)));
     const pose = (skin: Image['skin']) => call(() => (sprite.skin = skin));
     animate(
       sprite,
       ...[1, 2, 3].flatMap(() => [pose('garbage/sprite-step'), wait(100), pose('garbage/sprite-walk'), wait(100)]),
     );
-    const drag = carry(thing, this.bins, (bin) => this.sort(id, thing, bin));
-    drag.fly({ x: MIDDLE + 50, y: thing.y }, ROLL, 'sineOut');
+    carry(thing, this.bins, (bin) => this.sort(id, thing, bin), place);
   }
 
   private sort(id: string, thing: Image, bin: Bin): boolean {

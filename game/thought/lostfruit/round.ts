@@ -14,8 +14,6 @@ const FACE = { x: 540, y: 120 };
 /** The trunk takes them all in this time. */
 const TAKE = 900;
 const BLINK = 1000;
-/** It hands one back in this time. */
-const HAND = 350;
 const modeNames: Record<Mode, string> = { simple: '简单', medium: '普通', difficult: '困难' };
 
 const levelName = (level: number) => (FONT_TYPE === 'CN' ? '一二三四五'.charAt(level - 1) : level); // not translated
@@ -170,14 +168,17 @@ export class PicnicRound extends RoundView<Mode> {
 
   private putDown(place: number, i: number): void {
     const fruit = this.fruits[place]!;
+    const home = () => this.waitingAt(i);
     const drag: Drag = new Drag(fruit, {
+      home,
+      // It may still be growing.
+      lift: () => fruit.set({ scale: 1, alpha: 1 }),
       edge: { share: 0.5 },
       onto: () => [...this.rings.values()],
       drop: (ring) => this.laid(place, drag, ring),
     });
     SoundManager.playSound('comic/pop');
-    tween(fruit, { scale: 1, alpha: 1 }, HAND, 'backOut');
-    drag.fly(this.waitingAt(i), HAND, 'backOut');
+    tween(fruit, { ...home(), scale: 1, alpha: 1 }, 350, 'backOut');
   }
 
   private laid(home: number, drag: Drag, ring?: Node): boolean {

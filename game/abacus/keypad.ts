@@ -251,18 +251,21 @@ export function arrangeKeys(
   const columns = rows[0]!.split(' ').length;
   /** In the last ones stand words. */
   const wordy = rows === ARRANGED.wide ? 2 : 1;
-  const top = rim + reply + gap;
+  // What is asked of the answer has a line of its own.
+  const note = panel.child('keepDecimalsNode');
+  const start = rim + (note?.visible ? 44 : 0);
+  const top = start + reply + gap;
   const pitch = [(width - 2 * rim + gap) / columns, (height - top - rim + gap) / rows.length] as const;
   const size = [pitch[0] - gap, pitch[1] - gap] as const;
   panel.set({ left: undefined, right: undefined, top: undefined, x, y, width, height, scale: 1 });
   panel.child('keyboardBg')?.set({ x: 0, y: 0, width, height });
-  panel.child('keyboardReplyNode')?.set({ x: rim, y: rim, width: width - 2 * rim, height: reply });
-  panel.child('keepDecimalsNode')?.set({ x: rim, y: rim + reply - 50, width: width - 2 * rim });
+  panel.child('keyboardReplyNode')?.set({ x: rim, y: start, width: width - 2 * rim, height: reply });
+  note?.set({ x: rim, y: rim - 10, width: width - 2 * rim });
   const grid: KeyGrid = { rows, x: rim, y: top, size, pitch, theme };
   // Where keys are narrow, those with digits leave room for words in the last two columns.
   const digits = columns - wordy;
   const more = Math.max(0, WORDY - pitch[0]);
-  const start = (column: number) =>
+  const startOf = (column: number) =>
     rim + column * pitch[0] + more * (column > digits ? column - columns : (-wordy * column) / digits);
   for (const { props } of keyGrid(grid)) {
     const place = props as Button;
@@ -270,8 +273,8 @@ export function arrangeKeys(
     const key = panel.child<Button>(name) ?? panel.child<Button>(name.replace('Minus', 'Negative'));
     if (!key) continue;
     const first = Math.round((place.x - place.width / 2 - rim) / pitch[0]);
-    const x = start(first);
-    const width = start(first + Math.round((place.width + gap) / pitch[0])) - gap - x;
+    const x = startOf(first);
+    const width = startOf(first + Math.round((place.width + gap) / pitch[0])) - gap - x;
     key.set({ x: x + width / 2, y, width, height });
     if (key.labelFont === 'title') fontSizeChangeByBitAuto2(key, String(key.label), labelSize, WORD * width);
   }

@@ -114,6 +114,8 @@ export abstract class TypedAnswer extends QuestionCourse {
     const { keepDecimalsNode: note, noteWords } = this;
     if (!note) return;
     note.set({ text: noteWords, visible: noteWords !== '' });
+    // On a small keypad it takes some of the keys' room.
+    this.scaleKeyboard();
     quicklyAdaptfontSize(note, { isAcceptCN: true, autoWarp: false });
   }
 

@@ -111,8 +111,10 @@ export class Phone {
 
   /** Nobody looks at it any more on this day. */
   leave(): void {
+    // Without a network nobody hears it.
+    const isHeard = this.isOnline && Date.now() - this.heardAt < SILENCE && this.page.wsManager.isConnected;
+    if (isHeard) this.leftAt = Date.now();
     this.darkUntil = Infinity;
-    if (this.page.wsManager.isConnected) this.leftAt = Date.now();
     this.page.wsManager.close();
     for (const connection of this.connections.splice(0)) connection.deliver();
     this.page = undefined!;

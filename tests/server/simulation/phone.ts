@@ -112,11 +112,12 @@ export class Phone {
   /** Nobody looks at it any more on this day. */
   leave(): void {
     // Without a network nobody hears it.
-    const isHeard = this.isOnline && Date.now() - this.heardAt < SILENCE && this.page.wsManager.isConnected;
+    const { isOnline } = this;
+    const isHeard = isOnline && Date.now() - this.heardAt < SILENCE && this.page.wsManager.isConnected;
     if (isHeard) this.leftAt = Date.now();
     this.darkUntil = Infinity;
     this.page.wsManager.close();
-    for (const connection of this.connections.splice(0)) connection.deliver();
+    for (const connection of this.connections.splice(0)) if (isOnline) connection.deliver();
     this.page = undefined!;
   }
 

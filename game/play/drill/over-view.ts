@@ -128,7 +128,7 @@ export class CustomOverView extends View {
     const chip = isWrong ? Math.min(width * 0.34, 76 + typed.length * 24) : 0;
     const nodes: Node[] = [
       seat,
-      label(String(number), { name: `seq${number}`, x, width: SEQ, size: 36, align: 'center' }),
+      label(String(number), { name: `seq${number}`, x, width: SEQ, size: 38, align: 'center' }),
       label(text, {
         name: `q${number}`,
         x: x + SEQ + 14,

@@ -31,7 +31,7 @@ export class RodView {
       words.set({ words: label, font: isNumber ? 'tvhand' : 'title', size: isNumber ? 60 : 40 });
       words.set({ align: 'center', valign: 'middle', mouseEnabled: false });
       badge.set({ skin: 'calc/counted', anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
-      count.set({ font: 'tvhand', fontSize: 34, color: color.ink, align: 'center', valign: 'middle' });
+      count.set({ font: 'tvhand', fontSize: 38, color: color.ink, align: 'center', valign: 'middle' });
       count.set({ width: badge.width, height: badge.height - 4, mouseEnabled: false });
       badge.add(count);
       button.add(words, badge).on('click', this, () => {

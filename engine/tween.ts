@@ -100,6 +100,9 @@ export function finishTweens(target: object): void {
   for (const tween of [...running]) if (tween.owner === target) tween.finish();
 }
 
+/** Whether the target is on its way. */
+export const isMoving = (target: object): boolean => [...running].some(({ owner }) => owner === target);
+
 /** How many run. */
 export const tweenCount = (): number => running.size;
 

@@ -2,12 +2,14 @@
 import type { Graphics } from 'pixi.js';
 import { Drawing } from './drawing';
 import { Image } from './image';
+import { Input } from './input';
 import type { Align, Valign } from './label';
 import { Label } from './label';
 import type { Node } from './node';
 import { sides } from './pieces';
 import { stage } from './stage';
 import { measureText } from './text';
+import { isMoving } from './tween';
 
 export interface Area {
   x: number;
@@ -27,6 +29,8 @@ export interface Written {
   boxes: readonly Area[];
   /** Cut off at an edge that doesn't scroll. */
   isCut?: boolean;
+  /** It comes or goes. */
+  moves?: boolean;
   /** The button that lies over it. */
   below?: string;
 }
@@ -131,6 +135,8 @@ export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>, 
     const [from, to] = [node.toStage(), node.toStage(0, 100)];
     const seenSize = (size * Math.hypot(to.x - from.x, to.y - from.y)) / 100;
     let area = onStage(node, inked(node, lines, size));
+    // Of a long answer a field shows the end.
+    if (node instanceof Input) area = common(area, node.stageBox);
     const whole = area.width;
     let isCut = false;
     for (const outer of path) {
@@ -150,6 +156,7 @@ export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>, 
       area,
       boxes: button && button !== node ? [node.stageBox, button.stageBox] : [node.stageBox],
       isCut,
+      moves: path.some(isMoving),
       path,
     });
   }

@@ -27,6 +27,7 @@ test('what a child can hardly read is found, and what is well set is not', async
       at(390, 130, 'width:160px;height:80px;background:red', '', 'div'),
       at(1200, 20, 'white-space:nowrap', 'leaves'),
       at(400, 300, 'width:200px;overflow:auto;white-space:nowrap', 'a long row that can be pushed aside'),
+      at(400, 420, 'width:60px;overflow:hidden;white-space:nowrap', '12345'),
     ].join(''),
   );
   expect((await unreadable(page)).map((fault) => fault.replace(/ \(.*/, ''))).toEqual([
@@ -38,6 +39,7 @@ test('what a child can hardly read is found, and what is well set is not', async
     'overlaps: below',
     'covered: half hidden',
     'off the screen: leaves',
+    'cut: 12345',
   ]);
 });
 

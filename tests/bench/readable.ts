@@ -148,6 +148,9 @@ export interface Fault {
   detail?: string;
 }
 
+/** Numbers may pass by, and single digits flicker behind them; signs alone say nothing. */
+const isFleeting = ({ text, moves }: Written): boolean => !letter.test(text) && (moves || !/\d.*\d/s.test(text));
+
 export function faultsOf({ words, width, height }: Screen): Fault[] {
   const faults: Fault[] = [];
   words.forEach((word, i) => {
@@ -155,7 +158,7 @@ export function faultsOf({ words, width, height }: Screen): Fault[] {
     const add = (kind: Fault['kind'], detail?: string) => faults.push({ kind, text, detail });
     if (size < SMALLEST - 0.5) add('small', String(Math.round(size)));
     if (/【-|undefined|NaN|\[object|null/.test(text)) add('raw');
-    if (!letter.test(text)) return;
+    if (isFleeting(word)) return;
     if (!code.test(text) && brokenWord(text, lines)) add('broken', lines.join(' / '));
     if (lines.length > 1 && !code.test(text) && lines.some((line) => line.trim().length === 1 && !/\d/.test(line)))
       add('lone sign', lines.join(' / '));
@@ -169,7 +172,7 @@ export function faultsOf({ words, width, height }: Screen): Fault[] {
       area.y + area.height > box.y + box.height + 4;
     if (boxes.some(isOut)) add('out of its box');
     if (below) add('covered', below);
-    const other = words.find((one, j) => j > i && one.text !== text && overlap(one.area, area));
+    const other = words.find((one, j) => j > i && one.text !== text && !isFleeting(one) && overlap(one.area, area));
     if (other) add('overlaps', other.text);
   });
   return faults;

@@ -67,6 +67,11 @@ export class RoundClock {
     return Math.max(0, this.length ? Math.min(this.length, used) : used);
   }
 
+  /** Milliseconds since it was stopped. */
+  get idle(): number {
+    return this.stoppedAt === undefined ? 0 : this.now() - this.stoppedAt;
+  }
+
   /** Milliseconds until the time is up. */
   get left(): number {
     return this.length ? this.length - this.used : Infinity;

@@ -202,7 +202,9 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     const endtime = Math.round(clock.wall());
     // The date goes on while a phone sleeps; it can also be set back.
     const passed = Math.round(Math.max(endtime - startDate, clock.always() - this.startedAt));
-    this.usetime = countsPauses ? passed : Math.round(this.round.clock.used);
+    const { used, idle } = this.round.clock;
+    // What only shows the deciding step is no play.
+    this.usetime = Math.round(countsPauses ? passed - idle : used);
     this.lack = isWon ? undefined : this.missing?.();
     return {
       result: {

@@ -10,6 +10,9 @@ const ENOUGH = 120;
 /** Another line has to make a text so much larger. */
 const WORTH = 1.2;
 
+/** The size of short numbers that share the screen with others. */
+const PART = 300;
+
 /** Where a text may go on in the next line: before a sign, else behind a group of digits, else anywhere. */
 function piecesOf(text: string): string[] {
   if (/\d[-+×÷]/.test(text)) return text.match(/[-+×÷]?[^-+×÷]+/g)!;
@@ -38,6 +41,19 @@ export class BigNumber extends Label {
 
   show(text: string, room: Room, size: number): void {
     this.set({ ...room, text, font: 'tvhand', fontSize: size, visible: true });
+  }
+
+  /** One part of each of several questions at once; the one with more terms goes on alone. */
+  static showParts(labels: readonly BigNumber[], sides: readonly string[][], rooms: readonly Room[], at: number): void {
+    // Terms don't change their size; what flashes as a whole may take several lines.
+    const terms = sides.filter(({ length }) => length > 1).flat();
+    const size = BigNumber.sizeFor(terms, rooms[0]!, PART);
+    sides.forEach((side, i) => {
+      const text = side[at];
+      if (text === undefined) return;
+      if (side.length > 1) labels[i]!.show(text, rooms[i]!, size);
+      else labels[i]!.showLong(text, rooms[i]!, PART);
+    });
   }
 
   /** Breaks a long text into even lines, so that it can be as large as possible. */

@@ -7,7 +7,6 @@ import { AnswerPair } from '../../play/question-kinds/pair';
 import { BigNumber, flashAll, flashedParts, judge, type Judgement, type Room } from '../../question';
 
 const { color, night } = tokens;
-const LARGEST = 300;
 const FOOT = 190;
 const CORRECT = 110;
 const pictures = ['obdc/left', 'obdc/right'] as const;
@@ -61,20 +60,8 @@ export class DoubleMode implements Mode {
   }
 
   private writeParts(index: number): void {
-    const { rooms } = this;
-    // What flashes as a whole may take several lines; terms don't change their size.
-    const terms = this.sides.filter(({ length }) => length > 1).flat();
-    const size = BigNumber.sizeFor(terms, rooms[0]!, LARGEST);
-    rooms.forEach((room, i) => {
-      const side = this.sides[i]!;
-      const text = side[index];
-      const label = this.labels[i]!;
-      label.color = night.text;
-      // The question with more terms goes on alone.
-      if (text === undefined) return;
-      if (side.length > 1) label.show(text, room, size);
-      else label.showLong(text, room, LARGEST);
-    });
+    for (const label of this.labels) label.color = night.text;
+    BigNumber.showParts(this.labels, this.sides, this.rooms, index);
   }
 
   private darken(): void {

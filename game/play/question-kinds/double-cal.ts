@@ -6,7 +6,6 @@ import { withPair } from './pair';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
 
-const LARGEST = 300;
 const pictures = ['exam/side-panda', 'exam/side-fox'] as const;
 /** What a picture at the foot of a half takes of its height. */
 const FOOT = 170;
@@ -57,13 +56,8 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
 
   private writeParts(index: number): void {
     const { rooms } = this;
-    // What flashes as a whole may take several lines.
-    const terms = this.sides.filter(({ length }) => length > 1).flat();
-    const size = BigNumber.sizeFor(terms, rooms[0]!, LARGEST);
+    BigNumber.showParts(this.labels, this.sides, rooms, index);
     rooms.forEach((room, i) => {
-      const text = this.sides[i]![index];
-      if (text !== undefined && this.sides[i]!.length > 1) this.labels[i]!.show(text, room, size);
-      else if (text !== undefined) this.labels[i]!.showLong(text, room, LARGEST);
       const foot = this.feet[i]!;
       foot.set({ x: room.x + (room.width - foot.width) / 2, y: room.y + room.height + 10, visible: true });
     });

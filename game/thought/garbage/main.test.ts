@@ -64,6 +64,18 @@ test('the third mistake loses; the next try needs no explanation', async () => {
   expect(sorting(game).left).toHaveLength(12);
 });
 
+test('what a finger still holds when the last heart goes is judged no more', async () => {
+  const game = await start(3);
+  for (let i = 0; i < 2; i++) await sort(game, 3, false);
+  const [, held] = sorting(game).left;
+  const finger = game.press(`thing${held}`);
+  await finger.move({ x: 900, y: 500 }, 100);
+  await sort(game, 3, false);
+  await finger.move(`bin${kindOf(held!)}`);
+  await finger.release();
+  expect(sorting(game)).toMatchObject({ qright: 0, qwrong: 3 });
+});
+
 test('what is caught while the cart still rolls goes back onto the cart', async () => {
   const game = await start(1);
   const [first] = sorting(game).left;

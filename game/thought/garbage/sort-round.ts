@@ -62,6 +62,8 @@ export abstract class SortRound extends RoundView {
 
   /** Whether the thing belongs there. A mistake costs a heart and shows the right bin. */
   protected judge(id: string, kind: Kind): boolean {
+    // A finger may still hold something.
+    if (this.round.isOver) return false;
     const isRight = this.sorting.put(id, kind);
     playMark(isRight);
     if (isRight) {

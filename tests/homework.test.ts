@@ -267,9 +267,12 @@ test('every way out of a paper asks first, and a lost login loses no result', as
   await page.getByRole('button', { name: '继续' }).tap();
   await expect.poll(() => page.frames()[1]?.evaluate('questions.length')).toBe(12);
 
+  // The last answer is the first that needs the login: behind the next one waits its result.
   await anna.session();
-  await page.frames()[1]!.evaluate('finish()');
+  const answer = `ask('setPeloraReplies', questions.map(({ a }) => ({ u: a, r: 'T', m: 1400 })))`;
+  await page.frames()[1]!.evaluate(`${answer}.then(() => ask('keepTime', 20000))`);
   await login.waitFor();
+  expect(decodeURIComponent(page.url())).toContain('redirect=/homework/finish/');
   await page.goto('about:blank');
   await anna.login('/homework/ready/?hwId=2');
   await page.getByText('12 / 12').waitFor();

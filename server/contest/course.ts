@@ -10,10 +10,8 @@ const SETTLING = 2000;
 export const RETURNING = 10_000;
 /** What couldn't be written is tried again after this time. */
 export const RETRY = 10_000;
-/** So long a result is shown to who opens the page anew. */
-const RESULT_KEPT = 60_000;
-/** And so long to whose phone was away at the round's end. */
-const AWAY_KEPT = 600_000;
+/** So long a result is shown to who opens the page anew: a class talks about its questions. */
+const RESULT_KEPT = 600_000;
 
 /** The course of a room's rounds: each begins, is played, ends and is written down; the last one's result is remembered. */
 export class Course {
@@ -120,19 +118,18 @@ export class Course {
 
   // ---- the last result
 
-  private isKept(time: number): boolean {
-    return this.state === 'over' && this.world.now() - this.round!.endedAt < time;
+  private get isKept(): boolean {
+    return this.state === 'over' && this.world.now() - this.round!.endedAt < RESULT_KEPT;
   }
 
   /** Somebody may still come to hear it. */
   get isAwaited(): boolean {
-    return this.unheard.size > 0 && this.isKept(AWAY_KEPT);
+    return this.unheard.size > 0 && this.isKept;
   }
 
-  /** Who opens the page anew just after the end, or was away then, hasn't read it. From now on they have. */
+  /** For somebody who opens the page now. The room needn't wait for them any more. */
   takeUnread(id: number): boolean {
-    const isUnread = this.isKept(this.unheard.has(id) ? AWAY_KEPT : RESULT_KEPT);
     this.unheard.delete(id);
-    return isUnread && this.audience.has(id);
+    return this.isKept && this.audience.has(id);
   }
 }

@@ -204,7 +204,8 @@ test('a page that is opened anew over a result shows it again, also that of a la
     await pass(5, [teacher, anna]);
     await anna.answer(0);
     await teacher.say('END', { roundId });
-    await pass(3, [teacher, anna]);
+    // The class goes through the questions.
+    await pass(300, [teacher, anna]);
     for (const phone of [teacher, anna]) {
       // It names the round whose result was read last.
       for (const [read, times] of [

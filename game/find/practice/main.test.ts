@@ -101,7 +101,10 @@ test('tricky numbers need two digits; own mistakes are asked again as they were'
   expect((await play(game)).map(({ q }) => q)).toEqual(['7,/3']);
 });
 
-test('a mistake that was put right in a round that was left is not asked again', async () => {
+test.each([
+  ['is on its way', false],
+  ['waits for a network', true],
+])('a mistake that was put right in a round that was left is not asked again while that %s', async (_, isAway) => {
   let records = [
     { t: 'plus', q: '5,6,7', a: '18' },
     { t: 'plus', q: '8,9', a: '17' },
@@ -111,6 +114,7 @@ test('a mistake that was put right in a round that was left is not asked again',
     replies: {
       mistakes: () => ({ payload: { total: records.length, records } }),
       async addGameResult({ questionsJson = '' }) {
+        if (isAway) throw new Error('no network');
         await new Promise((resolve) => setTimeout(resolve, 50));
         const right = (JSON.parse(questionsJson) as Question[]).filter(({ r }) => r === 'T').map(({ q }) => q);
         records = records.filter(({ q }) => !right.includes(q));
@@ -125,6 +129,7 @@ test('a mistake that was put right in a round that was left is not asked again',
   await game.leave();
   await new Promise((resolve) => setTimeout(resolve, 100));
   expect(game.texts()).toContain('× 1');
+  expect(errors.splice(0)).toHaveLength(isAway ? 1 : 0);
 });
 
 test('a catalogue that does not come can be asked for again', async () => {

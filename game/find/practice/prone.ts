@@ -1,4 +1,6 @@
-import type { CatalogEntry, Mistake } from '../../../protocol/records';
+import { operations } from '../../../protocol/operations';
+import type { CatalogEntry, Mistake, Question } from '../../../protocol/records';
+import type { RoundRecord } from '../../../protocol/rounds';
 import { familyOf, type Family } from '../../../protocol/sorts';
 import { outbox, SApi } from '../../kit/SApi';
 import { Contents, loadCatalog, practiceParams, Picked, presentation } from '../../play/courses';
@@ -32,14 +34,24 @@ const families: Record<Family, { name: string; label: string }> = {
 const kindOf = (mistake: Mistake) => families[familyOf(mistake) ?? 'plus'];
 const kinds = Object.values(families);
 
+/** Whether a mistake is one by what rounds have that the server lacks. */
+function stillOpen(): (mistake: Mistake) => boolean {
+  const answers = (outbox.waiting(operations.addGameResult.path) as RoundRecord[])
+    .flatMap(({ questionsJson }) => JSON.parse(questionsJson || '[]') as Question[])
+    .reverse();
+  return ({ t, q }) => answers.find((one) => one?.t === t && one.q === q)?.r !== 'T';
+}
+
 /** Numbers that are easily mixed up, and what the pupil has got wrong. */
 export function pronePractice(): Practice {
   const p = practiceParams({ from: CATALOG, minBit: 1, maxBit: 2 });
   const prones = new Contents<CatalogEntry>(() => loadCatalog(CATALOG));
-  const mistakes = new Contents<Mistake>(async () => {
-    // What was just put right is still on its way.
+  const mistakes: Contents<Mistake> = new Contents(async () => {
+    // What was just put right is still on its way, or waits for a network.
     await outbox.flush();
-    return (await SApi.mistakes()).payload.records;
+    const isOpen = stillOpen();
+    mistakes.items = mistakes.items.filter(isOpen);
+    return (await SApi.mistakes()).payload.records.filter(isOpen);
   }, '没有要重算的题，真棒！');
   const chosen = { prone: new Picked(), own: new Picked() };
   let book: keyof typeof chosen = 'prone';

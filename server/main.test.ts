@@ -400,8 +400,8 @@ test('what waited on a phone counts for when it was done, and replaces nothing t
   const DAY = 86_400_000;
   /** With a phone whose clock is wrong by so many days. */
   const sent = (daysAgo: number, wrong: number) => {
-    const sentAt = Date.now() + wrong * DAY;
-    return { token, sentAt, timestamp: sentAt - daysAgo * DAY };
+    const sentAt = Math.round(Date.now() + wrong * DAY);
+    return { token, sentAt, timestamp: Math.round(sentAt - daysAgo * DAY) };
   };
   const hand = async (right: number, daysAgo: number, wrong: number) => {
     const resultJson = JSON.stringify(questions.map((_, i) => ({ u: i < right ? '2' : '3' })));
@@ -425,6 +425,10 @@ test('what waited on a phone counts for when it was done, and replaces nothing t
   expect(await hand(8, 5000, 0)).toEqual([date(0), 8]);
   const { records } = (await ask('listPapers', { token })).payload;
   expect(records.map(({ qright }) => qright)).toEqual([8, 9, 7, 5]);
+  // One was on its way for longer than the next one took to do.
+  const SECOND = 1 / 86_400;
+  expect(await hand(4, 0, -15 * SECOND)).toEqual([date(0), 4]);
+  expect(await hand(6, 5 * SECOND, 0)).toEqual([date(0), 6]);
 
   await ask('addGameResult', { gameName: 'tower', score: 3, ...sent(40, 400) });
   const ranked = async (period: string) => (await ask('gameRankList', { token, gameName: 'tower', period })).myGameRank;

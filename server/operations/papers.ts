@@ -10,7 +10,7 @@ import { rateOf } from '../../protocol/stars';
 import { assigned } from '../assigned';
 import { marked } from '../marking';
 import { calculationsIn, noteAnswers } from '../mistakes';
-import { badRequest, doneAt, list, now, whole, type Handlers } from '../operation';
+import { badRequest, doneAt, list, now, whole, type Context, type Handlers } from '../operation';
 import { answeredIn, notePractised, practisedIn } from '../practised';
 import { eachOfPaper } from '../questions';
 import { readPaper } from '../records';
@@ -43,6 +43,20 @@ function makeUp(qparams: string | undefined): Record<string, string> {
   return Object.fromEntries(given.map(([field, value]) => [field, String(value)]));
 }
 
+/** Milliseconds that a paper may be on its way on a bad line: it looks done so much later. */
+const LONGEST_WAY = 60_000;
+
+/** When a paper was done: not before what its phone had done before it, such as the mistakes that it does again. */
+function dateOf(request: { timestamp?: string; sentAt?: string }, { store, user }: Context): string {
+  const done = doneAt(request);
+  const { last } = store.one<{ last: string | null }>(
+    `select max(createdate) as last from papers
+      where userId = ? and createdate > ? and createdate <= ? and timestamp < ?`,
+    ...[user.id, now(done), now(new Date(done.getTime() + LONGEST_WAY)), request.timestamp!],
+  )!;
+  return last ?? now(done);
+}
+
 export const papers = {
   async makePaper({ templates, qparams }, { user }) {
     const slots = list<QuestionTemplate>(templates);
@@ -52,7 +66,8 @@ export const papers = {
     return { questions: await inPieces(user.id, eachOfPaper(slots, Math.random, makeUp(qparams))) };
   },
 
-  async savePaper(request, { store, user }) {
+  async savePaper(request, context) {
+    const { store, user } = context;
     const kind = kinds.find((name) => name === request.kind);
     const { timestamp } = request;
     if (!kind || !request.refId || !timestamp) throw badRequest();
@@ -79,7 +94,7 @@ export const papers = {
       rate: rateOf(qright, replies.length),
       usetime: whole(request.usetime, 0, 0, LONGEST_PAPER),
       mode: request.mode ?? '',
-      createdate: now(doneAt(request)),
+      createdate: dateOf(request, context),
       timestamp,
       templatesJson: known ? JSON.stringify(templates) : request.templatesJson || '[]',
       questionsJson: known?.questions ? JSON.stringify(questions) : request.questionsJson!,

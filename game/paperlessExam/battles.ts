@@ -18,7 +18,7 @@ export interface Battle extends Box {
   /** Milliseconds of the child's own turn; else the round's are shown. */
   readonly countdown?: { left: number; all: number } | undefined;
   /** Where the page says that the round is for practice; else it finds room beside the time. */
-  readonly notePlace?: Point | undefined;
+  readonly notePlace?: (Point & { most: number }) | undefined;
   makeResult(rows: readonly FinishedRow[]): ResultView;
   /** The same for a teacher's page. */
   makeOver(rows: readonly FinishedRow[]): OverDialog;

@@ -511,7 +511,7 @@ export class Exam extends ContestView {
     // Under the teams' strip it has the left half of a line; lower down are the questions and what is typed.
     const spot = this.battle?.notePlace ?? beside ?? { x: 176, y: strip ? this.stripHeight - 22 * scale : 150 };
     const most = this.speedBox ? width / 2 - 240 : strip ? width / 2 : width - spot.x - side - 130;
-    this.testTip.place({ ...spot, most });
+    this.testTip.place({ most, ...spot });
     const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;
     slots.margins = question;

@@ -9,6 +9,7 @@ const WIDE = 348;
 const GAP = 20;
 /** Below the boxes with hit points. */
 const TOP = 160;
+const TIME = 410;
 /** The ranking below the map, where that needs the whole width. */
 const LOW = 290;
 
@@ -65,6 +66,12 @@ export class CastleTeacher extends Box {
     const { room, rank, modeCheckBox } = this;
     if (!this.isHigh) return { width: modeCheckBox.x - GAP, height: room.height };
     return { width: stage.width, height: rank.visible ? rank.y - GAP : room.height };
+  }
+
+  /** Right of the time. Above it stand the hit points, below it the heroes. */
+  get notePlace(): { x: number; y: number; most: number } {
+    const { x, y } = this.panel.timePlace;
+    return { x: x + TIME, y: y + 30, most: this.modeCheckBox.x - 10 - x - TIME };
   }
 
   private layout(): void {

@@ -182,12 +182,18 @@ test('on a narrow wall the battle has the whole width, and the ranking lies belo
   const { game, room, pass } = await openContest('castle', { viewPoint: 'teacher', ratio: '4:3' });
   const phones = Array.from({ length: 6 }, (_, i) => room.enter(`P${i}`));
   await pass(600);
-  await game.tap('readyBtn');
-  for (const phone of phones) await phone.say('READY', { ready: true });
+  await game.tap('testBtn');
   await pass(40_000);
   expect(game.value('gameBox', 'scale')).toBeGreaterThan(0.6);
   const [first, second] = phones.map(({ person }) => game.place(`rank-${person.id}`));
   expect([first!.y > 700, first!.y, first!.x < second!.x]).toEqual([true, second!.y, true]);
+  // That the round is for practice stands below them.
+  for (let slot = 0; !game.sees('enemyBloodBox'); slot++) {
+    await phones[0]!.answer(slot);
+    await pass(1000);
+  }
+  const box = (name: string, field: string) => game.value<number>(name, field);
+  expect(box('testTip', 'y')).toBeGreaterThanOrEqual(box('enemyBloodBox', 'y') + box('enemyBloodBox', 'height'));
 });
 
 test('nobody is asked any more when the wall has fallen, while the room still waits for the last answers', async () => {

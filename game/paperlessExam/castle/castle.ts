@@ -203,8 +203,8 @@ export class Castle extends View implements Battle, CastleField {
   }
 
   /** On the wall that place belongs to the heroes. */
-  get notePlace(): Point | undefined {
-    return this.teacher && { x: 690, y: 76 };
+  get notePlace(): CastleTeacher['notePlace'] | undefined {
+    return this.teacher?.notePlace;
   }
 
   makeResult(rows: readonly FinishedRow[]): ResultView {

@@ -75,7 +75,7 @@ export const scenes: Scene[] = [
       await stand.pass(900);
     }),
   ),
-  ...[26, 240].map((seconds) =>
+  ...[100, 240].map((seconds) =>
     scene(`practice-wall-${seconds}`, { others: 9, viewPoint: 'teacher' }, async (stand) => {
       await stand.pass(600);
       await stand.game.tap('testBtn');

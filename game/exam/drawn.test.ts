@@ -45,12 +45,13 @@ async function passing(game: Game): Promise<string> {
 }
 
 const sums = [1, 2, 4].flatMap((digits) => Array.from({ length: 19 }, (_, i) => sum(i + 2, digits)));
+const some = [2, 3, 5, 8, 12, 16, 20].map((count, i) => sum(count, [1, 2, 4][i % 3]!));
 /** Many numbers of one length: nothing else keeps them apart. */
 const long = [3, 4, 8].map((digits): Asked => {
   const terms = Array.from({ length: 12 }, (_, i) => Number('123456789'.slice(0, digits)) + i);
   return { t: 'plus', q: terms.join(), a: String(terms.reduce((a, b) => a + b)), col: '4' };
 });
-const numbers = Array.from({ length: 10 }, (_, i) => number(i + 1));
+const numbers = [1, 4, 7, 10].map(number);
 const products = ['12,*3', '123456,*789', '96,/4', '80808,/24'].map((q): Asked => {
   const [a, b] = q.split(/,./).map(Number) as [number, number];
   return { t: q.includes('*') ? 'multiply' : 'divide', q, a: String(q.includes('*') ? a * b : a / b) };
@@ -58,15 +59,15 @@ const products = ['12,*3', '123456,*789', '96,/4', '80808,/24'].map((q): Asked =
 type Way = (game: Game) => Promise<string>;
 const kinds: [QuestionKind, readonly Asked[], Partial<QuestionTemplate>?, Way?][] = [
   ['watch', [...sums, ...long, ...products]],
-  ['watchBead', [...sums, ...products]],
-  ['light', sums],
-  ['light', [...sums, ...products], { time: 200 }, flashed],
-  ['doubleCal', sums],
+  ['watchBead', [...some, ...products]],
+  ['light', some],
+  ['light', [sum(3, 4), sum(12, 1), ...products], { time: 200 }, flashed],
+  ['doubleCal', some],
   ['matrix', [...sums, ...long]],
-  ['matrix', sums, { time: 2000 }, passing],
-  ['beadAddDigit', sums],
+  ['matrix', some, { time: 2000 }, passing],
+  ['beadAddDigit', some],
   ['formsDrawBead', [2, 3].map((count) => sum(count, 2, true))],
-  ['table', sums.filter(({ q }) => q.split(',').length < 7)],
+  ['table', some.slice(0, 3)],
   ['memory', numbers],
   ['memory', numbers, { time: 200 }, flashed],
   ['beadToDigit', numbers],

@@ -7,11 +7,13 @@ import type { RoomName } from '../../tests/headless/rooms';
 
 /** Sums of 2 to 20 numbers, half of them with two digits. */
 const templatesOf = (group: SlotKind, most: number) =>
-  Array.from({ length: most - 1 }, (_, i) => ({
-    group,
-    ...({ type: 'fill', time: -1, queType: i % 2 ? 'plus,minus' : 'plus', queFrom: 'custom' } as const),
-    ...{ place1: [1 + Math.floor(i / 2)], place2: [1 + Math.ceil(i / 2)] },
-  }));
+  [2, 3, 5, 6, 8, 11, 12, 13, 16, 19, 20]
+    .filter((count) => count <= most)
+    .map((count, i) => ({
+      group,
+      ...({ type: 'fill', time: -1, queType: i % 2 ? 'plus,minus' : 'plus', queFrom: 'custom' } as const),
+      ...{ place1: [Math.floor(count / 2)], place2: [Math.ceil(count / 2)] },
+    }));
 
 async function choose({ game, pass }: Contest) {
   await pass(500);

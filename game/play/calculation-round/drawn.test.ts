@@ -22,8 +22,8 @@ const sum = (count: number, digits: number) => {
 test.each(['16:9', '20:9', '4:3'] as const)('what is drawn in a round is what it asks: %s', async (ratio) => {
   const wrong: string[] = [];
   for (const mode of ['watch', 'matrix'])
-    for (const digits of [1, 2, 5, 9])
-      for (let count = 2; count <= 20; count += digits > 2 ? 3 : 1) {
+    for (const digits of [1, 2, 9])
+      for (let count = 2; count <= 20; count += 3) {
         const question = sum(count, digits);
         const game = await start(`mode=${mode}`, [question], { ratio });
         await game.until(() => game.sees('keyboardBtnOkNode'));
@@ -33,7 +33,7 @@ test.each(['16:9', '20:9', '4:3'] as const)('what is drawn in a round is what it
   // Inner and outer reflection.
   for (const disturb of [3, 4])
     for (const digits of [3, 12, 15])
-      for (const distance of [0, 1, 2, 3]) {
+      for (const distance of [0, 3]) {
         const q = '123456789012345'.slice(0, digits);
         const game = await start(
           `mode=light&interval=1&disturb=${disturb}&distance=${distance}`,

@@ -60,7 +60,9 @@ function writtenInPage(): Screen {
     // What lies over it: a game, a dialog, or something that shouldn't.
     const first = rects[0]!;
     const top = document.elementFromPoint(first.left + first.width / 2, first.top + first.height / 2);
-    const over = top && !top.contains(element) && !element.contains(top) ? top : undefined;
+    // Where a drawing itself is found, and no shape of it, one sees through it.
+    const isClear = top instanceof SVGSVGElement || !top || top.contains(element) || element.contains(top);
+    const over = isClear ? undefined : top;
     for (let cover = over; cover && !cover.contains(element); cover = cover.parentElement ?? undefined) {
       const { width, height } = cover.getBoundingClientRect();
       if (width > innerWidth - 2 && height > innerHeight - 2) return;
@@ -151,12 +153,16 @@ export interface Fault {
 /** Numbers may pass by, and single digits flicker behind them; signs alone say nothing. */
 const isFleeting = ({ text, moves }: Written): boolean => !letter.test(text) && (moves || !/\d.*\d/s.test(text));
 
+const isDigit = ({ text }: Written): boolean => /^\d$/.test(text);
+
 export function faultsOf({ words, width, height }: Screen): Fault[] {
   const faults: Fault[] = [];
+  // Those that flicker behind a number are of all sizes.
+  const flickers = words.filter(isDigit).length > 100;
   words.forEach((word, i) => {
     const { text, lines, size, area, boxes, isCut, below } = word;
     const add = (kind: Fault['kind'], detail?: string) => faults.push({ kind, text, detail });
-    if (size < SMALLEST - 0.5) add('small', String(Math.round(size)));
+    if (size < SMALLEST - 0.5 && !(flickers && isDigit(word))) add('small', String(Math.round(size)));
     if (/【-|undefined|NaN|\[object|null/.test(text)) add('raw');
     if (isFleeting(word)) return;
     if (!code.test(text) && brokenWord(text, lines)) add('broken', lines.join(' / '));

@@ -59,10 +59,10 @@ function writtenInPage(): Screen {
     }
     // What lies over it: a game, a dialog, or something that shouldn't.
     const first = rects[0]!;
-    const top = document.elementFromPoint(first.left + first.width / 2, first.top + first.height / 2);
+    const found = document.elementFromPoint(first.left + first.width / 2, first.top + first.height / 2);
     // Where a drawing itself is found, and no shape of it, one sees through it.
-    const isClear = top instanceof SVGSVGElement || !top || top.contains(element) || element.contains(top);
-    const over = isClear ? undefined : top;
+    const top = found instanceof SVGSVGElement ? found.parentElement : found;
+    const over = top && !top.contains(element) && !element.contains(top) ? top : undefined;
     for (let cover = over; cover && !cover.contains(element); cover = cover.parentElement ?? undefined) {
       const { width, height } = cover.getBoundingClientRect();
       if (width > innerWidth - 2 && height > innerHeight - 2) return;
@@ -153,6 +153,9 @@ export interface Fault {
 /** Numbers may pass by, and single digits flicker behind them; signs alone say nothing. */
 const isFleeting = ({ text, moves }: Written): boolean => !letter.test(text) && (moves || !/\d.*\d/s.test(text));
 
+/** What an answer brings is told for a moment in the place of the points. */
+const isGain = (points: string, gain: string): boolean => /^\d+$/.test(points) && /^\+\d+0$/.test(gain);
+
 const isDigit = ({ text }: Written): boolean => /^\d$/.test(text);
 
 export function faultsOf({ words, width, height }: Screen): Fault[] {
@@ -178,7 +181,9 @@ export function faultsOf({ words, width, height }: Screen): Fault[] {
       area.y + area.height > box.y + box.height + 4;
     if (boxes.some(isOut)) add('out of its box');
     if (below) add('covered', below);
-    const other = words.find((one, j) => j > i && one.text !== text && !isFleeting(one) && overlap(one.area, area));
+    const other = words.find(
+      (one, j) => j > i && one.text !== text && !isFleeting(one) && !isGain(text, one.text) && overlap(one.area, area),
+    );
     if (other) add('overlaps', other.text);
   });
   return faults;

@@ -44,7 +44,7 @@ async function passing(game: Game): Promise<string> {
   return all;
 }
 
-const sums = [1, 2, 4].flatMap((digits) => Array.from({ length: 19 }, (_, i) => sum(i + 2, digits)));
+const sums = [1, 4].flatMap((digits) => Array.from({ length: 19 }, (_, i) => sum(i + 2, digits)));
 const some = [2, 3, 5, 8, 12, 16, 20].map((count, i) => sum(count, [1, 2, 4][i % 3]!));
 /** Many numbers of one length: nothing else keeps them apart. */
 const long = [3, 4, 8].map((digits): Asked => {

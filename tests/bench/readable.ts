@@ -6,6 +6,9 @@ import type { Area, Written } from '../../engine/written';
 /** Ten points on a phone. */
 export const SMALLEST = 28;
 
+/** Digits on their own, such as pencil marks and numbers of seats, are known at a smaller size than words. */
+const SMALLEST_DIGIT = 24;
+
 interface Screen {
   words: Written[];
   width: number;
@@ -156,7 +159,7 @@ const isFleeting = ({ text, moves }: Written): boolean => !letter.test(text) && 
 /** What an answer brings is told for a moment in the place of the points. */
 const isGain = (points: string, gain: string): boolean => /^\d+$/.test(points) && /^\+\d+0$/.test(gain);
 
-const isDigit = ({ text }: Written): boolean => /^\d$/.test(text);
+const isDigit = ({ text }: Written): boolean => /^\d(\s+\d)*\s*$/.test(text);
 
 export function faultsOf({ words, width, height }: Screen): Fault[] {
   const faults: Fault[] = [];
@@ -165,7 +168,8 @@ export function faultsOf({ words, width, height }: Screen): Fault[] {
   words.forEach((word, i) => {
     const { text, lines, size, area, boxes, isCut, below } = word;
     const add = (kind: Fault['kind'], detail?: string) => faults.push({ kind, text, detail });
-    if (size < SMALLEST - 0.5 && !(flickers && isDigit(word))) add('small', String(Math.round(size)));
+    const smallest = !isDigit(word) ? SMALLEST : flickers ? 0 : SMALLEST_DIGIT;
+    if (size < smallest - 0.5) add('small', String(Math.round(size)));
     if (/【-|undefined|NaN|\[object|null/.test(text)) add('raw');
     if (isFleeting(word)) return;
     if (!code.test(text) && brokenWord(text, lines)) add('broken', lines.join(' / '));

@@ -35,7 +35,7 @@ export const scenes: Scene[] = [
   scene('marks', 'mode=hard9&levelId=10', 6, ['mark', '+1', ...digits, '+2', ...digits, '+8', ...digits, 900]),
   scene('medium', 'mode=medium6&levelId=8', 10, ['+1', 'digit1', 400]),
   scene('bloom', 'mode=medium6&levelId=1', 6, [2900]),
-  scene('wrong', 'levelId=3', 4, ['+1', '!', 2800]),
+  scene('wrong', 'levelId=3', 4, ['+1', '!', 1600]),
   scene('end', 'levelId=3', 4, ['+1', '!', 4500]),
   scene('leave', 'mode=hard9&levelId=2', 3, ['pause', 500]),
   scene('clear', 'levelId=2', 2, ['clear', 500]),

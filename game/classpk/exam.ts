@@ -310,7 +310,8 @@ export class Exam extends ContestView {
 
   private onRankClick(): void {
     this.toggleRank();
-    if (!this.wall && this.firstTimeOpenRank) AppTip.show('排行榜只会在每次打开会更新排名！');
+    if (!this.wall && this.firstTimeOpenRank)
+      AppTip.show('排行榜只会在每次打开会更新排名！', 'info', this.rankPanpel.headPlace(this.rankTop));
     this.firstTimeOpenRank = false;
   }
 

@@ -49,6 +49,12 @@ export class PropTargets extends Box {
     dropIn(this);
   }
 
+  /** Over its title: clock, heads and question stay free. `top`: where it comes to stand. */
+  headPlace(top: number): { x: number; y: number; width: number } {
+    const width = WIDTH - 140;
+    return { x: this.toStage(14 + width / 2, 0).x, y: top + 8, width };
+  }
+
   private choose({ id, robot }: StudentRankRow): void {
     if (id === $_USER.id || robot) return;
     this.target = this.target === id ? -1 : id;

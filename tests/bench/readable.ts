@@ -161,6 +161,10 @@ const isGain = (points: string, gain: string): boolean => /^\d+$/.test(points) &
 
 const isDigit = ({ text }: Written): boolean => /^\d(\s+\d)*\s*$/.test(text);
 
+/** A row of levels goes on beyond both sides of the screen. The second box is the level's own bead. */
+const isLevelBeyond = ({ text, boxes: [, bead] }: Written, width: number): boolean =>
+  /^\d\d$/.test(text) && bead !== undefined && (bead.x < 0 || bead.x + bead.width > width);
+
 export function faultsOf({ words, width, height }: Screen): Fault[] {
   const faults: Fault[] = [];
   // Those that flicker behind a number are of all sizes.
@@ -176,8 +180,8 @@ export function faultsOf({ words, width, height }: Screen): Fault[] {
     if (lines.length > 1 && !code.test(text) && lines.some((line) => line.trim().length === 1 && !/\d/.test(line)))
       add('lone sign', lines.join(' / '));
     if (isCut) add('cut');
-    if (area.x < -1 || area.y < -1 || area.x + area.width > width + 1 || area.y + area.height > height + 1)
-      add('off the screen');
+    const isOff = area.x < -1 || area.y < -1 || area.x + area.width > width + 1 || area.y + area.height > height + 1;
+    if (isOff && !isLevelBeyond(word, width)) add('off the screen');
     const isOut = (box: Area) =>
       area.x < box.x - 2 ||
       area.x + area.width > box.x + box.width + 2 ||

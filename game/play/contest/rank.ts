@@ -23,7 +23,7 @@ const isNarrow = (wide: number) => wide < 340;
 
 /** Stripe, place, head, and the name over right and wrong answers and points. */
 function columnsFor(wide: number): Column<StudentRankRow>[] {
-  const [place, size, count, sign] = isNarrow(wide) ? [42, 56, 62, 22] : [46, 66, 72, 26];
+  const [place, size, count, sign] = isNarrow(wide) ? [42, 48, 62, 22] : [46, 66, 72, 26];
   const rest = wide - teamStripe.width - place - size - 12;
   return [
     teamStripe,
@@ -57,7 +57,7 @@ class RankItem extends RankLine<StudentRankRow> {
     this.add(
       this.joy.set({
         skin: 'contest/rocket',
-        x: isNarrow(wide) ? 80 : 98,
+        x: isNarrow(wide) ? 72 : 98,
         y: 46,
         width: 36,
         height: 36,

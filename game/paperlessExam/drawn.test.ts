@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { SlotKind } from '../../protocol/kinds';
 import type { Question } from '../../protocol/records';
-import { answer, begin, openContest, type Contest } from '../../tests/headless/contest';
+import { answer, begin, openContest, takePlace, type Contest } from '../../tests/headless/contest';
 import { read, workOut } from '../../tests/headless/reader';
 import type { RoomName } from '../../tests/headless/rooms';
 
@@ -15,15 +15,12 @@ const templatesOf = (group: SlotKind, most: number) =>
       ...{ place1: [Math.floor(count / 2)], place2: [Math.ceil(count / 2)] },
     }));
 
-async function choose({ game, pass }: Contest) {
+async function choose(contest: Contest) {
+  const { game, pass } = contest;
   await pass(500);
   await game.tap('readyBtn');
   await pass(600);
-  await game.tap('spot2');
-  await pass(400);
-  await game.tap('roleChoose1');
-  await pass(400);
-  await game.tap('roleChooseConfirmBtn');
+  await takePlace(contest, 1);
   await pass(27_000);
 }
 

@@ -114,6 +114,15 @@ export async function begin({ game, pass }: Contest): Promise<void> {
   await pass(6700);
 }
 
+/** Chooses a place on the castle's map, and who stands there. */
+export async function takePlace({ game, pass }: Contest, role: number): Promise<void> {
+  for (const name of ['spot2', `roleChoose${role}`]) {
+    await game.tap(name);
+    await pass(400);
+  }
+  await game.tap('roleChooseConfirmBtn');
+}
+
 /** Types an answer to the question on the screen and waits for the next one; gives what was right. */
 export async function answer({ game, pass }: Contest, isRight = true, ms = isRight ? 700 : 1700): Promise<string> {
   let place = 'game';

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { Node } from '../../../engine';
 import { openPoints, pointKind } from '../../../protocol/contest/castle';
 import type { Phone } from '../../../tests/bench/room';
-import { answer, countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
+import { answer, countAfterRounds, openContest, takePlace, type Contest } from '../../../tests/headless/contest';
 import type { BasePosition } from './field';
 
 /** The HP that this page shows. */
@@ -34,11 +34,7 @@ async function begin(contest: Contest, ms = 32_000): Promise<Phone> {
   await game.tap('readyBtn');
   await anna.say('READY', { ready: true });
   await pass(600);
-  await game.tap('spot2');
-  await pass(400);
-  await game.tap('roleChoose1');
-  await pass(400);
-  await game.tap('roleChooseConfirmBtn');
+  await takePlace(contest, 1);
   await anna.say('ROLE', { pointId: 12, roleId: 5 });
   await pass(ms);
   return anna;
@@ -97,20 +93,17 @@ test('the map is dragged by the meadow, not by who stands on it', async () => {
 });
 
 test('who shares a place sees the own figure there, and how many stand with it', async () => {
-  const { game, room, pass } = await openContest('castle', {
+  const contest = await openContest('castle', {
     before: (room) => void Array.from({ length: 20 }, (_, i) => room.enter(`Anna${i}`)),
   });
+  const { game, room, pass } = contest;
   await pass(300);
   await game.tap('readyBtn');
   for (const phone of room.phones) await phone.say('READY', { ready: true });
   await pass(600);
   await room.phones[0]!.say('ROLE', { pointId: 2, roleId: 1 });
   await pass(600);
-  await game.tap('spot2');
-  await pass(400);
-  await game.tap('roleChoose2');
-  await pass(400);
-  await game.tap('roleChooseConfirmBtn');
+  await takePlace(contest, 2);
   await pass(1000);
   expect(game.texts()).toContain('陈小雨 +1');
 });

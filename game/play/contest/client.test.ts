@@ -108,6 +108,18 @@ test('a cut line is mended, and answers that were not confirmed go out again', (
   expect(endings).toEqual(['elsewhere']);
 });
 
+test('a result stays read for its child when the app is opened again', () => {
+  wsManager.seen(5);
+  sessionStorage.clear();
+  $_RANK.roundId = 0;
+  const joins = [7, 9].map((userId) => {
+    wsManager.init({ roomId: 3, userId, role: 'student', token: 't' });
+    last().onopen();
+    return last().events[0];
+  });
+  expect(joins).toEqual([5, ''].map((roundId) => ({ event: 'JOIN', data: { token: 't', roundId } })));
+});
+
 test('a round that was not sent goes out for its own pupil, also when another one plays now', async () => {
   const post = vi.spyOn(SApi, 'saveAnswerByHttp').mockResolvedValue({ err: 0, msg: '' });
   $_RANK.roundId = 8;

@@ -11,7 +11,7 @@ import {
   type SocketMessage,
 } from '../../../protocol/contest/events';
 import { AGAIN, ANSWER_TIME, BEAT, lineTo } from '../../../protocol/contest/line';
-import { seenKey } from '../../../protocol/contest/kept';
+import { lastRead, noteRead } from '../../../protocol/contest/kept';
 import { deviceKey } from '../../../protocol/outbox';
 import { catchAndSendError, flushPendingErrorReports } from '../../kit/contest';
 import { $_configs } from '../../kit/records';
@@ -86,7 +86,7 @@ export class WebSocketManager {
 
   /** The result of this round was read: a page that is opened anew needn't show it. */
   seen(roundId: number): void {
-    sessionStorage.setItem(seenKey(this.roomId), String(roundId));
+    noteRead(this.room?.userId ?? '', this.roomId, roundId);
   }
 
   /** A round that the children begin does without whoever still looks at a result. */
@@ -171,10 +171,10 @@ export class WebSocketManager {
     this.isConnected = true;
     this.reconnectAttempts = 0;
     serverClock.restart();
-    const seen = Number(sessionStorage.getItem(seenKey(this.roomId)));
+    const { token, userId } = this.room!;
     this.send('JOIN', {
-      token: this.room!.token,
-      roundId: $_RANK.roundId || seen || '',
+      token,
+      roundId: $_RANK.roundId || lastRead(userId, this.roomId),
       ...(this.isReading && { isReading: true }),
     });
     this.sendAnswers();

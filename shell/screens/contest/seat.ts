@@ -1,6 +1,6 @@
 import { onMounted, onUnmounted, ref, type Ref } from 'vue';
 import { closed, LEFT, socketPath, type RoomState, type SocketMessage } from '../../../protocol/contest/events';
-import { seenKey } from '../../../protocol/contest/kept';
+import { lastRead } from '../../../protocol/contest/kept';
 import { AGAIN, BEAT, lineTo, SILENCE } from '../../../protocol/contest/line';
 import { company } from '../../core/rest';
 import { router } from '../../core/router';
@@ -44,7 +44,7 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
     line = opened;
     heardAt = performance.now();
     // The page that played has noted which result was read.
-    const roundId = Number(sessionStorage.getItem(seenKey(roomId))) || '';
+    const roundId = lastRead(userId ?? '', roomId);
     opened.onopen = () => say('JOIN', { token, roundId, isReading: true });
     opened.onmessage = ({ data }) => {
       heardAt = performance.now();

@@ -88,6 +88,7 @@ test('mistakes of a test that are done again bring no stars, nor does another ro
   const { game, questions } = await start('level');
   for (const { a } of questions) await answer(game, `${a}1`);
   await game.run(1000);
+  expect(game.texts()).toContain('别着急，先把错题弄明白。');
   await game.tap('查看错题', 'redoErrQuesBtn');
   for (const again of ['replayBtn', undefined]) {
     const asked = await game.until(() => game.value<Question[] | undefined>('gameMainView', 'questions'), 'questions');

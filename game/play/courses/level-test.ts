@@ -53,10 +53,17 @@ function reportOf({ record }: FinishedRound): Summary {
   ];
   const isPassed = isSuccess === 'T';
   const isLate = answered < QUESTIONS;
+  const isClose = qright >= NEEDED - 2;
   return {
     title: '成绩单',
     mascot: isPassed ? 'cheer' : 'oops',
-    note: isPassed ? '恭喜你，这一级通过啦！' : isLate ? '时间到了，下次再快一点点' : '差一点点！再练练就能通过',
+    note: isPassed
+      ? '恭喜你，这一级通过啦！'
+      : isLate
+        ? '时间到了，下次再快一点点'
+        : isClose
+          ? '差一点点！再练练就能通过'
+          : '别着急，先把错题弄明白。',
     facts,
     replay: '再测一次',
     mistakes: '查看错题',

@@ -14,7 +14,7 @@ export const blocks: Rows = {
     'できたところはのこるよ。つづきはまた今度。',
   ],
   '答过的【-x1-】题会留下来，但这一局没有星星。': [
-    'Your 【-x1-】 answers stay, but there are no stars for this round.',
+    'Answers kept: 【-x1-】. But there are no stars for this round.',
     '푼 문제 【-x1-】개는 남아요. 하지만 이번 판은 별이 없어요.',
     'Ответы останутся (【-x1-】), но звёзд за раунд не будет.',
     'こたえた【-x1-】問はのこるよ。でも星はもらえないよ。',

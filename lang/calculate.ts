@@ -24,7 +24,7 @@ export const player: Rows = {
     '数字の軍団がまもなく到着',
   ],
   倒计时: ['Time left', '남은 시간', 'Осталось', 'のこり時間'],
-  请听题: ['Listen to question', '잘 들어 보세요', 'Слушай', '聞いてね'],
+  请听题: ['Listen to the question', '잘 들어 보세요', 'Слушай', '聞いてね'],
   '要求保留【-x1-】位小数，以下四舍五入': [
     'Round. Decimal places: 【-x1-】',
     '소수 【-x1-】자리까지 반올림',

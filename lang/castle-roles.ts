@@ -56,7 +56,7 @@ export const castleRoles: Rows = {
   ],
   '点一下，三倍威力！': [
     'Tap! It is three times as strong',
-    '눌러 봐! 세 배로 강해요',
+    '눌러 봐요! 세 배로 강해요',
     'Нажми! Втрое сильнее обычного',
     'タップ！いつもの3倍の強さ',
   ],

@@ -2,7 +2,7 @@ import type { Rows } from './table';
 
 // The chain drill: a ladder of a hundred numbers.
 export const settings: Rows = {
-  打百子: ['Hundred ladder', '백까지 사다리', 'Лесенка до ста', '百のはしご'],
+  打百子: ['Hundred ladder', '백 칸 사다리', 'Лесенка до ста', '百のはしご'],
   定数加减: ['Same number', '같은 수 계산', 'Одно и то же число', '同じ数をくり返す'],
   听打: ['Listen', '듣고 놓기', 'На слух', '聞いて打つ'],
   看打: ['Watch', '보고 놓기', 'Глазами', '見て打つ'],
@@ -20,8 +20,8 @@ export const settings: Rows = {
 };
 
 export const round: Rows = {
-  接着打: ['Go on from', '이어서', 'Дальше от', 'つづきから'],
-  看拨珠: ['Watch the beads', '주판으로 보기', 'Показать на счётах', 'そろばんで見る'],
+  接着打: ['Go on from', '이어서', 'Дальше с числа', 'つづきから'],
+  看拨珠: ['Watch the beads', '주판으로 보기', 'Показать на абакусе', 'そろばんで見る'],
   继续挑战: ['Go on', '계속 도전', 'Дальше', 'つづける'],
   重新挑战: ['Start again', '다시 도전', 'Сначала', 'はじめから'],
   '第【-x1-】段，共【-x2-】段': [

@@ -3,11 +3,11 @@ import type { Rows } from './table';
 // Question player: what the question kinds say.
 export const exam: Rows = {
   '答案是多少？': ['What is the answer?', '답은 얼마일까요?', 'Какой ответ?', '答えはいくつ？'],
-  '够除吗？': ['Does it divide?', '나누어질까요?', 'Делится или нет?', 'わり切れるかな？'],
+  '够除吗？': ['Does it divide evenly?', '나누어떨어질까요?', 'Делится или нет?', 'わり切れるかな？'],
   再看一次: ['Look again', '다시 보기', 'Ещё раз', 'もう一度見る'],
   再听一次: ['Listen again', '다시 듣기', 'Ещё раз', 'もう一度聞く'],
-  够除: ['Divides', '나누어져요', 'Делится', 'わり切れる'],
-  不够除: ["Doesn't divide", '안 나누어져요', 'Не делится', 'わり切れない'],
+  够除: ['Divides evenly', '나누어떨어져요', 'Делится', 'わり切れる'],
+  不够除: ['Leaves a remainder', '나머지가 있어요', 'Не делится', 'わり切れない'],
   题目加载中: ['The question is coming', '문제를 불러오는 중', 'Пример загружается', '問題を読み込み中'],
   '声音出不来，请看题作答': [
     'No sound right now: read the question',

@@ -3,7 +3,7 @@ import type { Rows } from './table';
 export const flipCards: Rows = {
   翻翻看: ['Flip Cards', '카드 뒤집기', 'Найди пару', 'カードめくり'],
   '小朋友，通过记忆卡片的位置、声音、图像等信息，进行配对，在规定时间内快速找到卡牌相对应的动物，直到所有卡牌消失。': [
-    'Turn over two cards at a time. Remember where each animal is, what it looks like and what it calls. Find all the pairs before the time is up!',
+    'Turn over two cards at a time. Remember where each animal is, what it looks like and what sound it makes. Find all the pairs before the time is up!',
     '카드를 두 장씩 뒤집어요. 동물의 자리와 모습, 소리를 기억했다가 시간 안에 짝을 모두 찾아요!',
     'Открывай по две карточки. Запоминай, где какой зверь, как он выглядит и как кричит. Найди все пары, пока не вышло время!',
     'カードを2枚ずつめくろう。どうぶつの場所、絵、鳴き声をおぼえて、時間内にペアを全部見つけてね！',
@@ -27,15 +27,15 @@ export const flipCards: Rows = {
     '同じ絵を2枚見つけよう',
   ],
   '提示：请找出叫声，对应的动物图片': [
-    'Find the animal that calls like this',
+    'Find the animal that makes this sound',
     '소리에 맞는 동물 그림을 찾아요',
-    'Найди зверя по его голосу',
+    'Найди животное по голосу',
     '鳴き声に合うどうぶつの絵を見つけよう',
   ],
   '提示：请找出文字，对应的动物图片': [
     'Find the animal that the word names',
     '글자에 맞는 동물 그림을 찾아요',
-    'Найди зверя по его названию',
+    'Найди животное по названию',
     '文字に合うどうぶつの絵を見つけよう',
   ],
   '提示：图片，文字，声音，对应的动物图片': [

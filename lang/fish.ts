@@ -25,7 +25,7 @@ export const fishing: Rows = {
   ],
   '锻炼孩子对颜色与形状的辨别与筛选，培养孩子记忆力、专注力、观察力，养成认真专注的好习惯，思考和做事都会更有条理，对学习、对生活都有莫大的好处！':
     [
-      'Children tell colours and shapes apart, and train memory, attention and a sharp eye. It helps them to think and work in good order.',
+      'Children tell colours and shapes apart, and train memory, attention and a sharp eye. It helps them to think and work step by step.',
       '색깔과 모양을 가려내며 기억력, 집중력, 관찰력을 길러요. 차근차근 생각하는 습관이 생겨요.',
       'Дети различают цвета и формы, развивают память, внимание и наблюдательность, учатся думать по порядку.',
       '色と形を見分けながら、記憶力、集中力、観察力をきたえます。順序よく考えるくせがつきます。',

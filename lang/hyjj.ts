@@ -3,31 +3,32 @@ import type { Rows } from './table';
 export const mazes: Rows = {
   走迷宫: ['Mazes', '미로 찾기', 'Лабиринты', 'めいろ'],
   '按住小精灵的鱼钩、小鸟或小猪，手指沿着路带它走。只有一条路通到终点；走错了，就带它退回来。': [
-    'Put a finger on the float, the bird or the pig and lead it along the ways. Only one way gets to its goal. Went wrong? Lead it back.',
+    'Put a finger on the float, the bird or the pig and lead it along the path. Only one path gets to the end. Wrong turn? Lead it back.',
     '낚시찌나 새, 돼지를 손가락으로 누른 채 길을 따라 이끌어요. 끝까지 이어진 길은 하나뿐이에요. 잘못 들면 되돌아와요.',
     'Прижми пальцем поплавок, птичку или поросёнка и веди по дорожкам. К цели ведёт только одна. Не туда? Веди назад.',
     'うき、小鳥、ブタを指でおさえて、道にそって連れていこう。ゴールに着く道は一つだけ。まちがえたら、もどってね。',
   ],
   '训练孩子的观察力、专注力和空间想象力，学会先想后动、耐心地走完每一条路。': [
-    'Trains observation, attention and spatial thinking: children learn to look first and to follow a way patiently to its end.',
+    'Trains observation, attention and spatial thinking: children learn to look first and to follow a path patiently to its end.',
     '관찰력과 집중력, 공간 감각을 길러요. 먼저 살펴보고 끝까지 차분히 따라가는 습관을 익혀요.',
     'Развивает наблюдательность, внимание и пространственное мышление: ребёнок учится сначала смотреть и терпеливо доводить путь до конца.',
     '観察力、集中力、空間をとらえる力をきたえます。まずよく見て、最後までたどるねばり強さも身につきます。',
   ],
   钓鱼: ['Fishing', '낚시', 'Рыбалка', 'つり'],
   小猪: ['Pig', '돼지', 'Поросёнок', 'ブタ'],
-  风筝: ['Kites', '연', 'Змеи', 'たこ'],
+  风筝: ['Kites', '연', 'Воздушные змеи', 'たこ'],
   '小精灵能钓到谁？': ['Who will it catch?', '요정은 누구를 낚을까?', 'Кого поймает эльф?', 'だれがつれるかな？'],
   '小猪能走到哪一样好吃的？': [
     'Which treat can the pig get to?',
     '돼지는 어느 간식에 닿을까?',
     'До какого угощения дойдёт поросёнок?',
     'ブタはどのおやつに着くかな？',
+    '小猪能吃到哪样好吃的？',
   ],
   '小精灵能拉住哪只风筝？': [
     'Which kite can the sprite catch?',
     '요정은 어느 연을 잡을까?',
-    'Какого змея поймает эльф?',
+    'Какого воздушного змея поймает эльф?',
     'どのたこをつかまえられるかな？',
   ],
 };

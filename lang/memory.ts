@@ -3,7 +3,7 @@ import type { Rows } from './table';
 export const memoryCards: Rows = {
   记忆游戏: ['Hide and Seek', '숨바꼭질', 'Прятки', 'かくれんぼ'],
   '小朋友，通过记忆卡片的位置、图像信息，进行配对，在规定时间内快速找到卡牌相对应的动物。': [
-    'Have a good look who hides where. Then the doors close. Can you find the animal that is called?',
+    'Have a good look at who is hiding where. Then the doors close. Can you find the animal you are asked for?',
     '누가 어디에 숨었는지 잘 봐요. 문이 닫히면 부르는 동물을 찾아요!',
     'Запомни, кто где спрятался. Потом двери закроются. Найдёшь, кого зовут?',
     'だれがどこにかくれたか、よく見てね。ドアがしまったら、よばれたどうぶつを見つけよう！',
@@ -20,14 +20,14 @@ export const memoryCards: Rows = {
   挑战模式: ['Challenge', '도전', 'Испытание', 'チャレンジ'],
   自选模式: ['Choose a level', '단계 고르기', 'Выбрать уровень', 'ステージを選ぶ'],
   不限时间: ['No time limit', '시간 제한 없음', 'Без времени', '時間はむせいげん'],
-  限制时间: ['Against the time', '시간 제한', 'На время', '時間せいげんあり'],
+  限制时间: ['Against the clock', '시간 제한', 'На время', '時間せいげんあり'],
   记住图片的位置: [
     'Remember who is where',
     '누가 어디 있는지 기억해요',
     'Запомни, кто где',
     'だれがどこか、おぼえてね',
   ],
-  在哪里: ['– where?', '어디 있을까요?', '– где?', 'はどこ？'],
+  在哪里: ['– where is it?', '어디 있을까요?', '– где?', 'はどこ？'],
   准备好了: ['I am ready', '준비됐어요', 'Помню!', 'おぼえたよ'],
   返回主页: ['Home', '처음으로', 'Главная', 'ホームへ'],
   '找到啦，你真棒！': ['Found! Well done!', '찾았어요! 잘했어요!', 'Ура, нашлось!', '見つけた！ すごい！'],

@@ -9,7 +9,7 @@ export const people: Rows = {
     '妖精たちがおうちに入ったり出たりします。さいごに中には何人いるかな？',
   ],
   '在于提高小朋友的视觉敏锐性、专注力、瞬时记忆力，同时增强小朋友快速计算的能力，促进脑力思维的活跃性。': [
-    'Trains quick eyes, concentration and short-term memory, and calculating fast in the head.',
+    'Trains quick eyes, concentration, short-term memory and fast mental arithmetic.',
     '관찰력과 집중력, 순간 기억력을 기르고 빠르게 암산하는 힘을 키워요.',
     'Развивает зоркость, внимание и кратковременную память и учит быстро считать в уме.',
     'すばやく見る力、集中力、短期記憶をのばし、暗算も速くなります。',

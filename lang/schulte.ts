@@ -9,7 +9,7 @@ export const schulte: Rows = {
     '数字がばらばらだ！じゅんばんに1つずつ、できるだけ早くタッチしよう。1つ当てるごとに、ヤギが上へとびのるよ。',
   ],
   '训练注意力、观察力和反应速度。每天玩几分钟，读书做题更专心。': [
-    'Trains attention, a quick eye and a quick hand. A few minutes a day help to concentrate.',
+    'Trains attention, a quick eye and a quick hand. A few minutes a day help children to concentrate.',
     '주의력과 관찰력, 빠른 반응을 길러요. 하루 몇 분이면 공부에 더 집중할 수 있어요.',
     'Развивает внимание, зоркость и быстроту. Несколько минут в день помогают сосредоточиться.',
     '注意力、見つける力、すばやさをきたえます。1日数分で、勉強に集中しやすくなります。',
@@ -21,5 +21,5 @@ export const schulte: Rows = {
   '合格成绩:': ['To pass:', '합격 기록:', 'Зачёт:', '合格タイム:'],
   '我的成绩:': ['My time:', '내 기록:', 'Моё время:', 'わたしのタイム:'],
   字母: ['Letters', '알파벳', 'Буквы', 'ABC'],
-  '还差【-x1-】秒': ['【-x1-】 s too slow', '【-x1-】초 늦었어요', 'Не хватило секунд: 【-x1-】', 'あと【-x1-】秒'],
+  '还差【-x1-】秒': ['【-x1-】 s too slow', '【-x1-】초 늦었어요', 'Медленнее на 【-x1-】 с', 'あと【-x1-】秒'],
 };

@@ -6,15 +6,15 @@ export const columns: Rows = {
   考级: ['Exams', '급수 시험', 'Экзамены', '検定'],
   游戏: ['Games', '게임', 'Игры', 'ゲーム'],
   比赛: ['Contests', '대회', 'Турниры', '大会'],
-  我的小屋: ['My house', '나의 집', 'Мой дом', 'わたしの家'],
+  我的小屋: ['My house', '우리 집', 'Мой дом', 'わたしの家'],
   班级比赛: ['Class contest', '학급 대회', 'Турнир класса', 'クラス大会'],
-  现场比赛: ['Live contest', '실시간 대회', 'Живой турнир', 'ライブ大会'],
+  现场比赛: ['Live contest', '실시간 대회', 'Турнир вживую', 'ライブ大会'],
 };
 
 export const frame: Rows = {
   敌军还有30秒抵达战场: [
-    'The others arrive in 30 seconds',
-    '상대가 30초 뒤에 도착해요',
+    'The numbers are on their way',
+    '숫자들이 달려오고 있어요',
     'Соперники будут через 30 секунд',
     '相手はあと30秒で到着',
   ],
@@ -87,7 +87,7 @@ export const home: Rows = {
     'Заданий на сегодня: 【-x1-】',
     '今日の宿題はあと 【-x1-】 つ。',
   ],
-  去做作业: ['To homework', '숙제 하기', 'К заданиям', '宿題をする'],
+  去做作业: ['Do homework', '숙제 하기', 'К заданиям', '宿題をする'],
   '来一局【-x1-】怎么样？': ['How about 【-x1-】?', '【-x1-】 한 판 어때요?', 'Сыграем? 【-x1-】', '【-x1-】で遊ぶ？'],
   马上开始: ['Play now', '바로 시작', 'Играть', 'すぐ始める'],
   '今天想玩点什么？': ['What shall we play?', '오늘은 뭐 하고 놀까요?', 'Во что сыграем?', '今日は何して遊ぶ？'],
@@ -125,7 +125,7 @@ export const home: Rows = {
   ],
   再玩一会儿: ['Play on', '더 놀기', 'Ещё поиграю', 'もう少し遊ぶ'],
   '权限加载失败，请重新打开APP': [
-    "Your places didn't load. Please open the app again",
+    "Something didn't load. Please open the app again",
     '열 수 있는 곳을 불러오지 못했어요. 앱을 다시 열어 주세요',
     'Разделы не загрузились. Открой приложение снова',
     '読み込めませんでした。アプリを開き直してね',
@@ -165,7 +165,7 @@ export const notices: Rows = {
     'つながらないよ。スマホがネットにつながっていて「Numivo生徒用」が通信できるか確かめて、もう一度ためしてね。',
   ],
   '数据解析错误，请稍后重试或联系管理员': [
-    "The answer can't be read. Please try again later or ask your teacher",
+    "The server's reply can't be read. Please try again later or ask your teacher",
     '데이터를 읽을 수 없어요. 나중에 다시 하거나 선생님께 알려 주세요',
     'Не удалось прочитать ответ. Попробуй позже или скажи учителю',
     'データを読めないよ。あとでもう一度ためすか、先生に聞いてね',

@@ -3,20 +3,20 @@ import type { Rows } from './table';
 export const shopping: Rows = {
   超市购物: ['Market Day', '시장 보기', 'За покупками', 'おかいもの'],
   '先记住购物清单，再到五个摊位把东西买齐。数量也要对哦！': [
-    'Learn the shopping list by heart. Then go round the five stalls and buy just that - and just as many!',
+    'Learn the shopping list by heart. Then go round the five stalls and buy exactly what is on it!',
     '장보기 목록을 외워요. 그다음 가게 다섯 곳을 돌며 똑같은 물건을 똑같은 수만큼 사요!',
     'Запомни список покупок. Потом обойди пять прилавков и купи всё по списку — ровно столько, сколько надо!',
     'かいものリストをおぼえよう。それから5つのお店をまわって、同じ物を同じ数だけ買ってね！',
   ],
   '锻炼小朋友的记忆力和做事的条理。': [
-    'Trains memory, and doing things in good order.',
+    'Trains memory, and doing things step by step.',
     '기억력과 차근차근 해내는 힘을 길러요.',
     'Развивает память и учит делать всё по порядку.',
     '記憶力と、順序よく進める力をきたえます。',
   ],
   购物清单: ['Shopping list', '장보기 목록', 'Список', 'かいものリスト'],
   我买的东西: ['What I bought', '내가 산 것', 'Мои покупки', '買ったもの'],
-  买好了: ['All bought', '다 샀어요', 'Всё куплено', '買えた！'],
+  买好了: ['Got everything', '다 샀어요', 'Всё куплено', '買えた！'],
   '清单上有什么呢？': [
     'What was on the list?',
     '목록에 뭐가 있었지?',
@@ -25,7 +25,7 @@ export const shopping: Rows = {
   ],
   蔬菜摊: ['Vegetables', '채소', 'Овощи', 'やさい'],
   饮料摊: ['Drinks', '음료', 'Напитки', 'のみもの'],
-  生鲜摊: ['Fresh food', '신선 식품', 'Свежее', '生もの'],
+  生鲜摊: ['Fresh food', '고기·달걀', 'Мясо и яйца', '生もの'],
   水果摊: ['Fruit', '과일', 'Фрукты', 'くだもの'],
   零食摊: ['Treats', '간식', 'Сладости', 'おかし'],
   '买对了【-x1-】样，一共【-x2-】样': [

@@ -3,7 +3,7 @@ import type { Rows } from './table';
 export const sudoku: Rows = {
   数独: ['Sudoku', '스도쿠', 'Судоку', '数独'],
   '每一行、每一列、每一块花圃里，每个数字只能种一次。点一个空格，再点一个数字。': [
-    'In every row, every column and every bed each number grows only once. Tap an empty place, then a number.',
+    'In every row, every column and every flower bed each number grows only once. Tap an empty place, then a number.',
     '가로줄, 세로줄, 꽃밭마다 숫자는 한 번씩만 심어요. 빈칸을 누르고 숫자를 눌러요.',
     'В каждом ряду, столбце и на каждой грядке все цифры разные. Нажми на пустую клетку, потом на цифру.',
     'たて、よこ、それぞれの花だんに、数字を1つずつ植えよう。あいているマスをタッチして、数字をタッチ。',
@@ -17,8 +17,8 @@ export const sudoku: Rows = {
   标记: ['Pencil', '연필', 'Карандаш', 'メモ'],
   中等: ['Medium', '중간', 'Средне', 'ふつう'],
   初级: ['Easy', '초급', 'Ученик', '初級'],
-  中级: ['Skilled', '중급', 'Мастер', '中級'],
-  高级: ['Expert', '고급', 'Знаток', '上級'],
+  中级: ['Skilled', '중급', 'Знаток', '中級'],
+  高级: ['Expert', '고급', 'Мастер', '上級'],
   骨灰级: ['Legend', '전설', 'Легенда', '伝説'],
   '填好的数字会留着，下次接着玩。': [
     'Your numbers stay. You can go on next time.',

@@ -10,7 +10,7 @@ export const tangram: Rows = {
   ],
   '无论在现代，还是古代的，七巧板都是用以启发孩子智力的良好伙伴。培养孩子的观察力、想像力、形状分析及创新创意逻辑上都有巨大的发展空间。':
     [
-      'People have played with these seven pieces for centuries. They train looking closely, imagination and a feeling for shapes.',
+      'People have played with these seven pieces for centuries. They train observation, imagination and a feel for shapes.',
       '칠교는 옛날부터 사랑받은 놀이예요. 관찰력과 상상력, 모양을 보는 눈을 길러요.',
       'В эту игру играют уже сотни лет. Она развивает наблюдательность, воображение и чувство формы.',
       '昔から親しまれてきた遊びです。観察力、想像力、形を見る力をきたえます。',

@@ -27,7 +27,7 @@ test('durations, grades, bytes and descriptions read as the screens show them', 
 test.each([
   ['请填写标题', 'Please write a title'],
   ['第3题', 'Question 3'],
-  ['全部做完，答对70%以上，就可以打卡啦！', 'All done and more than 70% right? Check in!'],
+  ['全部做完，答对70%以上，就可以打卡啦！', 'All done and at least 70% right? Get the stamp!'],
   ['老师还没有出题', '老师还没有出题'],
 ])('the server says %s, in English: %s', async (text, english) => {
   vi.stubGlobal('document', { documentElement: {} });

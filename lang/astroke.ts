@@ -6,7 +6,7 @@ export const oneStroke: Rows = {
     'Hold the little sprite and lead it through every star. Each star only once, never back, all in one line!',
     '꼬마 요정을 누른 채 모든 별을 지나가요. 별마다 한 번씩만, 되돌아가지 않고 한 번에!',
     'Веди эльфа через все звёзды. Каждая только один раз, назад нельзя, всё одной линией!',
-    '妖精をおさえたまま、全部の星を通ろう。星は1回ずつ、もどらずに、ひとふでで！',
+    'ようせいをおさえたまま、ぜんぶの星を通ろう。星は1回ずつ、もどらずに、ひとふでで！',
   ],
   '在于提高小朋友的视觉敏锐性、视觉注意力，锻炼判断力以及逻辑思维。': [
     'Sharpens sight and attention, and trains judgement and logical thinking.',

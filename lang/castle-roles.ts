@@ -6,13 +6,13 @@ export const castleRoles: Rows = {
     'One stone hits three monsters',
     '돌 하나로 괴물 셋을 맞혀요',
     'Один камень бьёт трёх монстров',
-    '石1つでモンスター3ひきに当たる',
+    '石1つでモンスター3びきに当たる',
   ],
   每一炮都很有力: [
     'Every shot is a strong one',
     '한 발 한 발이 강력해요',
     'Каждый выстрел очень сильный',
-    '1発1発がとても強い',
+    '1ぱつ1ぱつがとても強い',
   ],
   专打跑在最前面的怪兽: [
     'Hits the monster that is furthest ahead',
@@ -36,7 +36,7 @@ export const castleRoles: Rows = {
     'Right answers bring more doubles',
     '맞힐수록 분신이 늘어나요',
     'Верные ответы дают двойников',
-    '正解するほど分身がふえる',
+    'せいかいするほどぶんしんがふえる',
   ],
   一道闪电击中四只怪兽: [
     'Lightning hits four monsters',
@@ -44,7 +44,7 @@ export const castleRoles: Rows = {
     'Молния бьёт четырёх монстров',
     'いなずまがモンスター4ひきに当たる',
   ],
-  把怪兽赶回去: ['Drives monsters back', '괴물을 뒤로 쫓아내요', 'Гонит монстров назад', 'モンスターを追い返す'],
+  把怪兽赶回去: ['Drives monsters back', '괴물을 뒤로 쫓아내요', 'Гонит монстров назад', 'モンスターをおいかえす'],
 
   // The skill.
   '【大金珠】': ['The giant bead', '거대한 금구슬', 'Золотая косточка', '大きな金の珠'],
@@ -52,13 +52,13 @@ export const castleRoles: Rows = {
     'Ready after 10 right answers',
     '10문제를 맞히면 열려요',
     'Готово после 10 верных ответов',
-    '10問正解すると使えるよ',
+    '10もんせいかいするとつかえるよ',
   ],
   '点一下，三倍威力！': [
     'Tap! It is three times as strong',
     '눌러 봐요! 세 배로 강해요',
     'Нажми! Втрое сильнее обычного',
-    'タップ！いつもの3倍の強さ',
+    'タップ！いつもの3ばいの強さ',
   ],
   附近还没有怪兽: [
     'No monster nearby yet',

@@ -6,7 +6,7 @@ export const flipCards: Rows = {
     'Turn over two cards at a time. Remember where each animal is, what it looks like and what sound it makes. Find all the pairs before the time is up!',
     '카드를 두 장씩 뒤집어요. 동물의 자리와 모습, 소리를 기억했다가 시간 안에 짝을 모두 찾아요!',
     'Открывай по две карточки. Запоминай, где какой зверь, как он выглядит и как кричит. Найди все пары, пока не вышло время!',
-    'カードを2枚ずつめくろう。どうぶつの場所、絵、鳴き声をおぼえて、時間内にペアを全部見つけてね！',
+    'カードを2まいずつめくろう。どうぶつのばしょ、絵、鳴き声をおぼえて、時間内にペアをぜんぶ見つけてね！',
   ],
   '通过玩翻翻看的游戏，培养孩子的记忆力、专注力与判断力，锻炼孩子对动物、声音、文字的辨别和筛选，刺激和保持右脑学习的优势，同时认识常见事物。':
     [
@@ -24,7 +24,7 @@ export const flipCards: Rows = {
     'Find two pictures that are the same',
     '똑같은 그림 두 장을 찾아요',
     'Найди две одинаковые картинки',
-    '同じ絵を2枚見つけよう',
+    '同じ絵を2まい見つけよう',
   ],
   '提示：请找出叫声，对应的动物图片': [
     'Find the animal that makes this sound',

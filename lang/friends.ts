@@ -6,7 +6,7 @@ export const numberFriends: Rows = {
     'The little fish have lost their friends. Help them to find each other again!',
     '꼬마 물고기들이 친구와 헤어졌어요. 친구를 찾도록 도와주세요!',
     'Рыбки потеряли своих друзей. Помоги им снова найти друг друга!',
-    '小さな魚がともだちとはぐれたよ。見つけるのを手伝ってあげよう！',
+    '小さな魚がともだちとはぐれたよ。見つけるのを手つだってあげよう！',
   ],
   '选出两条鱼身上的数字相加为10或100。': [
     'Tap two fish whose numbers make 10 or 100.',
@@ -15,5 +15,5 @@ export const numberFriends: Rows = {
     '合わせて10か100になる魚を2ひきタップしよう。',
   ],
   '游戏故事：': ['The story', '이야기', 'История', 'おはなし'],
-  '得分说明：': ['Points', '점수', 'Очки', '得点'],
+  '得分说明：': ['Points', '점수', 'Очки', '点数'],
 };

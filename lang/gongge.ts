@@ -1,12 +1,12 @@
 import type { Rows } from './table';
 
 export const pictureSudoku: Rows = {
-  趣味数独: ['Picture Sudoku', '그림 스도쿠', 'Судоку в картинках', '絵の数独'],
+  趣味数独: ['Picture Sudoku', '그림 스도쿠', 'Судоку в картинках', '絵のすうどく'],
   '玩法是将空方格填上物品（物品数量为网格大小范围），使得每一行，每一列都没有重复的物品出现。': [
     'Drag things into the empty hollows. Every row, every column and every colour may hold each thing only once.',
     '빈칸에 물건을 끌어다 놓아요. 가로줄, 세로줄, 같은 색 안에 똑같은 물건이 두 번 있으면 안 돼요.',
     'Перетащи вещи в пустые ямки. В каждом ряду, столбце и на каждом цвете все вещи должны быть разными.',
-    'あいているところに物を入れよう。たて、よこ、同じ色の中に、同じ物が2つあってはいけないよ。',
+    'あいているところにものを入れよう。たて、よこ、同じ色の中に、同じものが2つあってはいけないよ。',
   ],
   '训练小朋友的观察力、专注力和逻辑推理能力。': [
     'Trains observation, patience and logical thinking.',
@@ -25,6 +25,6 @@ export const pictureSudoku: Rows = {
     'Doubles: 【-x1-】',
     '【-x1-】개가 겹쳤어요',
     'Повторяются: 【-x1-】',
-    '【-x1-】こ重なっているよ',
+    '同じものが【-x1-】こあるよ',
   ],
 };

@@ -6,7 +6,7 @@ export const lostFruit: Rows = {
     'Remember where each fruit lies. The elephant takes some away: put them back where they were!',
     '과일이 어디에 있는지 기억해요. 코끼리가 가져간 과일을 제자리에 돌려놓아요!',
     'Запомни, где лежат фрукты. Слон заберёт несколько: верни их на свои места!',
-    'くだものの場所をおぼえよう。ゾウが持っていったら、元の場所にもどしてね！',
+    'くだもののばしょをおぼえよう。ゾウがもっていったら、元のばしょにもどしてね！',
   ],
   '锻炼小朋友的观察力和位置记忆力。': [
     'Trains observation and memory for places.',
@@ -19,7 +19,7 @@ export const lostFruit: Rows = {
     '【-x1-】, level 【-x2-】',
     '【-x1-】 【-x2-】단계',
     '【-x1-】, уровень 【-x2-】',
-    '【-x1-】 レベル【-x2-】',
+    '【-x1-】 ステージ【-x2-】',
   ],
   记住了: ['Got it!', '기억했어요', 'Помню!', 'おぼえた！'],
   '好香呀！': ['Mmm, yummy!', '맛있겠다!', 'Как вкусно!', 'おいしそう！'],

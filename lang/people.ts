@@ -1,12 +1,12 @@
 import type { Rows } from './table';
 
 export const people: Rows = {
-  小精灵的家: ["The Sprites' House", '꼬마 요정의 집', 'Домик эльфов', '妖精のおうち'],
+  小精灵的家: ["The Sprites' House", '꼬마 요정의 집', 'Домик эльфов', 'ようせいのおうち'],
   '小精灵们走进又走出房间，房间里最后还有多少只小精灵。': [
     'Little sprites go into the house and come out again. How many are inside at the end?',
     '꼬마 요정들이 집에 들어가고 나와요. 마지막에 집 안에는 몇 명이 있을까요?',
     'Эльфы заходят в домик и выходят из него. Сколько их внутри в конце?',
-    '妖精たちがおうちに入ったり出たりします。さいごに中には何人いるかな？',
+    'ようせいたちがおうちに入ったり出たりするよ。さいごに中には何人いるかな？',
   ],
   '在于提高小朋友的视觉敏锐性、专注力、瞬时记忆力，同时增强小朋友快速计算的能力，促进脑力思维的活跃性。': [
     'Trains quick eyes, concentration, short-term memory and fast mental arithmetic.',
@@ -18,12 +18,12 @@ export const people: Rows = {
     'How many sprites are in the house?',
     '집 안에 꼬마 요정이 몇 명 있을까요?',
     'Сколько эльфов в домике?',
-    'おうちの中に妖精は何人いるかな？',
+    'おうちの中にようせいは何人いるかな？',
   ],
   '只差【-x1-】只': [
     'Only 【-x1-】 off!',
     '【-x1-】명 차이예요!',
     'Ошибка всего на 【-x1-】!',
-    'あと【-x1-】人のちがい！',
+    'おしい！ちがいは【-x1-】人だけ',
   ],
 };

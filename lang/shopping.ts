@@ -6,7 +6,7 @@ export const shopping: Rows = {
     'Learn the shopping list by heart. Then go round the five stalls and buy exactly what is on it!',
     '장보기 목록을 외워요. 그다음 가게 다섯 곳을 돌며 똑같은 물건을 똑같은 수만큼 사요!',
     'Запомни список покупок. Потом обойди пять прилавков и купи всё по списку — ровно столько, сколько надо!',
-    'かいものリストをおぼえよう。それから5つのお店をまわって、同じ物を同じ数だけ買ってね！',
+    '買いものリストをおぼえよう。それから5つのお店をまわって、同じものを同じ数だけ買ってね！',
   ],
   '锻炼小朋友的记忆力和做事的条理。': [
     'Trains memory, and doing things step by step.',

@@ -12,7 +12,7 @@ export const sum24: Rows = {
     'Lantern, sign, lantern: use all four numbers to make 24!',
     '등불, 기호, 등불을 차례로 눌러 네 수로 24를 만들어요!',
     'Фонарик, знак, фонарик: получи 24 из всех четырёх чисел!',
-    'ちょうちん、記号、ちょうちん。4つの数で24をつくろう！',
+    'ちょうちん、きごう、ちょうちん。4つの数で24をつくろう！',
   ],
   // Beside a clock that needs no name elsewhere.
   '用时:【-x1-】': ['【-x1-】', '【-x1-】', '【-x1-】', '【-x1-】'],

@@ -45,7 +45,7 @@ const WORDS: readonly [LangCode, RegExp, string][] = [
   // Curly ones come from the Chinese fonts, as wide as a sign.
   ['EN', /[‘’“”]/, 'straight quotes'],
   ['KOR', /[‘’“”]/, 'straight quotes'],
-  ['JA', /玉|桁|割[らる]|割り切|足し|足す|口訣|えらぶ/, '珠, けた, わる, たす, きまり, 選ぶ'],
+  ['JA', /玉|桁|割[らる]|割り切|足し|足す|口訣/, '珠, けた, わる, たす, きまり'],
 ];
 
 /** These have always been said in other words. */
@@ -57,6 +57,23 @@ test('one thing has one word', () => {
       .filter(([code, other]) => other.test(texts[code]))
       .map(([code, , word]) => `lang/${area}.ts "${key}": say ${word} in "${texts[code]}"`),
   );
+  expect(faults).toEqual([]);
+});
+
+/** Kanji that Japanese schools teach in the first two years, and the sign for a bead. */
+const KANJI = new Set(
+  '珠一右雨円王音下火花貝学気九休玉金空月犬見五口校左三山子四糸字耳七車手十出女小上森人水正生青夕石赤千川先早草足村大男竹中虫町天田土二日入年白八百文木本名目立力林六引羽雲園遠何科夏家歌画回会海絵外角楽活間丸岩顔汽記帰弓牛魚京強教近兄形計元言原戸古午後語工公広交光考行高黄合谷国黒今才細作算止市矢姉思紙寺自時室社弱首秋週春書少場色食心新親図数西声星晴切雪船線前組走多太体台地池知茶昼長鳥朝直通弟店点電刀冬当東答頭同道読内南肉馬売買麦半番父風分聞米歩母方北毎妹万明鳴毛門夜野友用曜来里理話',
+);
+/** Rows for parents and teachers: what a game trains, agreements, and the end of a contest. */
+const FOR_ADULTS =
+  /训练|锻炼|培养|在于|认识|启发|右脑|环保意识|组成整体|同意|协议|隐私|要结束这场比赛|^结束比赛$|^让他们比完$/;
+
+test('Japanese children can read the kanji', () => {
+  const faults = allRows
+    .filter(({ key }) => !FOR_ADULTS.test(key))
+    .map(({ area, key, texts }) => ({ at: `lang/${area}.ts "${key}"`, hard: texts.JA.match(HAN) ?? [] }))
+    .filter(({ hard }) => hard.some((sign) => !KANJI.has(sign)))
+    .map(({ at, hard }) => `${at}: write in kana ${hard.filter((sign) => !KANJI.has(sign)).join('')}`);
   expect(faults).toEqual([]);
 });
 

@@ -56,42 +56,10 @@ function even({ samples, sampleRate }: Sound): Float32Array {
 let reader: Promise<Tokenizer<IpadicFeatures>> | undefined;
 
 /** Words that children read in kana. The dictionary only finds them in a sentence when they are in kanji. */
-const KANJI = Object.entries({
-  あたまに: '頭に',
-  あんぜん: '安全',
-  いなずま: '稲妻',
-  うんてん: '運転',
-  おうだんほどう: '横断歩道',
-  かじだ: '火事だ',
-  かじの: '火事の',
-  きょうりゅう: '恐竜',
-  きんし: '禁止',
-  きんじょ: '近所',
-  こんちゅう: '昆虫',
-  さいご: '最後',
-  さいしょ: '最初',
-  しぜん: '自然',
-  じてんしゃ: '自転車',
-  じめん: '地面',
-  じゅんばん: '順番',
-  じゅんび: '準備',
-  しゅくだい: '宿題',
-  しゅるい: '種類',
-  しょうかき: '消火器',
-  すなの: '砂の',
-  せいかい: '正解',
-  ちかてつ: '地下鉄',
-  ちゅうい: '注意',
-  どうぶつ: '動物',
-  にもつ: '荷物',
-  ばしょ: '場所',
-  ぼくじょう: '牧場',
-  まじょ: '魔女',
-  もんだい: '問題',
-  ゆび: '指',
-  りょうり: '料理',
-  れんしゅう: '練習',
-});
+const KANJI =
+  'あたまに=頭に あんぜん=安全 いなずま=稲妻 うんてん=運転 おうだんほどう=横断歩道 かじだ=火事だ かじの=火事の きょうりゅう=恐竜 きんし=禁止 きんじょ=近所 こんちゅう=昆虫 さいご=最後 さいしょ=最初 しぜん=自然 じてんしゃ=自転車 じめん=地面 じゅんばん=順番 じゅんび=準備 しゅくだい=宿題 しゅるい=種類 しょうかき=消火器 すなの=砂の せいかい=正解 ちかてつ=地下鉄 ちゅうい=注意 どうぶつ=動物 にもつ=荷物 ばしょ=場所 ぼくじょう=牧場 まじょ=魔女 もんだい=問題 ゆび=指 りょうり=料理 れんしゅう=練習' // not translated
+    .split(' ')
+    .map((pair) => pair.split('=') as [string, string]);
 
 /**
  * A Japanese text as it is pronounced. The engine can't read kanji, and it says the particle は as "ha". Numbers and

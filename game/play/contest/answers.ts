@@ -60,12 +60,17 @@ export function noteSent(roundId: number, slots: readonly number[]): void {
     write({ ...record, sent: true });
 }
 
-/** At the end of a round that counts: nothing is missing when the server has counted as many answers. */
+/**
+ * At the end of a round that counts: nothing is missing when the server has counted as many answers, unless it has some
+ * that the phone has lost. Those would hide as many that only the phone holds.
+ */
 export function checkLocalAnswer(): void {
   if ($_RANK.viewPoint !== 'student' || $_RANK.mode === 'test') return;
   const record = own();
   const row = ownRow();
-  if (record && row && row.right + row.wrong === record.answers.length) write({ ...record, sent: true });
+  if (!record || !row || row.right + row.wrong !== record.answers.length) return;
+  const held = new Set(record.answers.map(({ slot }) => slot));
+  if ([...confirmed].every((slot) => held.has(slot))) write({ ...record, sent: true });
 }
 
 /** Sends what is missing over HTTP. */

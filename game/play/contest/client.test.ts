@@ -139,6 +139,21 @@ test('a round that was not sent goes out for its own pupil, also when another on
   expect(post).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ pkRoundId: 9, userId: 9 }));
 });
 
+test.each([
+  { counted: [0, 1], isSent: true },
+  { counted: [2, 3], isSent: false },
+])('with $counted counted and 0 and 1 on the phone everything was sent: $isSent', async ({ counted, isSent }) => {
+  const post = vi.spyOn(SApi, 'saveAnswerByHttp').mockResolvedValue({ err: 0, msg: '' });
+  $_RANK.roundId = 11 + counted[0]!;
+  beginRound();
+  last().tell('SERVER_ANSWERED', { roundId: $_RANK.roundId, slots: counted, score: 20 });
+  for (const slot of [0, 1]) keepAnswer({ slot, ua: '1', m: 1, at: 1 });
+  mergeRank([{ id: 7, right: 2, wrong: 0 }], true);
+  checkLocalAnswer();
+  await checkAndSendLocalAnswer();
+  expect(post).toHaveBeenCalledTimes(isSent ? 0 : 1);
+});
+
 test('the ranking takes changes; a battle keeps the monsters that still walk', () => {
   mergeRank(
     [

@@ -29,6 +29,8 @@ export interface OutboxOptions<Reply extends { err?: number }> {
   makeRoom?: () => boolean;
   /** Rejects when no answer came. */
   send: (path: string, record: ResultRecord) => Promise<Reply>;
+  /** Called when the server has a result, or has refused it too often. */
+  onDone?: (path: string, record: ResultRecord) => void;
 }
 
 /** Here pages tell each other, from tab to tab, that their rounds go on. */
@@ -182,13 +184,16 @@ export class Outbox<Reply extends { err?: number }> {
     const reply = await this.options.send(path, { ...record, sentAt: Date.now() });
     const { err = errOk } = reply;
     if (key && err !== errIsLogout && err !== errFailed) {
+      let isDone = false;
       this.change(key, (list) =>
         list.flatMap((one) => {
           if (!same(one, path, record)) return [one];
           const refused = (one.refused ?? 0) + 1;
-          return err === errOk || refused >= MAX_REFUSED ? [] : [{ ...one, refused }];
+          isDone = err === errOk || refused >= MAX_REFUSED;
+          return isDone ? [] : [{ ...one, refused }];
         }),
       );
+      if (isDone) this.options.onDone?.(path, record);
     }
     return reply;
   }

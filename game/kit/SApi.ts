@@ -1,3 +1,4 @@
+import { noteDone } from '../../protocol/contest/kept';
 import { operations, type AnswerOf, type ReplyOf, type RequestOf } from '../../protocol/operations';
 import { Outbox, pupilKey, tileKey } from '../../protocol/outbox';
 import type { Question } from '../../protocol/records';
@@ -20,6 +21,7 @@ export const outbox = new Outbox<ReplyOf<'addGameResult'>>({
   makeRoom: dropBegunPaper,
   pupil: () => sessionStorage.getItem(pupilKey),
   send: (path, record) => $_http.post($_configs.domain.api + path, record),
+  onDone: noteDone,
 });
 
 function toPractice(record: RoundRecord, form: PracticeForm): RoundRecord {

@@ -1,5 +1,5 @@
 import { operations } from '../operations';
-import type { Outbox } from '../outbox';
+import type { Outbox, ResultRecord } from '../outbox';
 import { recordIn, remember } from '../storage';
 import type { ContestReply } from './events';
 
@@ -52,4 +52,14 @@ export function keepUnsent(storage: Pick<Storage, 'getItem'>, outbox: Pick<Outbo
   const last = record?.answers.at(-1);
   if (record && last && !record.sent)
     outbox.keep(operations.saveAnswerByHttp.path, { ...uploadOf(record), timestamp: last.at }, record.userId);
+}
+
+/** Marks the phone's answers as sent once the outbox is done with them, so that the next start doesn't send them again. */
+export function noteDone(path: string, { pkRoundId, userId, result }: ResultRecord): void {
+  const record = readAnswers(localStorage);
+  if (path !== operations.saveAnswerByHttp.path || !record) return;
+  const upload = uploadOf(record);
+  // More may have been answered since.
+  if (upload.pkRoundId === pkRoundId && upload.userId === userId && upload.result === result)
+    remember(answersKey, JSON.stringify({ ...record, sent: true }));
 }

@@ -1,3 +1,4 @@
+import { noteDone } from '../../protocol/contest/kept';
 import { errOk } from '../../protocol/operations';
 import { Outbox, type ResultRecord } from '../../protocol/outbox';
 import { dropBegunPaper } from '../../protocol/storage';
@@ -21,6 +22,7 @@ export const outbox = new Outbox({
   makeRoom: dropBegunPaper,
   pupil: () => useUser().userId,
   send,
+  onDone: noteDone,
 });
 
 /** A server that was too slow or in trouble may take them now; nobody should have to start the app again for that. */

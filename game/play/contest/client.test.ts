@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { advance, clock } from '../../../engine/clock';
+import { keepUnsent } from '../../../protocol/contest/kept';
 import { operations } from '../../../protocol/operations';
+import { pupilKey } from '../../../protocol/outbox';
 import { $_color, setGlobalColorType } from '../../kit/contest';
 import { $_configs } from '../../kit/records';
-import { SApi } from '../../kit/SApi';
+import { $_http } from '../../kit/http';
+import { outbox, SApi } from '../../kit/SApi';
 import { beginRound, checkAndSendLocalAnswer, checkLocalAnswer, keepAnswer } from './answers';
 import { serverClock } from './clock';
 import { $_gameInfo, $_RANK, $_USER, mergeRank, StudentRankList } from './records';
@@ -138,6 +141,26 @@ test('a round that was not sent goes out for its own pupil, also when another on
   await checkAndSendLocalAnswer();
   expect(post).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ pkRoundId: 9, userId: 9 }));
 });
+
+test.each([0, 5])(
+  'answers that the outbox has delivered or given up stay so at the next start: err %i',
+  async (err) => {
+    const post = vi.spyOn($_http, 'post').mockResolvedValue({ err, msg: '' });
+    sessionStorage.setItem(pupilKey, '7');
+    $_RANK.roundId = 20 + err;
+    beginRound();
+    keepAnswer({ slot: 0, ua: '1', m: 1, at: 1 });
+    for (let start = 0; start < 3; start++) {
+      keepUnsent(localStorage, outbox);
+      while (outbox.size) await outbox.flush();
+    }
+    expect(post).toHaveBeenCalledTimes(err ? 5 : 1);
+    // More was answered since.
+    keepAnswer({ slot: 1, ua: '1', m: 1, at: 2 });
+    keepUnsent(localStorage, outbox);
+    expect(outbox.size).toBe(1);
+  },
+);
 
 test.each([
   { counted: [0, 1], isSent: true },

@@ -5,7 +5,17 @@ import { sides } from './pieces';
 import { withProps } from './props';
 import { Quad } from './quad';
 import { screen } from './screen';
-import { cssFont, dropPainted, fonts, keepPainted, glyphMiddle, lineHeight, lineWidth, wrapText } from './text';
+import {
+  cssFont,
+  drawnText,
+  dropPainted,
+  fonts,
+  keepPainted,
+  glyphMiddle,
+  lineHeight,
+  lineWidth,
+  wrapText,
+} from './text';
 
 export type Align = 'left' | 'center' | 'right';
 export type Valign = 'top' | 'middle' | 'bottom';
@@ -85,7 +95,7 @@ export class Label extends withProps(Node, LabelProps) {
     const font = cssFont(this);
     const [, right, , left] = sides(this.padding);
     const room = this.wordWrap && this.hasOwn('x') ? this.width - left - right : Infinity;
-    const text = String(this.text).replaceAll('\t', '    ');
+    const text = drawnText(this.text).replaceAll('\t', '    ');
     const key = `${fonts.version} ${font} ${room} ${text}`;
     if (this.#broken?.key !== key) {
       const width = (line: string) => lineWidth(line, font);

@@ -453,6 +453,8 @@ test('lines break between Chinese signs and Latin words, never before a closing 
     ['Repeat the mistakes', 10, ['Repeat the', 'mistakes']],
     ['Повторить', 5, ['Повто', 'рить']],
     ['一\n\n二', 8, ['一', '', '二']],
+    ['12\u202f345 + 67', 9, ['12\u202f345 +', '67']],
+    ['67 + 12\u202f345', 9, ['67 +', '12\u202f345']],
   ] as const;
   for (const [text, room, lines] of cases) expect(wrapText(text, room, wide)).toEqual(lines);
 });

@@ -4,7 +4,7 @@ import type { Align, Valign } from './label';
 import { Node, type Axis } from './node';
 import { withProps } from './props';
 import { Quad } from './quad';
-import { cssFont, dropPainted, keepPainted, lineHeight, lineWidth } from './text';
+import { cssFont, drawnText, dropPainted, keepPainted, lineHeight, lineWidth } from './text';
 
 class NumberLabelProps {
   text: string | number = '';
@@ -32,7 +32,7 @@ export class NumberLabel extends withProps(Node, NumberLabelProps) {
   get textWidth(): number {
     let width = 0;
     const font = cssFont({ font: lookOf(this.font)?.font ?? this.font, fontSize: 100 });
-    for (const sign of String(this.text)) width += lineWidth(sign, font);
+    for (const sign of drawnText(this.text)) width += lineWidth(sign, font);
     return (width * this.fontSize) / 100;
   }
 
@@ -55,7 +55,7 @@ export class NumberLabel extends withProps(Node, NumberLabelProps) {
     const glyphOf = glyphsOf(this.font, fontSize);
     const tint = lookOf(this.font) ? '#fff' : this.color;
     let used = 0;
-    for (const sign of String(this.text)) {
+    for (const sign of drawnText(this.text)) {
       const glyph = glyphOf(sign);
       const quad = (this.#quads[used] ??= this.addPart(new Quad()));
       used++;

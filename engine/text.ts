@@ -34,6 +34,13 @@ export const cssFont = ({ font = 'body', fontSize = tokens.type.size.body, bold,
 const weight = (font: string, bold?: boolean): number =>
   font === 'title' ? 600 : font === 'tvhand' ? 400 : bold ? 700 : 500;
 
+let change = (text: string): string => text;
+
+/** Sets how texts are changed when they are measured and drawn. The nodes keep their own texts. */
+export const changeDrawnTexts = (how: typeof change): void => void (change = how);
+
+export const drawnText = (text: string | number): string => change(String(text));
+
 let context: CanvasRenderingContext2D | undefined;
 
 /** The one canvas on which text is measured. */
@@ -129,7 +136,7 @@ export const lineHeight = (fontSize: number): number => Math.round(fontSize * 1.
 /** The size of a text that isn't wrapped; the same in both renderers, and at once. */
 export function measureText(text: string, style: TextStyle = {}): TextSize {
   const font = cssFont(style);
-  const lines = text.split('\n');
+  const lines = drawnText(text).split('\n');
   return {
     width: Math.max(...lines.map((line) => lineWidth(line, font))),
     height: lines.length * lineHeight(style.fontSize ?? tokens.type.size.body),
@@ -137,10 +144,10 @@ export function measureText(text: string, style: TextStyle = {}): TextSize {
 }
 
 // A line may break after a blank or a hyphen and around each Chinese or Japanese sign, but not before closing marks
-// and small kana.
+// and small kana, nor at the narrow blank within a number.
 const closing = '，。、；：？！）》」』】”’…,.;:?!)%ーぁぃぅぇぉっゃゅょァィゥェォッャュョ';
 const unit = new RegExp(
-  `(?:\\s+|[“‘（《「『【(]*(?:[\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef]|[^\\s\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef-]+-?|-)[${closing}]*)`,
+  `(?:[^\\S\\u202f]+|[“‘（《「『【(]*(?:[\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef]|(?:\\u202f|[^\\s\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef-])+-?|-)[${closing}]*)`,
   'gu',
 );
 

@@ -1,3 +1,5 @@
+import type { LangCode } from './languages';
+
 /** Groups the whole part's digits: "-1234.5678" becomes "-1,234.5678". */
 export function thousandSeparator(number: number | string): string {
   const text = String(number);
@@ -5,3 +7,10 @@ export function thousandSeparator(number: number | string): string {
   const whole = point < 0 ? text : text.slice(0, point);
   return whole.replace(/\d(?=(?:\d{3})+$)/g, '$&,') + text.slice(whole.length);
 }
+
+/**
+ * Returns a text as it is drawn in this language. In Russian the comma is the decimal sign, so a narrow space separates
+ * the thousands there. Use it only for the screen: stored, sent and compared numbers keep the comma.
+ */
+export const drawnNumbers = (code: LangCode, text: string): string =>
+  code === 'RUS' ? text.replace(/(\d),(?=(?:\n?\d){3}(?!\d)|$)/g, '$1\u202f') : text;

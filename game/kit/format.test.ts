@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { seedRandom } from '../../engine/random';
+import { drawnNumbers } from '../../protocol/digits';
 import { createOptions, createQuesions } from './beads';
 import { formateTime, formatTimestamp, thousandSeparator } from './format';
 
@@ -11,6 +12,18 @@ test.each([
   ['', ''],
 ])('the digits of %j in groups: %j', (text, shown) => {
   expect(thousandSeparator(text)).toBe(shown);
+});
+
+test.each([
+  ['1,234,567 + 89', '1\u202f234\u202f567 + 89'],
+  ['-1,234.5678', '-1\u202f234.5678'],
+  // Long numbers stand on several lines, which are also drawn one by one.
+  ['1,23\n4,\n567', '1\u202f23\n4\u202f\n567'],
+  ['1,234,', '1\u202f234\u202f'],
+  ['1, 234; 1,2,3', '1, 234; 1,2,3'],
+])('%j in Russian: %j', (text, drawn) => {
+  expect(drawnNumbers('RUS', text)).toBe(drawn);
+  expect(drawnNumbers('EN', text)).toBe(text);
 });
 
 test('times and dates', () => {

@@ -2,10 +2,11 @@ import { tokens } from '../../art/tokens';
 import type { ArtIndex } from '../../art/types';
 import { clock, loader, measureText, stage, startStage, View } from '../../engine';
 import { awaitedPictures } from '../../engine/image';
-import { useFonts } from '../../engine/text';
+import { changeDrawnTexts, useFonts } from '../../engine/text';
 import { loadLanguage } from '../../lang/load';
 import { setLangArr, type LangPair } from '../../lang/lookup';
 import { playThoughSilent } from '../../protocol/audible';
+import { drawnNumbers } from '../../protocol/digits';
 import { download } from '../../protocol/download';
 import { pupilKey } from '../../protocol/outbox';
 import { asksFor } from '../../protocol/sorts';
@@ -148,6 +149,7 @@ export async function startPage(page: PageStart): Promise<void> {
   const { init } = settings;
   GApi.init({ init });
   if (FONT_TYPE === 'JA') useFonts(tokens.type.japanese);
+  changeDrawnTexts((text) => drawnNumbers(FONT_TYPE, text));
 
   // All at once: what the shell answers, the pictures and the stage don't need each other.
   const pupil = askLogin().then(() => within(SERVER_LIMIT, getUserSet()));

@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue';
+import { drawnNumbers } from '../../protocol/digits';
 import { languages, type LangCode } from '../../protocol/languages';
 import { isLangCode, languageResource } from '../../lang/load';
 import { getLang as look, getLangArr as lookAll, setLangArr, type LangOptions, type LangPair } from '../../lang/lookup';
@@ -20,6 +21,9 @@ export function getLang(text: string, options?: LangOptions): string {
 
 /** A text with values for its placeholders 【-x1-】, 【-x2-】... */
 export const fill = (text: string, ...customize: (string | number)[]) => getLang(text, { customize });
+
+/** Numbers as the pupil's language writes them. Use it only for what is shown. */
+export const writeNumbers = (text: string) => drawnNumbers(langType.value, text);
 
 /** The one that was asked for last. */
 let wanted: LangCode | undefined;

@@ -1,15 +1,16 @@
 import { writeTerm } from '../../../protocol/writing';
+import { writeNumbers } from '../../core/texts';
 
 /** A blank as narrow as a comma or a point. */
 const THIN = '\u2009';
 
-const blanksFor = (text: string) => text.replace(/\d/g, ' ').replace(/[,.]/g, THIN);
+const blanksFor = (text: string) => text.replace(/\d/g, ' ').replace(/[,.\u202f]/g, THIN);
 
 /** A sum's terms below each other: "12,-5,*3" with a cell for each sign, digit, comma and point, ones below ones. */
 export function columnOf(q: string): string[][] {
   const terms = q.split(',').map((term, i) => {
     const [, sign, whole, rest] = /^(\D?)([\d,]*)(.*)$/.exec(writeTerm(i && /^\d/.test(term) ? `+${term}` : term))!;
-    return { sign: sign || ' ', whole: whole!, rest: rest! };
+    return { sign: sign || ' ', whole: writeNumbers(whole!), rest: rest! };
   });
   const longest = (field: 'whole' | 'rest') =>
     blanksFor(terms.map((term) => term[field]).reduce((most, text) => (text.length > most.length ? text : most)));

@@ -6,10 +6,10 @@ import { exactSum, isSum, operationTerms, tableTerms, typedCells } from '../../.
 import { thousandSeparator } from '../../../protocol/digits';
 import { sortOf } from '../../../protocol/sorts';
 import { writeLine, writeQuestion, writeSolved, type Asked } from '../../../protocol/writing';
-import { getLang } from '../../core/texts';
+import { getLang, writeNumbers } from '../../core/texts';
 
 /** A question's terms as a line: "44,-7,*3" reads 44 - 7 × 3. */
-export const questionText = (question: Pick<Question, 't' | 'q'>): string => writeLine(question, ' ');
+export const questionText = (question: Pick<Question, 't' | 'q'>): string => writeNumbers(writeLine(question, ' '));
 
 /** Choices travel as an encoded list. */
 function choices(text: string): string[] | undefined {
@@ -25,7 +25,7 @@ function choices(text: string): string[] | undefined {
 /** Whether one number can be taken out of another. */
 const divisible: Record<string, string> = { E: '够除', N: '不够除' };
 
-const writeNumber = (text: string) => (isNumber(text) ? thousandSeparator(text) : text);
+const writeNumber = (text: string) => (isNumber(text) ? writeNumbers(thousandSeparator(text)) : text);
 
 /** An answer as a pupil reads it, typed or right; nothing for none. */
 export function answerText(text: string): string {
@@ -52,7 +52,7 @@ export function solvedText(question: Asked): string {
   const { q, a } = question;
   if (q === a) return writeNumber(a);
   if (isNumber(a) && !(isNumber(q) && writeQuestion(question) === writeLine(question)))
-    return `${writeSolved(question, undefined, ' ')} ${beginningText(question)}`.trim();
+    return `${writeNumbers(writeSolved(question, undefined, ' '))} ${beginningText(question)}`.trim();
   return `${questionText(question)} ${divisible[a] ? '' : '→ '}${answerText(a)}`;
 }
 

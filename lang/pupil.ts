@@ -32,6 +32,11 @@ export const settings: Rows = {
   语言: ['Language', '언어', 'Язык', '言語'],
   意见: ['Feedback', '의견', 'Отзыв', 'いけん'],
   小闹钟: ['Clock', '시계', 'Часы', '時計'],
+  // Only spoken. Each has a row of its own because the words depend on the number.
+  一分钟: ['one minute', '일 분', 'одна минута', 'いっぷん'],
+  三分钟: ['three minutes', '삼 분', 'три минуты', 'さんぷん'],
+  五分钟: ['five minutes', '오 분', 'пять минут', 'ごふん'],
+  十分钟: ['ten minutes', '십 분', 'десять минут', 'じゅっぷん'],
   还要休息: ['Break ends in', '쉬는 시간 끝까지', 'Отдыхать ещё', '休けいおわりまで'],
   离休息还有: ['Break in', '쉬는 시간까지', 'До отдыха', '休けいまで'],
   听题: ['Listening', '듣기', 'На слух', '聞くもんだい'],

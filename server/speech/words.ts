@@ -49,7 +49,8 @@ const japanese: Counting = {
   join: (words) =>
     words
       .replace(/(?<!\S)せん(?=まん|おく|ちょう)/, 'いっせん')
-      .replace(/(いち|はち|じゅう)(?=ちょう)/, (found) => ({ いち: 'いっ', はち: 'はっ' })[found] ?? 'じゅっ'),
+      .replace(/(いち|はち|じゅう)(?=ちょう| てん)/, (found) => ({ いち: 'いっ', はち: 'はっ' })[found] ?? 'じゅっ')
+      .replace('っ てん', 'ってん'),
 };
 /** Beside other characters the dictionary reads only these: 第八問, not 第はち問. */
 const kanji: Counting = {
@@ -118,17 +119,32 @@ function english(text: string): string {
   return words.join(' ');
 }
 
+/** After "multiply by" and "divide by" 21000 is "двадцать одну тысячу". The engine says "одна тысяча". */
+function russianOperand(digits: string): string {
+  const thousands = digits.slice(-6, -3);
+  if (!/(^|[^1])1$/.test(thousands)) return digits;
+  const parts = [`${digits.slice(0, -6)}000000`, `${thousands.slice(0, -1)}0`, 'одну тысячу', digits.slice(-3)];
+  return parts
+    .map((part) => part.replace(/^0+/, ''))
+    .filter(Boolean)
+    .join(' ');
+}
+
 const russianParts = ['десят', 'сот', 'тысячн', 'десятитысячн', 'стотысячн', 'миллионн'];
 
 /** 21.5 is "двадцать одна целая пять десятых"; what is divided or multiplied by stands in the accusative. */
 function russianDecimal(integer: string, decimals: string, accusative: boolean): string {
   const count = (digits: string, part: string) => {
     const [, tens = '', one] = /^0*(\d*?)((?<!1)[12])?$/.exec(digits)!;
-    const number = one ? `${tens && `${tens}0 `}${one === '1' ? 'одна' : 'две'}` : tens || '0';
+    const larger = tens && one ? `${tens}0` : tens;
+    const spoken = accusative ? russianOperand(larger) : larger;
+    const number = one ? `${spoken && `${spoken} `}${one === '1' ? 'одна' : 'две'}` : spoken || '0';
     return `${number} ${part}${one === '1' ? 'ая' : 'ых'}`;
   };
   const words = `${count(integer, 'цел')} ${count(decimals, russianParts[decimals.length - 1]!)}`;
-  return accusative ? words.replaceAll('одна', 'одну').replaceAll(/ая(?!\S)/g, 'ую') : words;
+  if (!accusative) return words;
+  // The engine takes "целую" for "I kiss". "целою" sounds like the right word.
+  return words.replaceAll('одна', 'одну').replaceAll('целая', 'целою').replaceAll(/ая(?!\S)/g, 'ую');
 }
 
 /** A number as an arithmetic teacher reads it out. */
@@ -141,12 +157,16 @@ function number(text: string, sign: string, lang: LangCode, how: HowToRead, inTe
   const spell = (digits: string) =>
     [...digits].map((digit) => (counting ? word(counting, Number(digit)) : digit)).join(lang === 'KOR' ? '' : space);
   if (lang === 'RUS' && !spelled) {
-    return decimals ? russianDecimal(integer, decimals, sign === '*' || sign === '/') : text;
+    const accusative = sign === '*' || sign === '/';
+    if (decimals) return russianDecimal(integer, decimals, accusative);
+    return accusative ? russianOperand(text) : text;
   }
   // Other voices know the numbers of their language.
   const read = (digits: string) => (counting ? whole(digits, counting, how) : lang === 'EN' ? english(digits) : digits);
   const start = spelled || !Number(integer) ? spell(integer) : read(integer);
-  return decimals ? [start, signs[lang]['.'], spell(decimals)].join(space) : start;
+  if (!decimals) return start;
+  const words = [start, signs[lang]['.'], spell(decimals)].join(space);
+  return counting?.join?.(words) ?? words;
 }
 
 /** The text that the engine speaks: numbers and signs in words. */

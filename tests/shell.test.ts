@@ -5,11 +5,12 @@ import { bench, type Pupil } from './bench';
 const lab = bench();
 const password = process.env.DEMO_PASSWORD || 'abacus123';
 
-async function logIn({ page }: Pupil, account = 'xiaoyu') {
-  await page.getByLabel('账号', { exact: true }).fill(account);
-  await page.getByLabel('密码', { exact: true }).fill(password);
+async function logIn(pupil: Pupil, account = 'xiaoyu') {
+  const { page } = pupil;
+  await page.getByLabel(await pupil.said('账号'), { exact: true }).fill(account);
+  await page.getByLabel(await pupil.said('密码'), { exact: true }).fill(password);
   await page.locator('.terms i').tap();
-  await page.getByRole('button', { name: '登录', exact: true }).tap();
+  await page.getByRole('button', { name: await pupil.said('登录'), exact: true }).tap();
 }
 
 /** The requests between the windows as each receives them: "shell < loaded", "nodes < back". */
@@ -207,6 +208,12 @@ test('keys are enough to log in and play; a second phone speaks the same languag
   await second.page.getByRole('button', { name: 'Log in', exact: true }).tap();
   await second.page.getByRole('button', { name: '游戏' }).waitFor();
   expect(await second.page.evaluate(() => sessionStorage.getItem('devceUuid'))).toMatch(/^[\da-f]{32}$/);
+
+  // Phones of older versions only know the language that was shown last.
+  const third = await lab.pupil({ lang: 'RUS' });
+  await third.open('/');
+  await logIn(third, 'yiming');
+  await third.page.getByRole('button', { name: 'Игры' }).waitFor();
 });
 
 test('a double tap means one thing: the same button takes one, and what it brings takes none until it could be seen', async () => {

@@ -17,9 +17,15 @@ import { getLang, langType, switchLanguage } from './texts';
 import { recordIn, remember } from '../../protocol/storage';
 
 const pending = 'user-set-langType';
-/** The one that was chosen on this phone before a login; what an account brings isn't the phone's. */
+/** The phone's own language: the one chosen before a login. A pupil's saved language doesn't change it. */
 const phoneKey = 'phone-langType';
-const defaultLanguage = app.lang;
+
+/** Shows the language that was shown last. A phone without a language of its own keeps this one. */
+export async function startLanguage() {
+  const last = localStorage.getItem('langType') ?? app.lang;
+  if (!localStorage.getItem(phoneKey)) remember(phoneKey, last);
+  await switchLanguage(last);
+}
 
 /** Shown at once, and saved as soon as somebody is logged in. */
 export async function chooseLanguage(code: LangCode) {
@@ -47,7 +53,7 @@ export async function setLangBeforePageJump() {
 /** On another phone, or after somebody else, pupils find the language that they chose last; who has chosen none, the phone's. */
 async function restoreLanguage() {
   const { val } = await succeeded(Api.getSharedVal({ key: languageKey }, { limit: 3000 }));
-  await switchLanguage(recordIn(val).langmkstudent ?? localStorage.getItem(phoneKey) ?? defaultLanguage);
+  await switchLanguage(recordIn(val).langmkstudent ?? localStorage.getItem(phoneKey));
 }
 
 /** The pupil's own choice: it shows everywhere once the server has it, and stays as it was when that fails. */

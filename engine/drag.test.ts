@@ -49,8 +49,8 @@ test('joined pieces follow one finger at a time', async () => {
   await second.move({ x: 425, y: 325 });
   expect(at(two)).toEqual(before);
   await first.release();
-  await second.move({ x: 435, y: 325 });
-  expect(at(two)).toEqual([before[0]! + 20, before[1]]);
+  await second.move({ x: 445, y: 325 });
+  expect(at(two)).toEqual([before[0]! + 40, before[1]]);
 });
 
 test('what is let go goes where the game says; a tap is no drag, and a second finger turns', async () => {
@@ -62,7 +62,11 @@ test('what is let go goes where the game says; a tap is no drag, and a second fi
   const piece = game.screen.children[0]!.children[2]!;
   let taps = 0;
   piece.on('click', game, () => taps++);
-  await game.tap('piece1');
+  await game.look('piece1');
+  const start = game.place('piece1');
+  const finger = game.press('piece1');
+  await finger.move({ x: start.x + 10, y: start.y });
+  await finger.release();
   await game.drag('piece1', { x: 400, y: 900 });
   expect([taps, dropped, at(piece)]).toEqual([1, [undefined], [350, 1550]]);
   await game.drag('piece1', 'slot2');

@@ -2,11 +2,9 @@ import type { Node, Point } from './node';
 import { stage } from './stage';
 import { call, to, together, type Ease } from './steps';
 import { timers } from './timers';
-import type { Touch } from './touch';
+import { SLIP, type Touch } from './touch';
 import { animate, stopTweens, type Tween } from './tween';
 
-/** A finger that moves less only taps. */
-const SLACK = 8;
 /** How much of the smaller box must lie on the other for a hit: children aren't exact. */
 const HIT = 0.2;
 const FLIGHT = 250;
@@ -119,7 +117,7 @@ export class Drag {
         this.at = next;
         return;
       }
-      if (Math.hypot(next.x - at.x, next.y - at.y) < SLACK) return;
+      if (Math.hypot(next.x - at.x, next.y - at.y) < SLIP) return;
       this.held = true;
       touch.take(this.node);
       if (!this.flight) this.home = { x: this.node.x, y: this.node.y };

@@ -47,7 +47,7 @@ export { sounds } from './sounds';
 export { stage, startStage, type Stage, type StageOptions } from './stage';
 export { measureText, type TextSize, type TextStyle } from './text';
 export { timers } from './timers';
-export type { Touch } from './touch';
+export { SLIP, type Touch } from './touch';
 export { build, register, registered, type Kinds, type Props, type Tree } from './tree';
 export { call, inTurn, repeat, to, together, wait, type Ease, type Step } from './steps';
 export { animate, finishTweens, stopTweens, tween, type Tween } from './tween';

@@ -6,7 +6,7 @@ import { Node, type Axis } from './node';
 import { withProps } from './props';
 import { roundRect } from './round-rect';
 import { timers } from './timers';
-import type { Touch } from './touch';
+import { SLIP, type Touch } from './touch';
 import { tween, type Tween } from './tween';
 
 function hide(this: Graphics): void {
@@ -19,7 +19,7 @@ class PanelProps {
   /** How far the content can be pulled over its ends. */
   pull = 50;
   /** A finger that moves less than this still taps what it lies on. */
-  slack = 12;
+  slack = SLIP;
   /** Whether a bar shows where one is, while the content moves. */
   scrollBar = true;
 }

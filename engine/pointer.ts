@@ -1,10 +1,8 @@
 import type { Emitter, Events } from './events';
 import type { Node, Point } from './node';
 import { isNew, thisFrame } from './sight';
-import { Touch } from './touch';
+import { SLIP, Touch } from './touch';
 
-/** How far a finger may slip off what it pressed and still click it. */
-const SLIP = 24;
 /** How far apart the two taps of a double tap lie at most. */
 const DOUBLE = 120;
 

@@ -1,5 +1,8 @@
 import type { Node } from './node';
 
+/** Distance in stage pixels that a finger may slip while it taps. */
+export const SLIP = 24;
+
 /** One finger, from its press to its release. Places are in stage pixels. */
 export class Touch {
   x = 0;

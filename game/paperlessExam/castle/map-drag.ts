@@ -1,8 +1,6 @@
-import { finishTweens, stage, stopTweens, tween, type Node, type Point, type Touch } from '../../../engine';
+import { finishTweens, SLIP, stage, stopTweens, tween, type Node, type Point, type Touch } from '../../../engine';
 import { MAP } from './land';
 
-/** A finger that moves less than this taps what it lies on. */
-const SLACK = 14;
 const LOOK = 450;
 
 /** Moves the map under a finger, and to what should be seen. Monsters and roles keep their touches to themselves. */
@@ -37,7 +35,7 @@ export class MapDrag {
   private onMouseMove(touch: Touch): void {
     const { from, gameBox } = this;
     if (from?.id !== touch.id) return;
-    if (!from.isMoving && Math.abs(touch.x - from.finger) < SLACK) return;
+    if (!from.isMoving && Math.abs(touch.x - from.finger) < SLIP) return;
     if (!from.isMoving) touch.take(gameBox);
     from.isMoving = true;
     gameBox.x = this.clampViewPosition({ x: from.map + touch.x - from.finger, y: gameBox.y }).x;

@@ -1,4 +1,4 @@
-import { Box, clock, Drawing, timers, type Point, type Touch } from '../../../engine';
+import { Box, clock, Drawing, SLIP, timers, type Point, type Touch } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { CARD, LinkCard, type CardLook } from './card';
 import { isOneKind, isPair } from './rules';
@@ -6,8 +6,6 @@ import { isOneKind, isPair } from './rules';
 const GAP = 16;
 /** The string runs through a card's upper edge. */
 const HOLE = CARD.height / 2 - 10;
-/** A finger that moves less only taps. */
-const SLACK = 24;
 /** Small children often tap twice: a second tap that comes so soon changes nothing. */
 const DOUBLE = 350;
 /** What a mistake teaches stays so long. */
@@ -95,7 +93,7 @@ export class LinkBoard extends Box {
   private move(touch: Touch): void {
     const { finger } = this;
     if (finger?.id !== touch.id) return;
-    finger.isDrawing ||= Math.hypot(touch.x - finger.x, touch.y - finger.y) > SLACK;
+    finger.isDrawing ||= Math.hypot(touch.x - finger.x, touch.y - finger.y) > SLIP;
     if (finger.isDrawing) this.draw(holeOf(finger.card), this.fromStage(touch.x, touch.y));
   }
 

@@ -89,9 +89,11 @@ export class Relay implements Game {
     return index < 0 ? undefined : { team: team!, leg: team!.legs[index]!, index };
   }
 
-  isOpen(player: Player, slot: number): boolean {
+  isOpen(player: Player, slot: number, at: number): boolean {
     const now = this.running(player);
     if (now?.leg.userId !== player.id || answersOf(player) > now.leg.answered) return false;
+    // An answer from an earlier turn may arrive together with this turn's one, which counts.
+    if (at < now.leg.since) return false;
     return this.templates[slot]?.batonIndex === now.index + 1;
   }
 

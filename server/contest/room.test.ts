@@ -830,6 +830,31 @@ test('relay: one runner a team, the baton goes on, also past a phone that is gon
   expect(one.told.SERVER_FINISH).toHaveLength(1);
 });
 
+test('relay: an answer from an earlier turn that comes late doesn’t use up the present one', async () => {
+  const { enter, pass, now } = open('relay');
+  const phones = Array.from({ length: 6 }, () => enter());
+  for (const phone of phones) await phone.say('READY', { ready: true });
+  await pass(8, phones);
+  const [one] = phones as [(typeof phones)[0]];
+  const group = one.rows.get(one.id)!.group!;
+  const runner = () => one.told.SERVER_BATON!.flat().findLast((team) => team.group === group)!.baton[0]!.userId;
+  const first = phones.find(({ id }) => id === runner())!;
+  const given = now();
+  // Nobody answers, and the baton goes round.
+  while (runner() === first.id) await pass(1, phones);
+  while (runner() !== first.id) await pass(1, phones);
+  const { roundId, questions } = first.plan();
+  await first.say('ANSWER', {
+    roundId,
+    answers: [
+      { slot: 0, ua: '0.5', m: 1000, at: given },
+      { slot: 1, ua: questions[1]!.a, m: 1000, at: now() },
+    ],
+  });
+  await pass(1, phones);
+  expect(one.rows.get(first.id)).toMatchObject({ right: 1, wrong: 0 });
+});
+
 test('relay: whoever has just left, or still reads, leaves no team without a runner', async () => {
   for (const isReading of [false, true]) {
     const game = open('relay');

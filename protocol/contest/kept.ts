@@ -1,25 +1,20 @@
 import { operations } from '../operations';
 import type { Outbox, ResultRecord } from '../outbox';
-import { recordIn, remember } from '../storage';
+import { remember } from '../storage';
 import type { ContestReply } from './events';
 
 /** Where a phone keeps its child's answers, in local storage. */
 export const answersKey = 'CONTEST_SAVE_ANSWER';
-/** Milliseconds for which a reopened page still shows the last result, because the class may be discussing it. */
-export const RESULT_KEPT = 600_000;
-
 const readKey = (userId: number | string, roomId: number | string) => `contestRead:${userId}:${roomId}`;
 
 /** Notes that a child has read a round's result, also for the next time that the app is opened. */
 export function noteRead(userId: number | string, roomId: number | string, roundId: number): void {
-  remember(readKey(userId, roomId), JSON.stringify({ roundId, time: Date.now() }));
+  remember(readKey(userId, roomId), String(roundId));
 }
 
-/** Returns the round whose result this child has just read in this room. */
+/** Returns the last round whose result this child has read in this room. */
 export function lastRead(userId: number | string, roomId: number | string): number | '' {
-  const { roundId, time } = recordIn(localStorage.getItem(readKey(userId, roomId)));
-  // Later the id may belong to another round, because a school can begin with new data.
-  return Date.now() - Number(time) < RESULT_KEPT ? Number(roundId) : '';
+  return Number(localStorage.getItem(readKey(userId, roomId))) || '';
 }
 
 /** A child's answers of one round, kept on the phone until the server has them. */

@@ -1,5 +1,4 @@
 import type { RankFinishRow } from '../../protocol/contest/events';
-import { RESULT_KEPT } from '../../protocol/contest/kept';
 import { noteTrouble } from '../trouble';
 import type { Move } from './game';
 import { Round, type SavedRound } from './round';
@@ -11,6 +10,8 @@ const SETTLING = 2000;
 export const RETURNING = 10_000;
 /** What couldn't be written is tried again after this time. */
 export const RETRY = 10_000;
+/** Milliseconds for which a reopened page still shows the last result, because the class may be discussing it. */
+const RESULT_KEPT = 600_000;
 
 /** The course of a room's rounds: each begins, is played, ends and is written down; the last one's result is remembered. */
 export class Course {

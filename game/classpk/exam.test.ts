@@ -136,6 +136,33 @@ test('a filled table can be corrected until the next one is asked for; the end o
   expect(points()).toBe(String(10 * (sums.length + 1)));
 });
 
+test.each([1500, 4000])('a half-filled table counts on a phone that stalls for %i ms at its end', async (stall) => {
+  const { templates } = roomOf('light').settings;
+  const { game, pass, room } = await openContest('light', {
+    replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
+    settings: { templates: templates.slice(-1), parts: [{ temIndex: 0, count: 3, timeLimit: 60, lifes: 5 }] },
+  });
+  const other = room.enter('李思源');
+  await pass(500);
+  await game.tap('readyBtn');
+  await other.say('READY', { ready: true });
+  await pass(6700);
+  const columns = game.value<{ q: string }[]>('slots', 'questions').map(({ q }) => q.split(','));
+  for (const sum of [...tableSums(columns).values()].slice(0, 2)) {
+    await type(game, sum);
+    await game.tap('keyboardBtnOkNode');
+  }
+  const { until } = other.told.SERVER_STEP!.at(-1)!;
+  await pass(until - room.now - 300);
+  // The phone still answers the server's pings.
+  for (let ms = 0; ms < stall; ms += 100) {
+    room.tick();
+    room.room.reached(1, room.now);
+  }
+  await pass(4000);
+  expect(other.told.SERVER_FINISH?.[0]![0].find(({ userId }) => userId === 1)).toMatchObject({ score: 20 });
+});
+
 test('after a reload nothing is thrown a second time', async () => {
   const relatePkRoomJson = '{"propId":4,"playerId":1}';
   const contest = await openContest('light', {

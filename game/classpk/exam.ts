@@ -18,6 +18,7 @@ import type { ReadyRoom } from '../play/contest/ready-room';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import type { ResultView } from '../play/contest/result-view';
 import { contest, type FinishedRow } from '../play/contest/session';
+import { handInAt } from '../play/contest/slots';
 import { wsManager } from '../play/contest/socket';
 import { Waiting } from '../play/contest/waiting';
 import { Ground, Hearts, narrowScale, RoundButton, sideEdge } from '../ui';
@@ -58,6 +59,8 @@ export class Exam extends ContestView {
   private steps: readonly StepPlan[] = [];
   /** The one that is open. */
   private step?: StepPlan;
+  /** When its time runs out, in server time. */
+  private until = Infinity;
   /** Where the keypad ends, as far as was seen. */
   private keysEnd = stage.height;
   /** The last slot that somebody has answered of each step, by its first one. */
@@ -197,8 +200,13 @@ export class Exam extends ContestView {
 
   private onStep(step: ContestStep): void {
     const { game } = this;
+    if (!this.isOn || !game) return;
+    const isSame = this.step?.first === step.slot;
+    // A busy phone may hear of the next step before it notices that the time is up.
+    if (this.step && !isSame && serverClock.getDateTimeCurrent() >= this.until) this.timeUp();
+    this.until = step.until;
     // After a break of the line the room says again what is open: nothing that is typed may go.
-    if (!this.isOn || !game || this.step?.first === step.slot) return;
+    if (isSame) return;
     this.step = undefined;
     timers.clear(this, this.open);
     this.stopWaiting();
@@ -267,9 +275,12 @@ export class Exam extends ContestView {
     const seconds = Math.ceil(left / 1000);
     const hasChanged = this.gauge.show(seconds, step.length / 1000);
     if (hasChanged && seconds && this.gauge.isHurry) SoundManager.playSound('common/tick');
-    if (left > 0) return;
+    if (left <= 0) this.timeUp();
+  }
+
+  private timeUp(): void {
     this.step = undefined;
-    this.game?.timeUp();
+    handInAt(this.until, () => this.game?.timeUp());
   }
 
   /** The room says when the next step opens. Without a line the page's own clock does. */

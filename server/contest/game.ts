@@ -21,6 +21,8 @@ export interface Game {
   shareOf?(id: number): { damage: number; control: number };
   /** Whether this slot is this player's to answer. */
   isOpen(player: Player, slot: number, at: number): boolean;
+  /** Whether the slot's time ran out at this moment: phones hand in then what is typed. */
+  endsAt?(slot: number, at: number): boolean;
   /** Where the game has marks and points of its own. */
   judge?(player: Player, slot: number, ua: string): { right: boolean; score: number };
   /** What a robot's right answer brings, where the game has points of its own. */

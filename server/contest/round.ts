@@ -193,8 +193,10 @@ export class Round {
     { now, since = 0, until = Infinity }: Arrival,
   ): SavedAnswer {
     const { starttime } = this;
-    // Nobody answers before their last answer, or in the future; and what the line would have brought is new.
-    const given = Math.max(player.lastModifyTime, at < since - GRACE ? now : Math.min(at, now));
+    // What the line would have brought is new, unless a busy phone has handed it in when the time was up.
+    const isNew = at < since - GRACE && !this.game?.endsAt?.(slot, at);
+    // Nobody answers before their last answer, or in the future.
+    const given = Math.max(player.lastModifyTime, isNew ? now : Math.min(at, now));
     const counts = given >= starttime && given <= until && this.isOpen(player, slot, given);
     const { right, score } = (counts && this.judged(player, slot, ua)) || { right: false, score: 0 };
     return {

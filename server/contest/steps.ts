@@ -76,6 +76,11 @@ export class Steps implements Game {
     return at <= shown + GRACE;
   }
 
+  endsAt(slot: number, at: number): boolean {
+    const step = this.stepOf(slot);
+    return !!step && at === step.from + step.length;
+  }
+
   judge(player: Player, slot: number, ua: string): { right: boolean; score: number } {
     const { questions } = this.plan;
     const kind = this.kindOf(slot);

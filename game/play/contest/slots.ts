@@ -33,9 +33,22 @@ const contestProfile: TemplateProfile = {
 
 export const contestKinds: Templates = { ...templates, ...disturbedKinds };
 
+/** Server time at which the time for the answers that are being handed in has run out. */
+let timeUp = Infinity;
+
+/** Dates the answers that `handIn` gives with the end of their time, because a busy phone notices it late. */
+export function handInAt(end: number, handIn: () => void): void {
+  timeUp = end;
+  try {
+    handIn();
+  } finally {
+    timeUp = Infinity;
+  }
+}
+
 /** Keeps an answer on the phone and sends it, with whatever the server doesn't have yet. `m`: milliseconds used. */
 export function giveAnswer(slot: number, ua: string, m: number): void {
-  keepAnswer({ slot, ua, m, at: serverClock.getDateTimeCurrent() });
+  keepAnswer({ slot, ua, m, at: Math.min(timeUp, serverClock.getDateTimeCurrent()) });
   wsManager.sendAnswers();
 }
 

@@ -110,6 +110,21 @@ test.each([
   },
 );
 
+test.each([
+  [11_000, 15],
+  [14_000, 0],
+])('the robot that duels with a child of %i ms answers, and the child wins more than %i of 50', async (pace, least) => {
+  const school = open();
+  let wins = 0;
+  for (let i = 0; i < 50; i++) {
+    const { round, placeOf } = await school.play('pK', [{ id: 1, right: 0.8, pace }]);
+    const robot = [...round.players.values()].find((player) => player.robot)!;
+    expect(robot.right + robot.wrong).toBeGreaterThan(0);
+    wins += Number(placeOf(1).place === 1);
+  }
+  expect(wins).toBeGreaterThan(least);
+});
+
 test.each(['race', 'boat', 'virus', 'findFriendView', 'link'] as const)(
   'in their first round in the room "%s" weak children are seldom last',
   async (room) => {

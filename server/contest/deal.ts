@@ -1,8 +1,8 @@
 import { ROUND_NOTICE, type ContestTemplate } from '../../protocol/contest/events';
 import { liveGameOf } from '../../protocol/contest/games';
 import { asksPairs } from '../../protocol/contest/kinds';
-import { initRobot, robotsLike, seekers, strangers } from '../../protocol/contest/robots';
-import { slotsOf } from '../../protocol/contest/schedule';
+import { initRobot, robotsLike, seekers, strangers, type RobotAction } from '../../protocol/contest/robots';
+import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
 import type { Keep } from './keep';
@@ -72,6 +72,20 @@ interface Robots {
 }
 
 /**
+ * Lets a robot answer at least one question before its time runs out. The robot of a slow child would otherwise answer
+ * none, and the child would play against nobody.
+ */
+function answerOnce(action: RobotAction[], slots: readonly ContestTemplate[], starttime: number, random: () => number) {
+  const stepTo = (slot: number) => action[slot]!.t - (action[slot - 1]?.t ?? starttime);
+  const timeFor = (slot: number) => slots[slot]!.writeTimes ?? 10_000;
+  if (action.some((_, slot) => stepTo(slot) < timeFor(slot))) return;
+  // One of the second half, so that a robot which comes late can still answer it.
+  const slot = Math.floor(((1 + random()) / 2) * action.length);
+  const early = stepTo(slot) - timeFor(slot) * (0.7 + 0.25 * random());
+  for (const answer of action.slice(slot)) answer.t -= Math.round(early);
+}
+
+/**
  * Robots do as the children among the players do. In a team they make up for the pace of the children there, so that none
  * has lost before it begins; others take after one child each, the slowest first.
  */
@@ -102,6 +116,7 @@ function planRobots(
     const left = mates.reduce((rest, time) => rest + 1 - time, count) / count;
     const time = mates.length ? Math.min(order[0]!, Math.max(order.at(-1)!, left)) : order[i % order.length]!;
     initRobot([robot], { starttime, paces: paces.map((pace) => time * pace) }, config, random);
+    if (isClocked(group)) answerOnce(robot.action!, slots, starttime, random);
   });
 }
 

@@ -3,7 +3,7 @@ import type { Rows } from './table';
 export const dinosaurEggs: Rows = {
   夺回恐龙蛋: ['Save the Dinosaur Eggs', '공룡 알 되찾기', 'Спаси яйца динозавра', 'きょうりゅうのたまご'],
   '根据恐龙妈妈给出的提示，点击恐龙蛋上的正确答案。': [
-    'Listen to what the mother dinosaur calls, and tap the eggs whose numbers fit.',
+    'Look at what the mother dinosaur asks for, and tap the eggs whose numbers fit.',
     '엄마 공룡이 부르는 수를 보고 알맞은 수가 적힌 알을 눌러요.',
     'Смотри, какие числа зовёт мама-динозавр, и нажимай на яйца с такими числами.',
     'お母さんきょうりゅうのヒントを見て、合う数のたまごをタッチしよう。',

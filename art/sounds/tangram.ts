@@ -35,7 +35,7 @@ const names: readonly (readonly [CN: string, EN: string, KOR: string, RUS: strin
   ['长颈鹿', 'a giraffe', '기린을', 'жирафа', 'きりん'],
   ['恐龙', 'a dinosaur', '공룡을', 'динозавра', 'きょうりゅう'],
   ['乌龟', 'a turtle', '거북이를', 'черепаху', 'かめ'],
-  ['狐狸', 'a fox', '여우를', 'лису', 'きつね'],
+  ['狐狸', 'a fox', '여우를', 'лисицу', 'きつね'],
   ['蜗牛', 'a snail', '달팽이를', 'улитку', 'かたつむり'],
 ];
 

@@ -144,7 +144,10 @@ function russianDecimal(integer: string, decimals: string, accusative: boolean):
   const words = `${count(integer, 'цел')} ${count(decimals, russianParts[decimals.length - 1]!)}`;
   if (!accusative) return words;
   // The engine takes "целую" for "I kiss". "целою" sounds like the right word.
-  return words.replaceAll('одна', 'одну').replaceAll('целая', 'целою').replaceAll(/ая(?!\S)/g, 'ую');
+  return words
+    .replaceAll('одна', 'одну')
+    .replaceAll('целая', 'целою')
+    .replaceAll(/ая(?!\S)/g, 'ую');
 }
 
 /** A number as an arithmetic teacher reads it out. */

@@ -11,21 +11,21 @@ const texts = {
     EN: [
       'Terms of use',
       'This app lets the pupils of a school practise abacus and mental arithmetic. Accounts come from the school.',
-      'Keep your password to yourself and lend your account to nobody.',
+      "Keep your password to yourself and don't lend your account to anybody.",
       'The school may open and close parts of the app.',
-      'Results only serve to help you learn.',
+      'Results are only used to help you learn.',
     ],
     KOR: [
       '이용약관',
-      '이 앱은 학교 학생이 주산과 암산을 연습하기 위한 것이며, 계정은 학교에서 발급합니다.',
-      '비밀번호를 잘 지키고 계정을 다른 사람에게 빌려주지 마세요.',
+      '이 앱은 학교 학생이 주산과 암산을 연습하기 위한 것이며, 아이디는 학교에서 발급합니다.',
+      '비밀번호를 잘 지키고 아이디를 다른 사람에게 빌려주지 마세요.',
       '학교는 일부 메뉴를 열거나 닫을 수 있습니다.',
       '연습 결과는 학습을 돕는 데에만 쓰입니다.',
     ],
     RUS: [
       'Условия использования',
-      'Приложение помогает ученикам школы тренировать устный счёт и счёт на абакусе. Учётные записи выдаёт школа.',
-      'Храните пароль в тайне и никому не передавайте свою учётную запись.',
+      'Приложение помогает ученикам школы тренировать устный счёт и счёт на абакусе. Логин и пароль выдаёт школа.',
+      'Храните пароль в тайне и никому не давайте свой логин.',
       'Школа может открывать и закрывать разделы.',
       'Результаты нужны только для учёбы.',
     ],
@@ -47,14 +47,14 @@ const texts = {
     ],
     EN: [
       'Privacy policy',
-      'We keep: account, name, school, results, visits and an id of the device.',
-      "The data lie on the school's server. Only you and your teachers see your results.",
-      'They are never sold or used for advertising.',
+      'We keep: account, name, school, results, visits and a device number.',
+      "The data are kept on the school's server. Only you and your teachers see your results.",
+      'They are never sold, nor used for advertising.',
       'To see or delete them, ask the school.',
     ],
     KOR: [
       '개인정보 처리방침',
-      '저장하는 정보: 계정, 이름, 학교, 연습 결과, 이용 기록, 기기 번호.',
+      '저장하는 정보: 아이디, 이름, 학교, 연습 결과, 이용 기록, 기기 번호.',
       '정보는 학교 서버에 보관되며, 결과는 본인과 선생님만 볼 수 있습니다.',
       '정보를 팔거나 광고에 쓰지 않습니다.',
       '정보를 보거나 지우려면 학교에 문의하세요.',
@@ -62,7 +62,7 @@ const texts = {
     RUS: [
       'Политика конфиденциальности',
       'Мы храним: логин, имя, школу, результаты, посещения и номер устройства.',
-      'Данные лежат на сервере школы. Результаты видите только вы и ваши учителя.',
+      'Данные хранятся на сервере школы. Результаты видите только вы и ваши учителя.',
       'Данные не продаются и не используются для рекламы.',
       'Чтобы посмотреть или удалить их, обратитесь в школу.',
     ],
@@ -84,7 +84,7 @@ const texts = {
     EN: [
       "Children's privacy",
       'Children under 14: please read this with your parents, who agree for you.',
-      'We only collect what practising needs.',
+      'We only collect what is needed for practice.',
       "Parents can see, correct or delete their child's data through the school at any time.",
     ],
     KOR: [
@@ -111,7 +111,7 @@ const notices = {
   CN: '本应用使用的开源软件、字体和图片',
   EN: 'Software, fonts and pictures by others',
   KOR: '이 앱에 쓰인 오픈 소스 소프트웨어, 글꼴, 그림',
-  RUS: 'Чужие программы, шрифты и картинки в приложении',
+  RUS: 'Программы, шрифты и картинки других авторов',
   JA: 'このアプリで使っているソフトウェア・フォント・絵のライセンス',
 };
 const page = texts[document.documentElement.dataset.page];

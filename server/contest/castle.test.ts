@@ -5,7 +5,14 @@ import type { Player, SavedAnswer } from './round';
 
 const OPENED = 1e12;
 const playerOf = (id: number, right = 0) =>
-  ({ id, right, wrong: 0, slots: new Map(), ...(id < 0 && { robot: 'T' }) }) as Partial<Player> as Player;
+  ({
+    id,
+    right,
+    wrong: 0,
+    slots: new Map(),
+    isSeated: true,
+    ...(id < 0 && { robot: 'T' }),
+  }) as Partial<Player> as Player;
 
 /** A battle in which each player has a place and a role, and what it tells until a moment. */
 function battle(map: number, posts: readonly { player: Player; pointId: number; roleId: number }[]) {

@@ -69,8 +69,8 @@ export class Castle implements Game {
   private readonly monsters: Monsters;
   /** Strikes that wait, by players: since when each does. */
   private readonly waiting = new Map<number, number[]>();
-  /** HP that each player has added to the monsters. */
-  private readonly added = new Map<number, number>();
+  /** HP that each player has added to the monsters, and all HP of `waves` that came meanwhile. */
+  private readonly added = new Map<number, { own: number; all: number }>();
   private readonly skills = new Map<number, Set<number>>();
   private lookedAt = 0;
   private readonly shares = new Map<number, { damage: number; control: number }>();
@@ -105,13 +105,19 @@ export class Castle implements Game {
 
   // ---- places and roles
 
+  private get seats(): Player[] {
+    return [...this.players.values()].filter(({ isSeated }) => isSeated);
+  }
+
   /** A point takes as many as are needed for everybody to find one. */
   private isFree(pointId: number, userId: number): boolean {
-    const taken = [...this.posts].filter(([id, post]) => id !== userId && post.pointId === pointId).length;
-    return taken < Math.ceil(this.players.size / this.points.length);
+    const { seats } = this;
+    const taken = seats.filter(({ id }) => id !== userId && this.posts.get(id)?.pointId === pointId).length;
+    return taken < Math.ceil(seats.length / this.points.length);
   }
 
   takes({ userId, kind, data }: Move): boolean {
+    if (!this.players.get(userId)!.isSeated) return false;
     const [pointId, roleId, n] = [Number(data.pointId), Number(data.roleId), Number(data.n)];
     if (kind === 'role') {
       const own = this.posts.get(userId);
@@ -119,7 +125,6 @@ export class Castle implements Game {
       const isNew = own?.pointId !== pointId || own.roleId !== roleId;
       return !this.starttime && fits && isNew && this.isFree(pointId, userId);
     }
-    if (kind === 'post') return this.starttime > 0 && !this.posts.has(userId);
     const earned = Math.floor(this.players.get(userId)!.right / SKILL_ANSWERS);
     return Number.isInteger(n) && n >= 1 && n <= earned && !this.skills.get(userId)?.has(n);
   }
@@ -131,10 +136,9 @@ export class Castle implements Game {
     if (kind === 'role') {
       this.posts.set(userId, { pointId: Number(data.pointId), roleId: Number(data.roleId) });
       this.infoChanged = true;
-      const children = this.present(at).filter(({ robot }) => !robot);
+      const children = this.seats.filter(({ robot }) => !robot);
       if (children.every(({ id }) => this.posts.has(id))) this.begin(at);
     }
-    if (kind === 'post') this.postOf(player);
     // Without a monster it stays loaded.
     if (kind === 'skill' && this.strike(player, at, { factor: 3, key: 'hit-3-1', isFar: true }))
       this.skills.set(userId, (this.skills.get(userId) ?? new Set()).add(Number(data.n)));
@@ -153,11 +157,17 @@ export class Castle implements Game {
     return post;
   }
 
-  /** Who comes late is known to a replay from the start. */
-  private present = (at: number) => [...this.players.values()].filter(({ since = 0 }) => since <= at);
+  /** Players who come during the battle take a free place; whoever leaves has none. */
+  seated(player: Player): void {
+    this.infoChanged = true;
+    if (!player.isSeated || !this.starttime) return;
+    const post = this.posts.get(player.id);
+    if (post && !this.isFree(post.pointId, player.id)) this.posts.delete(player.id);
+    this.postOf(player);
+  }
 
   private begin(at: number): void {
-    for (const player of this.present(at)) this.postOf(player);
+    for (const player of this.seats) this.postOf(player);
     this.starttime = at + LEAD;
     this.infoChanged = true;
   }
@@ -170,20 +180,20 @@ export class Castle implements Game {
     if (!this.wave) return hp * FIRST_STRENGTH;
     const passed = Math.max(WAVE_TIME, at - Math.max(this.starttime, since));
     const worth = HP_PER_RIGHT * right * (1 + WAVE_TIME / passed);
-    return Math.max(hp * LEAST_STRENGTH, worth - (this.added.get(id) ?? 0));
+    return Math.max(hp * LEAST_STRENGTH, worth - (this.added.get(id)?.own ?? 0));
   }
 
   private spawn(at: number): void {
     const { hp } = waves[this.wave]!;
-    // Who stands in for a child is no further one.
-    const present = this.present(at).filter(({ robot, relieves }) => !(robot && relieves));
+    const present = this.seats;
     const known = present.flatMap(({ strength }) => strength ?? []);
     let total = 0;
     for (const player of present) {
       // Robots are as strong as the children.
       const strength = player.strength ?? (player.robot && known.length ? mean(known) : undefined);
       const added = strength === undefined ? this.shownBy(player, at) : hp * strength;
-      this.added.set(player.id, (this.added.get(player.id) ?? 0) + added);
+      const { own, all } = this.added.get(player.id) ?? { own: 0, all: 0 };
+      this.added.set(player.id, { own: own + added, all: all + hp });
       total += added;
     }
     this.monsters.send(this.wave, total, total / hp / present.length < 0.5, at);
@@ -195,7 +205,7 @@ export class Castle implements Game {
     if (r !== 'T') return;
     const time = Math.max(seen, this.starttime);
     // Robots let children who are ready go first.
-    if (!player.robot && this.strike(player, time)) return;
+    if (!player.robot && player.isSeated && this.strike(player, time)) return;
     if (!this.waiting.size) this.lookedAt = time;
     this.waiting.set(player.id, [...(this.waiting.get(player.id) ?? []), time]);
   }
@@ -208,11 +218,15 @@ export class Castle implements Game {
 
   /** The last ones in reach of children whose strikes are ready: robots leave them. */
   private spared(time: number): Monster[] {
-    return [...this.waiting.keys()].flatMap((id) => {
-      const player = this.players.get(id)!;
+    return this.waitingPlayers.flatMap((player) => {
+      const { id } = player;
       const near = player.robot ? [] : this.inReach(player, time, this.isImpatient(id, time));
       return near.length === 1 ? [near[0]!.monster] : [];
     });
+  }
+
+  private get waitingPlayers(): Player[] {
+    return this.seats.filter(({ id }) => this.waiting.has(id));
   }
 
   private isImpatient = (id: number, time: number) => time - (this.waiting.get(id)?.[0] ?? time) >= PATIENCE;
@@ -276,7 +290,7 @@ export class Castle implements Game {
   /** Strikes that wait meet what has come since, one of each player at a time. */
   private strikeLate(time: number): void {
     this.lookedAt = time;
-    const order = [...this.waiting.keys()].map((id) => this.players.get(id)!);
+    const order = this.waitingPlayers;
     // First children, then whoever has had the least of the monsters.
     const share = ({ id, right }: Player) => (this.shares.get(id)?.damage ?? 0) / right;
     order.sort((a, b) => Number(Boolean(a.robot)) - Number(Boolean(b.robot)) || share(a) - share(b) || a.id - b.id);
@@ -296,11 +310,10 @@ export class Castle implements Game {
   /** What the children's strengths become. */
   get strengthsAfter(): Map<number, number> {
     const by = this.wall <= 0 ? after.lost : this.wall === FULL_WALL ? after.untouched : after.won;
-    const all = waves.slice(0, this.wave).reduce((sum, { hp }) => sum + hp, 0);
-    const children = [...this.added].map(([id, hp]) => ({
+    const children = [...this.added].map(([id, { own, all }]) => ({
       id,
       right: this.players.get(id)!.right,
-      strength: hp / all,
+      strength: own / all,
     }));
     const [strengths, rights] = [mean(children.map((one) => one.strength)), mean(children.map((one) => one.right))];
     // Half by what the child was known for, half by its part in this battle.
@@ -336,7 +349,8 @@ export class Castle implements Game {
       wall: this.wall,
       heart: this.heart(),
       ...(this.starttime && { heartAt: this.heartAt }),
-      gameUsers: Array.from(this.posts, ([userId, post]) => {
+      gameUsers: Array.from(this.posts).flatMap(([userId, post]) => {
+        if (!this.players.get(userId)!.isSeated) return [];
         const skills = this.skills.get(userId)?.size;
         const waiting = this.waiting.get(userId)?.length;
         return { userId, ...post, ...(skills && { skills }), ...(waiting && { waiting }) };

@@ -44,6 +44,11 @@ export class Course {
     return this.state === 'running';
   }
 
+  /** No answer counts any more, but its list isn't written yet. */
+  get isEnded(): boolean {
+    return this.finishAt < Infinity;
+  }
+
   has(id: number): boolean {
     return this.isRunning && this.round!.players.has(id);
   }

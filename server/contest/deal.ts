@@ -6,17 +6,19 @@ import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
 import type { Keep } from './keep';
-import type { ContestRoom, RoomSettings } from './settings';
+import type { ContestRoom } from './settings';
 import { legsOf, TEAM_SIZE } from './relay';
 import type { World } from './room';
-import type { Player, Round, SavedPlayer, SavedRound } from './round';
+import type { SavedPlayer, SavedRound } from './round';
+import type { Presence } from './seats';
 
 /** Players that a round has at least, when no teacher is there. */
-const FEWEST = 4;
-const robotNames = ['阿豆', '米粒', '团团', '小鼓', '泡泡'];
+export const FEWEST = 4;
+/** Pupils who haven't come yet keep their seats for this long after the start of a round. */
+export const GRACE = 20_000;
+export const robotNames = ['阿豆', '米粒', '团团', '小鼓', '泡泡'];
 
-/** `lostAt`: since when the phone is away; `isReading`: the last result still. */
-type Child = Pick<SavedPlayer, 'id' | 'name' | 'avatar' | 'group'> & { lostAt?: number; isReading?: boolean };
+type Child = Pick<SavedPlayer, 'id' | 'name' | 'avatar' | 'group'> & { presence?: Presence };
 
 export const playerOf = ({ id, name, avatar, group }: Child): SavedPlayer => ({
   id,
@@ -26,7 +28,7 @@ export const playerOf = ({ id, name, avatar, group }: Child): SavedPlayer => ({
   batonIndex: '',
 });
 
-const teamSizes = (players: readonly { group: number }[], teams: number): number[] =>
+export const teamSizes = (players: readonly { group: number }[], teams: number): number[] =>
   Array.from({ length: teams }, (_, i) => players.filter(({ group }) => group === i + 1).length);
 
 /** The team that somebody who comes now joins; 0 where everybody plays alone. */
@@ -52,7 +54,7 @@ function matchTeams(children: readonly Child[], teams: number, keep: Keep): void
   /** Milliseconds for a right answer. */
   const needs = new Map(ids.map((id, i) => [id, forms[i]!.paceOf('watch') / forms[i]!.rightOf('watch')]));
   const times = Array.from({ length: teams }, (_, i) => ({ group: i + 1, size: 0, time: 0 }));
-  const isAway = ({ lostAt, isReading }: Child) => Number(!!lostAt || !!isReading);
+  const isAway = ({ presence = 'here' }: Child) => Number(presence !== 'here');
   // Whoever is there runs for mates who are away: each team needs somebody.
   for (const child of [...children].sort((a, b) => isAway(a) - isAway(b) || needs.get(b.id)! - needs.get(a.id)!)) {
     // The slowest come first, one into each team; the quicker ones then help those that need it most.
@@ -89,7 +91,7 @@ function answerOnce(action: RobotAction[], slots: readonly ContestTemplate[], st
  * Robots do as the children among the players do. In a team they make up for the pace of the children there, so that none
  * has lost before it begins; others take after one child each, the slowest first.
  */
-function planRobots(
+export function planRobots(
   players: SavedPlayer[],
   { keep, random }: Pick<World, 'keep' | 'random'>,
   { slots, starttime, sides, areMates }: Robots,
@@ -120,87 +122,6 @@ function planRobots(
   });
 }
 
-/** In larger teams one more makes little difference. */
-const SMALL_TEAM = 5;
-
-/** Somebody who comes in the middle. */
-function lateRobot(
-  players: Iterable<{ id: number }>,
-  more: Pick<SavedPlayer, 'group' | 'since' | 'relieves'>,
-): SavedPlayer {
-  const id = Math.min(0, ...Array.from(players, (player) => player.id)) - 1;
-  const name = robotNames[-id % robotNames.length]!;
-  return { ...playerOf({ id, name, avatar: '', group: more.group }), ...more, robot: 'T' };
-}
-
-/** A late comer takes a robot's seat; where there is none, robots make small teams even again. */
-export function lateMate(
-  world: Pick<World, 'keep' | 'random'>,
-  { players, templates, saved }: Round,
-  child: SavedPlayer,
-  teams: number,
-): SavedPlayer[] {
-  const seated = [...players.values()].filter(({ until }) => !until);
-  const children = seated.filter(({ robot }) => !robot);
-  const sizes = teamSizes(children, teams);
-  const [robot] = seated.filter((player) => player.robot).sort((a, b) => sizes[a.group - 1]! - sizes[b.group - 1]!);
-  if (robot) return [{ ...child, group: robot.group, relieves: robot.id }];
-  const joined = [...seated, child];
-  const [size, ...others] = teamSizes(joined, teams).sort((a, b) => b - a);
-  if (size! > SMALL_TEAM || others[0] === size) return [child];
-  const robots: SavedPlayer[] = [];
-  for (const [i, one] of teamSizes(joined, teams).entries())
-    if (one < size!) robots.push(lateRobot([...players.values(), ...robots], { group: i + 1, since: child.since }));
-  planRobots([...children, child, ...robots], world, { slots: templates, starttime: saved.starttime, sides: teams });
-  return [child, ...robots];
-}
-
-/** Where two play against each other, a late comer meets a robot. */
-export function latePair(
-  world: Pick<World, 'keep' | 'random'>,
-  { players, templates, saved }: Round,
-  child: SavedPlayer,
-): SavedPlayer[] {
-  const all = [...players.values()];
-  const group = Math.max(0, ...all.map((player) => player.group)) + 1;
-  const pair = [{ ...child, group }, lateRobot(all, { group, since: child.since })];
-  planRobots(pair, world, { slots: templates, starttime: saved.starttime, sides: 2 });
-  return pair;
-}
-
-/**
- * Robots for children who aren't there, until they come back: a pair needs both, a small team as many as the others have,
- * and the castle's monsters come for all.
- */
-export function standIns(
-  world: Pick<World, 'keep' | 'random' | 'now'>,
-  { players, templates, saved }: Round,
-  isAway: (player: Player) => boolean,
-  { pairs, teams }: RoomSettings,
-): SavedPlayer[] {
-  const seated = [...players.values()].filter(({ until }) => !until);
-  const away = seated.filter(isAway);
-  const there: SavedPlayer[] = seated.filter((player) => !away.includes(player));
-  const sizeOf = (team: number) => there.filter(({ group }) => group === team).length;
-  const wanted = pairs ? 2 : teams ? Math.max(...teamSizes(there, teams)) : saved.castle ? seated.length : 0;
-  const robots: SavedPlayer[] = [];
-  if (wanted > SMALL_TEAM) return robots;
-  for (const { id, group, slots } of away) {
-    // What somebody has won against the other one stays as it is.
-    if (sizeOf(group) >= wanted || (pairs && (!sizeOf(group) || slots.size))) continue;
-    const robot = lateRobot([...players.values(), ...robots], { group, since: world.now(), relieves: id });
-    const mates = there.filter((one) => !one.robot && (!pairs || one.group === group));
-    planRobots([...mates, robot], world, {
-      slots: templates,
-      starttime: saved.starttime,
-      sides: teams && !pairs ? teams : 2,
-    });
-    robots.push(robot);
-    there.push(robot);
-  }
-  return robots;
-}
-
 /** Everything that is known of a round before it begins. The children keep the teams that they are dealt. */
 export function deal(
   { now, random, keep }: World,
@@ -215,8 +136,14 @@ export function deal(
   const isDealt = game?.late === 'watches';
   const teams = isDealt ? Math.max(2, Math.ceil(children.length / TEAM_SIZE)) : settings.teams;
   if (isDealt) matchTeams(children, teams, keep);
-  // Neighbours of the last ranking meet; a child alone gets a robot.
-  if (pairs) keep.lastOrder(roomId, children).forEach((child, i) => (child.group = Math.floor(i / 2) + 1));
+  // Neighbours of the last ranking meet, but phones that are dark only each other: some don't come back. A child alone
+  // gets a robot.
+  const isDark = ({ presence }: Child) => Number(presence === 'dark');
+  if (pairs)
+    keep
+      .lastOrder(roomId, children)
+      .sort((a, b) => isDark(a) - isDark(b))
+      .forEach((child, i) => (child.group = Math.floor(i / 2) + 1));
   levelOut(children, teams);
 
   const players = children.map((child) => ({ ...playerOf(child), ...(isCastle && keep.strength(child.id)) }));
@@ -230,7 +157,12 @@ export function deal(
       avatar: '',
       group: pairs ? wanted / 2 : smallestTeam(players, teams),
     };
-    players.push({ ...playerOf(robot), robot: 'T' });
+    // In a class some pupils come late: one of them can still take its seat.
+    players.push({
+      ...playerOf(robot),
+      robot: 'T',
+      ...(pairs && hasTeacher && { from: now() + ROUND_NOTICE + GRACE }),
+    });
   }
   for (const [i, player] of players.entries())
     if (isDealt) player.batonIndex = legsOf(players.slice(0, i).filter(({ group }) => group === player.group).length);

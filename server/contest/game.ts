@@ -43,6 +43,8 @@ export interface Game {
   isOver(now: number): boolean;
   /** What phones should hear: all of it, or what has changed since they were told last. */
   news(full: boolean): News[];
+  /** A player has taken a seat, or left it. */
+  seated?(player: Player): void;
   /** Moves that the room has to make because phones are gone; `awayFor` gives milliseconds. */
   replace?(awayFor: (id: number) => number): Move[];
 }

@@ -10,7 +10,15 @@ import { Castle } from './castle';
 import { formTogether, type Form, type GivenAnswer } from './form';
 import type { Move } from './game';
 import { fillProps } from './props';
-import { newPlayer, Round, type Player, type SavedAnswer, type SavedPlayer, type SavedRound } from './round';
+import {
+  newPlayer,
+  Round,
+  type Player,
+  type SavedAnswer,
+  type SavedPlayer,
+  type SavedRound,
+  type Seating,
+} from './round';
 import { rooms, type ContestRoom } from './settings';
 
 /** Messages with answers of one child; an honest phone has two or three. */
@@ -133,15 +141,12 @@ export class Keep {
     return id;
   }
 
-  /** Who came after the start. */
-  addPlayers(roundId: number, players: readonly SavedPlayer[]): void {
-    this.store.together(() => {
-      for (const player of players)
-        this.store.run(
-          `update pkRounds set record = json_insert(record, '$.players[#]', json(?)) where id = ?`,
-          ...[JSON.stringify(player), roundId],
-        );
-    });
+  /** Who plays in a round from now on. */
+  reseat(roundId: number, { players, seats = [] }: Seating): void {
+    this.store.run(
+      `update pkRounds set record = json_set(record, '$.players', json(?), '$.seats', json(?)) where id = ?`,
+      ...[JSON.stringify(players), JSON.stringify(seats), roundId],
+    );
   }
 
   /** Who played in a round, without what they did. */
@@ -217,6 +222,8 @@ export class Keep {
       round.apply(answer);
     }
     for (const move of moves) round.move(move, move.seen);
+    // All who came are there when late answers ask for them.
+    if (round.endedAt < Infinity) round.advance(round.endedAt);
     return round;
   }
 
@@ -262,15 +269,14 @@ export class Keep {
   }
 
   /** Ends a round: its list and everybody's points, together. */
-  finish({ saved, endedAt, reached, absent }: Round): Promise<RankFinishRow[]> {
+  finish({ saved, endedAt, reached }: Round): Promise<RankFinishRow[]> {
     const { roundId, mode } = saved;
     return this.store.grouped(() => {
       const done = this.finishList(roundId);
       if (done) return done;
       // From what is stored: an answer may be on its way to the disk right now.
       const round = this.round(roundId, endedAt)!;
-      round.advance(endedAt);
-      const list = round.finishList().filter(({ userId }) => !absent.includes(userId));
+      const list = round.finishList();
       this.store.run(
         `update pkRounds set finish = ?, endedAt = ?, record = json_set(record, '$.reached', json(?)) where id = ?`,
         ...[JSON.stringify(list), endedAt, JSON.stringify(Object.fromEntries(reached)), roundId],

@@ -1,5 +1,6 @@
 import type { RankChange, ServerEvents, StudentRankRow } from '../../protocol/contest/events';
 import { SILENCE } from '../../protocol/contest/line';
+import type { Presence } from './seats';
 
 /** A phone's connection. */
 export interface Line {
@@ -18,16 +19,13 @@ export interface Person {
 
 export interface Member extends Person {
   line?: Line;
+  presence: Presence;
   /** When the connection came and the last frame, and since when there is none. */
   cameAt: number;
   heard: number;
   lostAt: number;
   /** Has tapped the start button. */
   tapped: boolean;
-  /** Looks at the last result still. */
-  isReading: boolean;
-  /** Until when. */
-  readAt: number;
   group: number;
   total: number;
   /** Too slow for ranking and strikes: gets the whole state when there is room. */
@@ -56,7 +54,7 @@ export class Members extends Map<number, Member> {
 
   /** Teachers, and children who have come too late to play. */
   get lookers(): number[] {
-    const looks = ({ viewPoint, line, isReading }: Member) => viewPoint === 'teacher' || (!!line && !isReading);
+    const looks = ({ viewPoint, presence }: Member) => viewPoint === 'teacher' || presence === 'here';
     return [...this.values()].filter(looks).map(({ id }) => id);
   }
 
@@ -65,16 +63,27 @@ export class Members extends Map<number, Member> {
     return Boolean(member?.line) && this.now() - member!.heard < SILENCE;
   };
 
-  /** Milliseconds since a player's phone was there; robots always are. */
+  /**
+   * How long a player has been away, in milliseconds. Robots never are. Nobody waits for pupils who didn't hear of the
+   * round, or still read the last result.
+   */
   readonly awayFor = (id: number): number => {
-    const member = this.get(id);
-    if (id < 0 || member?.line) return 0;
-    return this.now() - (member?.lostAt ?? 0);
+    const { presence = 'gone', lostAt = 0 } = this.get(id) ?? {};
+    if (id < 0 || presence === 'here') return 0;
+    return presence === 'offline' ? this.now() - lostAt : Infinity;
   };
+
+  /** A round is announced: phones without a connection don't hear of it. */
+  announce(): void {
+    for (const member of this.values()) if (member.presence === 'offline') member.presence = 'dark';
+  }
 
   /** Also one whose line is cut for a moment: the class doesn't start without them. */
   get hasTeacher(): boolean {
-    return [...this.values()].some(({ id, viewPoint }) => viewPoint === 'teacher' && this.awayFor(id) < SILENCE);
+    return [...this.values()].some(
+      ({ viewPoint, line, presence, lostAt }) =>
+        viewPoint === 'teacher' && (line || (presence !== 'gone' && this.now() - lostAt < SILENCE)),
+    );
   }
 
   private text<Event extends keyof ServerEvents>(event: Event, data: ServerEvents[Event]): string {

@@ -16,7 +16,7 @@ import { Keep } from './keep';
 import type { Line } from './members';
 import { stockOf } from './props';
 import { Room } from './room';
-import type { SavedPlayer } from './round';
+import type { SavedRound } from './round';
 import { rooms } from './settings';
 
 let folder: string;
@@ -502,9 +502,9 @@ test('who comes late into a contest of pairs meets a robot, also after a restart
 });
 
 test.each([
-  ['pK', 1],
-  ['again', 10],
-  ['relay', 40],
+  ['pK', 10],
+  ['again', 50],
+  ['relay', 170],
 ] as const)('%s: whose phone is away for %i s when a round starts keeps the seat', async (name, away) => {
   const { enter, pass, room } = open(name);
   const [teacher, one, two, dark] = [enter('teacher'), enter(), enter(), enter(), enter()];
@@ -538,10 +538,13 @@ test.each(['pK', 'again', 'castle'] as const)(
     await teacher.say('START', { mode: '' });
     const others = () => [...one.rows.values()].filter(({ id }) => id !== teacher.id && id !== one.id);
     const [{ group }] = others() as [StudentRankRow];
-    await game.pass(name === 'castle' ? 28 : 8, [teacher, one]);
+    // The seat is kept for a while.
+    await game.pass(name === 'castle' ? 42 : 22, [teacher, one]);
+    expect(others()).toMatchObject([{ id: dark.id, group }]);
+    await game.pass(2, [teacher, one]);
     expect(others()).toMatchObject([{ robot: 'T', group }]);
     dark.join();
-    await dark.answer(0);
+    await dark.answer(dark.told.SERVER_STEP?.at(-1)!.slot ?? 0);
     await game.pass(1, [teacher, one, dark]);
     const back = { id: dark.id, group, right: 1 };
     expect(others().filter(({ score }) => score)).toEqual(expect.arrayContaining([expect.objectContaining(back)]));
@@ -571,7 +574,7 @@ test('a pair stays one: who is back after the robot has won points meets another
   dark.line.close();
   await pass(1, [teacher, one]);
   await teacher.say('START', { mode: '' });
-  await pass(25, [teacher, one]);
+  await pass(35, [teacher, one]);
   expect([...one.rows.values()].find(({ robot }) => robot)!.lastModifyTime).toBeGreaterThan(0);
   dark.join();
   await pass(1, [teacher, one, dark]);
@@ -746,28 +749,33 @@ test('who reads through a teacher’s whole round isn’t placed in it; who may 
 });
 
 test('late comers leave small crews even: they take robots’ seats, or bring robots for the others', async () => {
-  const { enter, pass, room } = open('boat');
+  const { enter, pass, room, now } = open('boat');
   const phones = [enter(), enter(), enter(), enter()];
   for (const phone of phones) await phone.say('READY', { ready: true });
   await pass(7, phones);
-  const players = () =>
-    JSON.parse(
-      store.one<{ json: string }>(`select record ->> 'players' as json from pkRounds where id = ?`, room.roundId)!.json,
-    ) as SavedPlayer[];
-  for (let late = 0; late < 5; late++) {
+  const players = () => {
+    const round = keep.round(room.roundId)!;
+    round.advance(now());
+    return [...round.players.values()];
+  };
+  const crews = () => {
+    const seated = players().filter(({ isSeated }) => isSeated);
+    return [1, 2, 3, 4].map((team) => seated.filter(({ group }) => group === team).length);
+  };
+  for (let late = 0; late < 4; late++) {
     phones.push(enter());
     await pass(4, phones);
-    const all = players();
-    const seated = all.filter(({ id }) => !all.some(({ relieves }) => relieves === id));
-    const crews = [1, 2, 3, 4].map((team) => seated.filter(({ group }) => group === team).length);
-    expect(crews).toEqual(Array(4).fill(late < 4 ? 2 : 3));
+    expect(crews()).toEqual([2, 2, 2, 2]);
   }
-  // Who has given up the seat answers no more.
-  const relieved = players().flatMap(({ relieves }) => relieves ?? []);
-  const answers = () => relieved.map((id) => phones[0]!.rows.get(id)?.lastModifyTime);
+  // Robots that have given up their seats answer no more, until they are needed again.
+  const robots = players().filter(({ robot }) => robot);
+  const answers = () => robots.map(({ id }) => phones[0]!.rows.get(id)?.lastModifyTime);
   const before = answers();
   await pass(20, phones);
   expect([before.length, answers()]).toEqual([3, before]);
+  phones.push(enter());
+  await pass(1, phones);
+  expect([crews(), players().length]).toEqual([[3, 3, 3, 3], phones.length + robots.length]);
 });
 
 test('all phones know the same ranking, also of two who come late together', async () => {
@@ -1054,3 +1062,50 @@ test.each(rooms.map(({ id, name }) => ({ id, name })))(
     expect(told.SERVER_OVER).toBeUndefined();
   },
 );
+
+test.each(rooms.map(({ id, name }) => ({ id, name })))(
+  '$name: pupils who are late play with their classmates, not with robots',
+  async ({ id }) => {
+    const { enter, pass } = open(id);
+    const teacher = enter('teacher');
+    // Teams are even, with three pupils each in the relay.
+    const pupils = Array.from({ length: id === roomOf('relay').id ? 6 : 8 }, () => enter());
+    const here = [teacher];
+    // Some still read the last result, other phones are dark.
+    for (const [i, pupil] of pupils.entries())
+      if (i % 3) pupil.line.close();
+      else await pupil.say('READING', { on: true });
+    await pass(10, [teacher]);
+    await teacher.say('START', { mode: '' });
+    const robots = () => [...teacher.rows.values()].filter(({ robot }) => robot);
+    for (const [i, pupil] of pupils.entries()) {
+      await pass(2.4, here);
+      if (i % 3) pupil.join();
+      else await pupil.say('READING', { on: false });
+      here.push(pupil);
+      expect(robots()).toEqual([]);
+    }
+    await pass(20, here);
+    expect([robots(), teacher.rows.size]).toEqual([[], pupils.length]);
+  },
+);
+
+test('a pupil who leaves and comes back again and again is in the round’s record once', async () => {
+  for (const name of ['pK', 'again', 'castle'] as const) {
+    const { enter, pass, room } = open(name);
+    const [teacher, one, restless] = [enter('teacher'), enter(), enter()];
+    await teacher.say('START', { mode: '' });
+    await pass(name === 'castle' ? 25 : 5, [teacher, one, restless]);
+    const record = () =>
+      store.one<{ text: string }>('select record as text from pkRounds where id = ?', room.roundId)!.text;
+    const before = record().length;
+    for (let i = 0; i < 200; i++) {
+      room.leave(restless.id, restless.line, true);
+      await pass(0.2, [teacher, one]);
+      restless.join();
+    }
+    const { players } = JSON.parse(record()) as SavedRound;
+    expect(players.map(({ id }) => id)).toEqual([one.id, restless.id, -1]);
+    expect(record().length).toBeLessThan(before + 15_000);
+  }
+});

@@ -1,23 +1,17 @@
-import {
-  closed,
-  type PageEvents,
-  type RoomState,
-  type RoundPlan,
-  type StudentRankRow,
-} from '../../protocol/contest/events';
+import { closed, type PageEvents, type RoomState, type StudentRankRow } from '../../protocol/contest/events';
 import { liveGameOf } from '../../protocol/contest/games';
 import { SILENCE } from '../../protocol/contest/line';
-import { LEAD_IN } from '../../protocol/contest/schedule';
 import { hasRoom } from '../shares';
 import { isFull, isHeld, noteTrouble, wordsFor } from '../trouble';
 import { Answers } from './answers';
 import { Course, RETRY, RETURNING } from './course';
-import { deal, lateMate, latePair, playerOf, smallestTeam, standIns } from './deal';
+import { deal, smallestTeam } from './deal';
 import type { Keep } from './keep';
 import type { Move } from './game';
 import { Members, SLOW, type Line, type Member, type Person } from './members';
-import type { Player, SavedPlayer } from './round';
+import { planOf, type Player } from './round';
 import { playedBy, rowsOf } from './rows';
+import { isDealtIn, isListed, reseat, type Setting } from './seats';
 import type { ContestRoom } from './settings';
 
 /** What a room needs of the world; tests bring their own clock and chance. */
@@ -27,8 +21,6 @@ export interface World {
   keep: Keep;
 }
 
-/** Who loses the connection keeps the seat for so long; in a round until its end. */
-const SEAT_KEPT = 60_000;
 /** So long after the first tap the round starts without those who haven't tapped. */
 const PATIENCE = 15_000;
 /** Between two rankings; a large class gets them less often. */
@@ -45,12 +37,11 @@ export class Room {
   private readonly members: Members;
   private readonly course: Course;
   private readonly answers: Answers;
-  /** Late comers who couldn't be written down are tried again then. */
-  private admitAt = 0;
+  /** Changes of the seats that couldn't be written down are tried again then. */
+  private reseatAt = 0;
   private troubleToldAt = -Infinity;
   private music = true;
   private firstTap = 0;
-  private beganAt = 0;
   /** A teacher was there a moment ago. */
   private isTaught = false;
   private sentAt = 0;
@@ -76,20 +67,26 @@ export class Room {
     return liveGameOf(this.saved.settings.gameSettings.gameType)?.late === 'watches';
   }
 
+  private get setting(): Setting {
+    const { teams, pairs } = this.saved.settings;
+    return { teams, pairs, hasTeacher: this.members.hasTeacher, isDealt: this.isDealt };
+  }
+
   /** Goes on with the round that a stopped server has left. */
   restore(roundId: number): void {
     this.course.restore(roundId);
     this.startTold = this.course.round?.starttime ?? 0;
     // Everybody has their seat and their team again, whoever comes back first, and also who doesn't.
     this.members.clear();
-    for (const player of this.course.round?.players.values() ?? []) if (!player.robot) this.seat(player);
+    for (const player of this.course.round?.players.values() ?? []) if (!player.robot) this.remember(player);
   }
 
-  private seat({ id, name, avatar, group }: SavedPlayer): void {
+  private remember({ id, name, avatar, group, isSeated }: Player): void {
     const now = this.world.now();
     this.members.set(id, {
       ...{ id, name, avatar, group, viewPoint: 'student', total: this.world.keep.total(id) },
-      ...{ tapped: false, isReading: false, readAt: 0, behind: false, cameAt: now, heard: now, lostAt: now },
+      ...{ presence: isSeated ? 'offline' : 'gone', tapped: false, behind: false },
+      ...{ cameAt: now, heard: now, lostAt: now },
     });
   }
 
@@ -114,12 +111,12 @@ export class Room {
     if (before?.line && before.line !== line) before.line.close(closed.elsewhere);
     const member: Member = {
       tapped: false,
-      readAt: 0,
       group: 0,
       behind: false,
       ...before,
       ...person,
-      ...{ line, isReading },
+      line,
+      presence: isReading ? 'reading' : 'here',
       cameAt: now,
       heard: now,
       lostAt: 0,
@@ -136,8 +133,10 @@ export class Room {
       const team = course.round?.players.get(person.id)?.group;
       member.group = team || smallestTeam(others, this.saved.settings.teams);
     }
-    // Whose line was cut after the start knew the questions, also if the last result covered them.
-    this.admit(member, before && before.lostAt > this.beganAt ? this.beganAt : now);
+    // A phone that lost the connection after the start may have been played on, even if the last result was open.
+    if (before?.presence === 'reading') this.knows(member, before.heard);
+    else if (!before || before.presence === 'dark' || before.presence === 'gone') this.knows(member, now);
+    this.reseat();
 
     const isNow = course.isRunning && roundId === course.roundId;
     if (roundId && !isNow) this.tellResult(member, roundId);
@@ -147,14 +146,9 @@ export class Room {
     const isUnread = course.takeUnread(person.id) && roundId !== course.roundId;
     if (course.round && (course.isRunning || isUnread)) {
       const { saved, players, starttime } = course.round;
-      const { roomId: _room, players: _players, castle: _castle, ...known } = saved;
-      const plan = { ...known, starttime };
+      const plan = { ...planOf(saved), starttime };
       const { time, mode } = plan;
-      this.members.tell(
-        member,
-        'SERVER_ROUND',
-        roundId === plan.roundId ? { roundId, starttime, time, mode } : (plan satisfies RoundPlan),
-      );
+      this.members.tell(member, 'SERVER_ROUND', roundId === plan.roundId ? { roundId, starttime, time, mode } : plan);
       const own = players.get(person.id);
       if (own)
         this.members.tell(member, 'SERVER_ANSWERED', {
@@ -186,52 +180,38 @@ export class Room {
       this.members.tell(member, 'SERVER_SCORE', keep.gain(member.id, roundId));
   }
 
-  /** Who comes late plays too, or watches where the teams are complete. */
-  private admit(member: Member, knewAt = Math.max(member.cameAt, member.readAt)): void {
-    const { round, isRunning } = this.course;
-    if (!round || !isRunning || this.isDealt || member.viewPoint !== 'student' || member.isReading) return;
-    const own = round.players.get(member.id);
-    if (own && !own.until) return;
-    const strength = round.saved.castle && this.world.keep.strength(member.id);
-    const player = { ...playerOf(member), ...strength, since: this.world.now() };
-    const { pairs, teams } = this.saved.settings;
-    let players: SavedPlayer[] = [player];
-    const standIn = own && round.standInOf(own);
-    // A robot that has won points against the other one goes on.
-    if (own && !(pairs && standIn?.slots.size)) players = [{ ...player, group: own.group, relieves: standIn?.id }];
-    else if (pairs) players = latePair(this.world, round, player);
-    else if (teams) players = lateMate(this.world, round, player, teams);
-    if (!this.bring(players)) return;
-    // Nobody has answered before they knew the questions.
-    if (!own?.slots.size) round.reached.set(member.id, knewAt);
-    // The result counts them where they played.
-    member.group = players[0]!.group;
-    this.move(member, 'post', {});
+  /** A pupil who hasn't answered yet has known the questions since `time`: earlier answers are invented. */
+  private knows({ id, viewPoint }: Member, time: number): void {
+    const { round } = this.course;
+    if (this.isPlaying && viewPoint === 'student' && !round!.players.get(id)?.slots.size) round!.reached.set(id, time);
   }
 
-  /** Into the round that runs. False: they can't be written down now, and it is tried again. */
-  private bring(players: readonly SavedPlayer[]): boolean {
-    const { keep, now } = this.world;
-    const children = players.flatMap(({ id, robot }) => (robot ? [] : id));
+  /** See `reseat` in `seats.ts`. False: it can't be written down now, and is tried again. */
+  private reseat(isFinal = false): boolean {
+    const { course, world, members } = this;
+    const { round } = course;
+    const now = world.now();
+    if (!round || !this.isPlaying || (course.isEnded && !isFinal)) return true;
+    if (now < this.reseatAt) return false;
+    // Robots may have answered since the last tick.
+    if (round.advance(now)) this.changed = true;
+    const seating = reseat(world, round, members, this.setting, { isFinal });
+    if (!seating) return true;
     try {
-      if (this.hasProps) keep.fillProps(children);
-      keep.addPlayers(this.roundId, players);
+      const late = seating.players.slice(round.saved.players.length).filter(({ robot }) => !robot);
+      if (this.hasProps && late.length) world.keep.fillProps(late.map(({ id }) => id));
+      world.keep.reseat(course.roundId, seating);
     } catch (error) {
-      this.admitAt = now() + RETRY;
+      this.reseatAt = now + RETRY;
       this.tellTrouble(error);
       return false;
     }
-    for (const one of players) this.course.round!.join(one);
+    round.reseat(seating, now);
+    // The result counts them where they played.
+    for (const { id, group } of round.players.values()) if (members.has(id)) members.get(id)!.group = group;
     this.changed = true;
     return true;
   }
-
-  /** Has left, or wasn't there for the start and isn't yet. Whose line was cut since may play without it. */
-  private readonly isAway = ({ id, slots }: Pick<Player, 'id' | 'slots'>): boolean => {
-    const member = this.members.get(id);
-    if (!member) return false;
-    return member.line ? member.isReading && !slots.size : member.lostAt < this.beganAt;
-  };
 
   private tellGame(member: Member): void {
     for (const { event, data } of this.course.round!.game?.news(true) ?? []) this.members.tell(member, event, data);
@@ -241,8 +221,13 @@ export class Room {
   leave(id: number, line: Line, isFree = false): void {
     const member = this.members.get(id);
     if (member?.line !== line) return;
+    this.lose(member, isFree);
+  }
+
+  private lose(member: Member, hasLeft: boolean): void {
     member.line = undefined;
-    member.lostAt = isFree ? -Infinity : this.world.now();
+    member.presence = hasLeft ? 'gone' : 'offline';
+    member.lostAt = this.world.now();
     this.changed = true;
   }
 
@@ -298,10 +283,8 @@ export class Room {
     const member = this.members.get(id);
     if (!member) return;
     member.line?.close(closed.elsewhere);
-    member.line = undefined;
-    member.lostAt = -Infinity;
+    this.lose(member, true);
     member.tapped = false;
-    this.changed = true;
   }
 
   // ---- what phones say
@@ -314,8 +297,8 @@ export class Room {
       this.changed = true;
     },
     READING: (member, { on }) => {
-      if (member.isReading && !on) member.readAt = this.world.now();
-      member.isReading = on === true;
+      if (member.presence === 'reading' && !on) this.knows(member, this.world.now());
+      member.presence = on === true ? 'reading' : 'here';
       this.changed = true;
     },
     START: (member, { mode }) => {
@@ -399,26 +382,20 @@ export class Room {
   // ---- a round
 
   private begin(mode: '' | 'test'): void {
-    const { keep } = this.world;
-    const { hasTeacher } = this.members;
-    // Who still reads the last result joins later; teams that will be complete keep a seat, and mates play meanwhile.
-    const isWanted = ({ isReading }: Member) => !isReading || hasTeacher || this.isDealt;
-    // Phones go dark while a class waits. Who is away for longer comes late, but nobody can join complete teams.
-    const patience = this.isDealt ? SEAT_KEPT : SILENCE;
-    const isHere = ({ id }: Member) => this.members.awayFor(id) < patience;
-    const children = this.members.children.filter((member) => isWanted(member) && isHere(member));
-    const saved = deal(this.world, this.saved, children, { hasTeacher, mode });
-    // Who still reads opens the props before they have joined.
+    const { keep, now } = this.world;
+    const { setting } = this;
+    this.members.announce();
+    const children = this.members.children.filter((member) => isDealtIn(member, setting, now()));
+    const saved = deal(this.world, this.saved, children, { hasTeacher: setting.hasTeacher, mode });
+    // Pupils who still read the last result can open the props before they join.
     if (this.hasProps) keep.fillProps(this.members.children.map(({ id }) => id));
     this.course.begin(saved);
-    this.beganAt = this.world.now();
     this.answers.owed.clear();
     this.startTold = saved.starttime;
     this.newsAt = 0;
     this.firstTap = 0;
     for (const member of this.members.children) member.tapped = false;
-    const { roomId: _room, players: _players, castle: _castle, ...told } = saved;
-    this.members.tellAll('SERVER_ROUND', told);
+    this.members.tellAll('SERVER_ROUND', planOf(saved));
     this.sendRank(true);
     this.tellNews();
   }
@@ -435,10 +412,7 @@ export class Room {
   private async finish(): Promise<void> {
     const { course, members } = this;
     const { roundId } = course;
-    const round = course.round!;
-    // Who only read the last result, or never came.
-    const isAbsent = (player: Player) => !player.slots.size && this.isAway(player);
-    round.absent = [...round.players.values()].filter(isAbsent).map(({ id }) => id);
+    if (!this.reseat(true)) return;
     try {
       const { list, byTeacher } = await course.finish((id) => !!members.get(id)?.line, members.lookers);
       this.sendRank();
@@ -457,17 +431,17 @@ export class Room {
 
   /** Called several times a second while the room is in use. */
   tick(): void {
+    const { setting } = this;
     const { isRunning } = this.course;
     const now = this.world.now();
     for (const member of this.members.values()) {
       if (member.line && now - member.heard >= SILENCE) member.line.close();
-      if (!member.line && !this.has(member.id) && now - member.lostAt >= SEAT_KEPT) {
+      if (!this.has(member.id) && !isListed(member, setting, now)) {
         this.members.delete(member.id);
         this.changed = true;
       }
     }
     if (this.members.connected.length) this.emptySince = now;
-    if (isRunning && now >= this.admitAt) for (const member of this.members.connected) this.admit(member);
     if (this.isPlaying) this.play(now);
     else if (!isRunning) this.wait(now);
     const state = JSON.stringify(this.stateNow());
@@ -488,16 +462,10 @@ export class Room {
   private play(now: number): void {
     const { course, members } = this;
     const round = course.round!;
-    // Nobody waits for who isn't back from the last result.
-    const awayFor = (id: number) => (members.get(id)?.isReading ? Infinity : members.awayFor(id));
-    const isThere = (id: number) => members.isReady(id) && !members.get(id)!.isReading;
+    const isThere = (id: number) => members.isReady(id) && members.get(id)!.presence === 'here';
     if (round.advance(now)) this.changed = true;
-    for (const move of round.game?.replace?.(awayFor) ?? []) this.take(move);
-    const isAsked = round.starttime > 0 && now >= round.starttime + LEAD_IN;
-    if (isAsked && !this.isDealt && now >= this.admitAt) {
-      const robots = standIns(this.world, round, this.isAway, this.saved.settings);
-      if (robots.length) this.bring(robots);
-    }
+    this.reseat();
+    for (const move of round.game?.replace?.(members.awayFor) ?? []) this.take(move);
     this.tellNews();
     if (round.isOver(now, isThere) || now - this.emptySince >= DESERTED) this.end();
     if (course.isSettled) void this.finish();

@@ -25,20 +25,28 @@ export interface SavedPlayer {
   avatar: string;
   group: number;
   batonIndex: string;
-  /** Server time at which a late comer joined. */
+  /** When a player who came after the start joined, in server time. */
   since?: number;
   robot?: 'T';
   action?: RobotAction[];
-  /** Whose seat it is now: a late comer takes a robot's, and a robot that of a child who isn't there. */
-  relieves?: number;
+  /** A robot answers from this server time on: until then a pupil who comes late takes its seat. */
+  from?: number;
   /** What the child has shown in earlier battles of the castle. */
   strength?: number;
 }
 
-/** What is known of a round when it is sent; with the answers everything else follows from it. */
-export interface SavedRound extends RoundPlan {
-  roomId: number;
+/** At this time, in server time, each of these players left their seat, or took it again. */
+export type SeatChange = [time: number, ...ids: number[]];
+
+/** Who plays, and since when. */
+export interface Seating {
   players: SavedPlayer[];
+  seats?: SeatChange[];
+}
+
+/** What is known of a round when it is sent; with the answers and its seats everything else follows from it. */
+export interface SavedRound extends RoundPlan, Seating {
+  roomId: number;
   castle?: CastleStart;
   /** Written at the end: see `Round.reached`. */
   reached?: Record<number, number>;
@@ -73,8 +81,9 @@ export type Player = SavedPlayer &
   Figures & {
     slots: Map<number, Flag | ''>;
     times: number[];
-    /** When somebody else has taken this seat. */
-    until?: number;
+    isSeated: boolean;
+    /** When the seat was taken last. */
+    seatedAt: number;
   };
 
 export const start: Figures = {
@@ -87,7 +96,15 @@ export const start: Figures = {
   lastModifyTime: 0,
 };
 
-export const newPlayer = (player: SavedPlayer): Player => ({ ...player, ...start, slots: new Map(), times: [] });
+export const newPlayer = (player: SavedPlayer): Player => ({
+  ...{ ...player, ...start, slots: new Map(), times: [] },
+  ...{ isSeated: true, seatedAt: player.since ?? 0 },
+});
+
+/** What a page needs to know of a round. */
+export function planOf({ roomId: _room, players: _players, seats: _seats, castle: _castle, ...plan }: SavedRound) {
+  return plan satisfies RoundPlan;
+}
 
 /** No round without a clock lasts longer, or goes on for so long without an answer. */
 const LONGEST = 600_000;
@@ -126,13 +143,17 @@ export class Round {
   endedAt = Infinity;
   /** For each child: until when all that the phone had to say has come. */
   readonly reached: Map<number, number>;
-  /** Who never came, and isn't placed. */
-  absent: readonly number[] = [];
+  /** Changes of the seats that are still to come, the next one first. */
+  private changes: { t: number; run: () => void }[] = [];
 
   constructor(readonly saved: SavedRound) {
     this.templates = slotsOf(saved.parts, saved.templates);
     this.reached = new Map(Object.entries(saved.reached ?? {}).map(([id, time]) => [Number(id), time]));
-    for (const player of saved.players) this.join(player);
+    for (const player of saved.players) if (!player.since) this.join(player);
+    this.plan(
+      saved.players.filter(({ since }) => since),
+      saved.seats,
+    );
     const { gameType } = saved.gameSettings;
     if (saved.pkType) this.game = new Steps(this.players, this.templates, saved);
     else if (gameType) this.game = mapGames[gameType]?.(this);
@@ -143,19 +164,39 @@ export class Round {
     return this.game?.starttime ?? this.saved.starttime;
   }
 
-  join(player: SavedPlayer): void {
-    if (player.relieves) this.players.get(player.relieves)!.until = player.since;
-    const known = this.players.get(player.id);
-    // Back from being away.
-    if (known) return void Object.assign(known, { until: undefined, group: player.group });
+  private join(player: SavedPlayer): void {
     const joined = newPlayer(player);
     this.players.set(player.id, joined);
     if (player.action) this.robots.push(joined);
+    this.game?.seated?.(joined);
   }
 
-  /** Who sits in the seat of somebody who isn't there. */
-  standInOf({ id }: SavedPlayer): Player | undefined {
-    return this.robots.find(({ relieves, until }) => relieves === id && !until);
+  /** Takes or leaves the seat. */
+  private changeSeat(id: number, time: number): void {
+    const player = this.players.get(id);
+    if (!player) return;
+    player.isSeated = !player.isSeated;
+    if (player.isSeated) player.seatedAt = time;
+    this.game?.seated?.(player);
+  }
+
+  private plan(late: readonly SavedPlayer[], seats: readonly SeatChange[] = []): void {
+    this.changes.push(
+      ...late.map((player) => ({ t: player.since!, run: () => this.join(player) })),
+      ...seats.map(([t, ...ids]) => ({ t, run: () => ids.forEach((id) => this.changeSeat(id, t)) })),
+    );
+    // Players who come at the same time are there first.
+    this.changes.sort((a, b) => a.t - b.t);
+  }
+
+  /** Players and seats as they are from `now` on. Nobody is taken off the lists: they only grow. */
+  reseat({ players, seats = [] }: Seating, now: number): void {
+    const { saved } = this;
+    const known = saved.players.length;
+    for (const { id, group } of players.slice(0, known)) this.players.get(id)!.group = group;
+    this.plan(players.slice(known), seats.slice(saved.seats?.length ?? 0));
+    Object.assign(saved, { players, seats });
+    this.advance(now);
   }
 
   /** When the clock is at 0, or when a round without a clock has lasted too long. */
@@ -251,16 +292,21 @@ export class Round {
     this.game?.move(move, at);
   }
 
-  /** What the time brings, one after the other: robots' answers and the game's own steps. Tells whether there was any. */
+  /**
+   * What the time brings, one after the other: robots' answers, the game's own steps and changes of the seats. Tells
+   * whether there was any.
+   */
   advance(now: number): boolean {
-    const end = Math.min(now, this.limit, this.endedAt);
     for (let changed = false; ; changed = true) {
       let first = this.game?.next();
       for (const player of this.robots) {
-        const next = this.robotAnswer(player);
+        const next = player.isSeated ? this.robotAnswer(player) : undefined;
         if (next && !(first && first.t <= next.t)) first = next;
       }
-      if (!first || first.t > end) return changed;
+      if (first && first.t > Math.min(now, this.limit, this.endedAt)) first = undefined;
+      const [change] = this.changes;
+      if (change && change.t <= now && !(first && first.t <= change.t)) first = this.changes.shift();
+      if (!first) return changed;
       first.run();
     }
   }
@@ -289,8 +335,7 @@ export class Round {
     const { slot, since } = turn;
     // Of the plan only steps and marks count: who misses a question goes on with the next one.
     const before = player.action![slot - 1]?.t ?? this.saved.starttime;
-    const t = Math.max(since, player.since ?? 0) + action.t - before;
-    if (player.until && t > player.until) return undefined;
+    const t = Math.max(since, player.seatedAt, player.from ?? 0) + action.t - before;
     const { levelSettings } = this.saved.gameSettings;
     const isLate =
       levelSettings &&
@@ -320,9 +365,9 @@ export class Round {
     return time <= 0 && now - lastAnswer >= LONGEST_SILENCE;
   }
 
-  /** A robot whose seat was taken before its first answer hasn't played: nobody is ranked behind it. */
+  /** A player who left the seat before the first answer hasn't played: nobody is ranked behind them. */
   get placed(): Player[] {
-    return [...this.players.values()].filter(({ until, slots }) => !until || slots.size > 0);
+    return [...this.players.values()].filter(({ isSeated, slots }) => isSeated || slots.size > 0);
   }
 
   finishList(): RankFinishRow[] {

@@ -17,21 +17,22 @@ const teamOf = (group: number, isDealt: boolean) => ({
 
 /** Players as their round knows them, whether or not they are in the room. */
 export const playedBy = (players: readonly Player[], isDealt: boolean): StudentRankRow[] =>
-  players.map(({ slots: _slots, times: _times, action: _action, group, ...player }) => ({
-    ...player,
-    ...teamOf(group, isDealt),
-    ready: true,
-    linkAndReady: true,
-    total: 0,
-  }));
+  players.map(
+    ({ slots: _slots, times: _times, action: _action, isSeated: _seated, seatedAt: _at, group, ...player }) => ({
+      ...player,
+      ...teamOf(group, isDealt),
+      ready: true,
+      linkAndReady: true,
+      total: 0,
+    }),
+  );
 
 /** The ranking as phones hear it: everybody in the room, and the robots. */
 export function rowsOf(members: Members, { round, isRunning, isDealt }: Present): StudentRankRow[] {
   const players = round?.players;
   const placed = new Set(round?.placed);
-  // Who still reads the last result isn't placed in a round that began without them, nor who is stood in for.
-  const isPlaced = ({ id, isReading }: Member) =>
-    !isRunning || (players!.has(id) ? placed.has(players!.get(id)!) : !isReading);
+  // Without a seat in the round that runs, only pupils who look on are listed.
+  const isPlaced = ({ id, presence }: Member) => !isRunning || presence === 'here' || placed.has(players!.get(id)!);
   const children = members.children.filter(isPlaced).map((member): StudentRankRow => {
     const player = players?.get(member.id);
     const { right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime } = player ?? start;

@@ -137,7 +137,7 @@ export class Steps implements Game {
     if (r === 'T' && classKindOf(this.kindOf(slot))?.builds) {
       const { group } = this.players.get(id)!;
       // Both are measured by the larger one: the higher tower has more points, whoever came late.
-      const seated = [...this.players.values()].filter(({ until }) => !until);
+      const seated = [...this.players.values()].filter(({ isSeated }) => isSeated);
       const sizes = [1, 2].map((team) => seated.filter((player) => player.group === team).length);
       if (group === 1 || group === 2) this.floors[group - 1]! += 1 / Math.max(...sizes);
     }

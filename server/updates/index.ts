@@ -255,4 +255,23 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
   `,
   // Mended mistakes stay, without an answer: an earlier version would ask them.
   ``,
+  // Contest rounds list each player once. Players who came back or gave up their seats were added to the list again.
+  `
+  update pkRounds as r set record = (
+    with p as (
+      select key, value, value ->> 'id' as id, value ->> 'group' as team, value ->> 'since' as since,
+        value ->> 'relieves' as relieves from json_each(r.record, '$.players')
+    )
+    select json_set(r.record,
+      '$.players', (select json_group_array(json(player)) from (
+        select json_set(json_remove(value, '$.relieves'), '$.group',
+          (select team from p as last where last.id = p.id order by key desc limit 1)) as player
+        from p where not exists (select 1 from p as first where first.id = p.id and first.key < p.key) order by key)),
+      '$.seats', (select json_group_array(json_array(since, id)) from (
+        select key, since, relieves as id from p where relieves is not null
+        union all
+        select key, since, id from p where exists (select 1 from p as first where first.id = p.id and first.key < p.key)
+        order by key)))
+  ) where record like '%"relieves":%';
+  `,
 ];

@@ -4,8 +4,10 @@ import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
-import { Store } from '../store';
+import { Keep } from '../contest/keep';
+import { IN_MEMORY, Store } from '../store';
 import { updates } from '.';
+import saved from './round-of-30.json';
 
 const sum = '{"t":"plus","q":"1,2"}';
 const [first, second, third] = ['2024-05-01 08:00:00', '2024-05-02 08:00:00', '2024-05-03 08:00:00'];
@@ -204,6 +206,7 @@ const released: Record<number, string> = {
   28: 'a69be0be',
   29: '542fadc0',
   30: 'e3b0c442',
+  31: '2a335f88',
 };
 const versions = Object.keys(released).map(Number);
 
@@ -231,5 +234,24 @@ test.each(versions)('data of version %i reach today’s tables unchanged', (vers
     const isFilled = tables.includes(table) || madeLater.includes(table);
     expect.soft(store.all(`select ${fields} from ${table}`).map(Object.values), table).toEqual(isFilled ? rows : []);
   }
+  store.close();
+});
+
+test('a contest that version 30 has left unfinished goes on as it was, with each player once', () => {
+  // Player 5 has left twice. The first robot gave the seat back, the second one had answered: they met another one.
+  const store = new Store(IN_MEMORY);
+  store.add('schools', { name: '' });
+  store.add('pkRooms', { id: 11, schoolId: 1 });
+  store.add('pkRounds', { id: 1, roomId: 11, record: saved.record, createdate: '' });
+  for (const answer of JSON.parse(saved.answers) as object[]) store.add('pkAnswers', { roundId: 1, ...answer });
+  store['db'].exec(updates[30] as string);
+  const round = new Keep(store).round(1)!;
+  round.advance(saved.now);
+  const players = Array.from(
+    round.players.values(),
+    ({ id, group, right, wrong }) => `${id}:${group}/${right}/${wrong}`,
+  );
+  expect(players.join(' ')).toBe(saved.players);
+  expect(round.saved.players).toHaveLength(players.length);
   store.close();
 });

@@ -1,7 +1,6 @@
 // Whole classes play contests by lot, in made-up time. A seed decides who acts, when, and what breaks: lines that are cut
 // or late, phones that go dark, pages opened anew, late comers, a server that is killed. The same seed brings the same class.
 import { vi } from 'vitest';
-import { SILENCE } from '../../protocol/contest/line';
 import type { SavedAnswer } from '../../server/contest/round';
 import { gameOf, rooms } from '../../server/contest/settings';
 import { below, pick, seeded, type Random } from '../../server/questions/chance';
@@ -16,8 +15,8 @@ const ROUNDS = 2;
 const LONGEST = 3_600_000;
 /** Then nothing goes on any more. */
 const QUIET = 60_000;
-/** So long before a round its players may have been heard last; a relay team keeps a seat for longer. */
-const seat = { usual: SILENCE - 1000, relay: 55_000 };
+/** Pupils who were heard this long before a round still get a seat in it. */
+const SEAT_KEPT = 55_000;
 /** What comes later has had no line: a relay team's baton may have gone on. */
 const BATON = 1000;
 
@@ -130,13 +129,12 @@ class Class {
     const { saved, players } = this.school.course!.round!;
     const children = this.people.filter(({ owner }) => owner.role === 'student');
     const now = Date.now();
-    const patience = this.game === 'relay' ? seat.relay : seat.usual;
     for (const { owner, heardAt, backAt, leftAt, readUntil, state } of children) {
       if (leftAt < now - 1000 && players.has(owner.id)) this.fail('seats', `${owner.token} has left, and is dealt one`);
-      const isReading = state === 'reads' || this.school.room!['members'].get(owner.id)?.isReading;
+      const isReading = state === 'reads' || this.school.room!['members'].get(owner.id)?.presence === 'reading';
       // A server that has started again knows who has come since, and it has to hear that a result was read.
       const isKnown = now - backAt > 1000 && heardAt - Math.max(this.restartAt, readUntil) > 1000;
-      const isThere = now - heardAt < patience && isKnown && leftAt === Infinity;
+      const isThere = now - heardAt < SEAT_KEPT && isKnown && leftAt === Infinity;
       if (isThere && !isReading && !players.has(owner.id))
         this.fail('seats', `${owner.token} was there ${now - heardAt} ms ago and has none`);
     }

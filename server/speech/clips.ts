@@ -15,7 +15,7 @@ export type Rate = keyof typeof rates;
 /** By their files: the engine would look through all of its voices for a name. The English one is another engine's. */
 const voices: Record<LangCode, string> = { CN: 'sit/cmn', EN: 'slt', KOR: 'ko', RUS: 'zle/ru', JA: 'jpx/ja' };
 /** Raise it when clips sound otherwise than before: neither the cache nor a phone plays an old one then. */
-const EDITION = 2;
+const EDITION = 3;
 /** Only an engine that hangs is ended: its start, or a busy machine, may take many seconds for a word. */
 const TIME_LIMIT = 60_000;
 

@@ -57,7 +57,7 @@ let reader: Promise<Tokenizer<IpadicFeatures>> | undefined;
 
 /** Words that children read in kana. The dictionary only finds them in a sentence when they are in kanji. */
 const KANJI =
-  'あたまに=頭に あんぜん=安全 いなずま=稲妻 うんてん=運転 おうだんほどう=横断歩道 かじだ=火事だ かじの=火事の きょうりゅう=恐竜 きんし=禁止 きんじょ=近所 こんちゅう=昆虫 さいご=最後 さいしょ=最初 しぜん=自然 じてんしゃ=自転車 じめん=地面 じゅんばん=順番 じゅんび=準備 しゅくだい=宿題 しゅるい=種類 しょうかき=消火器 すなの=砂の せいかい=正解 ちかてつ=地下鉄 ちゅうい=注意 どうぶつ=動物 にもつ=荷物 ばしょ=場所 ぼくじょう=牧場 まじょ=魔女 もんだい=問題 ゆび=指 りょうり=料理 れんしゅう=練習' // not translated
+  'あたまに=頭に あんぜん=安全 いじょうの=以上の いなずま=稲妻 うんてん=運転 おうえん=応援 おうだんほどう=横断歩道 かじだ=火事だ かじの=火事の からだで=体で からだに=体に からだの=体の からだを=体を かんぞう=肝臓 かんばん=看板 きせいちゅう=寄生虫 きょうりゅう=恐竜 きんし=禁止 きんじょ=近所 くびが=首が こんちゅう=昆虫 さいご=最後 さいしょ=最初 しぜん=自然 しゅくだい=宿題 しゅるい=種類 しょうかき=消火器 しんごう=信号 しんぞう=心臓 じてんしゃ=自転車 じめん=地面 じゅんばん=順番 じゅんび=準備 すうじ=数字 すがたなの=姿なの すなの=砂の せいかい=正解 たまごを=卵を ちかてつ=地下鉄 ちからです=力です ちゅうい=注意 でんちゅう=電柱 どうぶつ=動物 ななばんめ=七番目 にもつ=荷物 はちを=八を ばしょ=場所 ひじょう=非常 ほねが=骨が ぼくじょう=牧場 まいにち=毎日 まじょ=魔女 みかたは=味方は みずの=水の めんえき=免疫 もんだい=問題 やせいの=野生の ゆび=指 りょうり=料理 れんしゅう=練習 ろくばんめ=六番目' // not translated
     .split(' ')
     .map((pair) => pair.split('=') as [string, string]);
 
@@ -66,7 +66,7 @@ const KANJI =
  * single words in kana need no dictionary, which is large and so only loaded for other texts.
  */
 async function kana(text: string): Promise<string> {
-  if (!/\p{Script=Han}|は\s|[。！？]/u.test(text)) return text;
+  if (!/\p{Script=Han}|は(?:\s|だめ)|[。！？]/u.test(text)) return text;
   reader ??= new Promise((resolve, reject) =>
     kuromoji
       .builder({ dicPath: path.join(find('kuromoji'), '../../dict') })

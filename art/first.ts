@@ -12,7 +12,7 @@ export const firstPictures: Record<string, RegExp> = {
       'icon-(pause|play|set|step|up|back|replay|redo|next|prev|close|eye|ear|clock|flash|flag|game|table|sound|scroll|list|plus|minus)',
       'icon-(eye|ear|flash|plus|set)-white',
       'bead-(gold|white|black)|star-on|mark-right|mark-wrong|pill-night|trophy|clock',
-      'step-(now|open)-night|star-slot|star-off-paper',
+      'trail-(now|open|flag)|star-slot|star-off-paper',
       'bubble|card|option-paper-selected|pill-paper|tab-selected',
       'bead-board-(blue|green|red)|option-right',
     ].join('|')})$`,

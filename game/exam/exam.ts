@@ -35,7 +35,7 @@ import { examProfile } from '../play/question-kinds/profile';
 import { templateIn } from '../play/question-kinds/registry';
 import { taken } from '../play/question-kinds/taken';
 import type { TemplateView } from '../play/question-kinds/template';
-import { narrowScale, Progress, type Step } from '../ui';
+import { narrowScale, Trail, type Step } from '../ui';
 import { AiTest } from './ai-test';
 import { sizeOf, slotsOf, type Paper } from './paper';
 import { examUI, TITLE_X } from './screen';
@@ -85,7 +85,7 @@ export class Exam extends View implements TemplateController {
 
   private readonly views = new Map<string, TemplateView>();
   private readonly audios: QuestionAudios;
-  private readonly progressBar = new Progress();
+  readonly guide = new Trail(0.6);
   private readonly timeLimit: number;
   /** Against the clock, which only stops for what is nobody's fault. */
   private readonly isTimed: boolean;
@@ -138,7 +138,7 @@ export class Exam extends View implements TemplateController {
     ]);
     this.audios = new QuestionAudios(this.questions, this.templateSettings, !!this.aiTest);
     replaceTextAll(this);
-    this.add(this.progressBar);
+    this.add(this.guide.set({ name: 'steps' }));
     stage.on('resize', this, this.layout);
   }
 
@@ -302,7 +302,7 @@ export class Exam extends View implements TemplateController {
     this.template?.stop();
     this.template = undefined;
     this.hideTips();
-    this.clockNode.visible = this.modeNameNode.visible = this.progressBar.visible = false;
+    this.clockNode.visible = this.modeNameNode.visible = this.guide.visible = false;
     // Nobody cheers where nothing was right.
     this.endMascot.skin = this.replies.some((reply) => reply?.r === 'T')
       ? 'common/mascot-cheer'
@@ -438,7 +438,7 @@ export class Exam extends View implements TemplateController {
       return [slot === this.current ? 'now' : 'open'];
     });
     const marks = this.templateSettings.every(({ answerMode }) => answerMode !== 'last');
-    this.progressBar.show(steps, this.leftWidth, marks);
+    this.guide.show(steps, EDGE + this.leftWidth, marks);
   }
 
   /** What a keypad leaves of the width. */
@@ -447,7 +447,7 @@ export class Exam extends View implements TemplateController {
   }
 
   private layout(): void {
-    this.progressBar.set({ x: EDGE, y: 970 });
+    this.guide.y = 968;
     this.placeTop();
     this.showProgress();
     for (const view of this.views.values()) view.layout();

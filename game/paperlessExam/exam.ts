@@ -153,6 +153,7 @@ export class Exam extends ContestView {
       return this.updateRank();
     }
     this.progress = new HwProgress(slots);
+    slots.guide = this.progress;
     this.viewNode.add(this.progress);
     const { studentCanControlSpeed } = plan.gameSettings;
     const isTimed = plan.templates.some(({ time = -1 }) => time > 0);
@@ -303,7 +304,7 @@ export class Exam extends ContestView {
   private onAnswer(_slot: number, isRight: boolean): void {
     const { template } = this.slots!;
     if (template) this.strip?.answered?.(isRight, sealPlace(template));
-    this.progress?.initUI();
+    this.progress?.answered(isRight);
     this.showCounts();
     this.rank.updateRank();
   }
@@ -331,6 +332,7 @@ export class Exam extends ContestView {
   private wait(): void {
     const { slots } = this;
     slots?.stop();
+    this.progress?.leave();
     if (this.waiting || this.battle) return;
     this.waiting = slots?.isOut ? new CenterTip().set({ visible: true, y: 520 }) : new Waiting().set({ anchorX: 0.5 });
     this.viewNode.add(this.waiting);
@@ -409,6 +411,7 @@ export class Exam extends ContestView {
     this.stopWaiting();
     slots.template?.handIn();
     slots.stop();
+    this.progress?.leave();
     const { first } = this.levelRange(levelIndex);
     const { levelName = '' } = $_RANK.gameSettings.levelSettings?.set[levelIndex - 1] ?? {};
     void this.notice.show(slots.kindOf(first), false, true, grassMs / 1000, levelName).then(() => {

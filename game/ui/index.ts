@@ -1,4 +1,5 @@
 // The blocks of which game screens are built. The page `blocks` shows each of them.
+export * from './balloon';
 export * from './bubble';
 export * from './buttons';
 export * from './dashes';
@@ -29,6 +30,8 @@ export * from './text';
 export * from './title';
 export * from './title-scene';
 export * from './top-bar';
+export * from './trail';
 export * from './trouble';
+export * from './walker';
 export * from './wood';
 export * from './words';

@@ -10,7 +10,7 @@ export type Step = 'right' | 'wrong' | 'now' | 'open';
 
 const skins = { right: 'common/step-right', wrong: 'common/step-wrong' } as const;
 
-/** How far the paper is: a bead for each question, or "12 / 50": so many are answered. */
+/** How far something is: a bead for each step, or "12 / 50". A round's questions have a `Trail`. */
 export class Progress extends Box {
   private readonly rod = new Image();
   private readonly count = new Label();
@@ -26,9 +26,9 @@ export class Progress extends Box {
     this.add(this.rod, this.count);
   }
 
-  /** Shows the steps within a width. Without marks every step that is done looks alike. */
-  show(steps: readonly Step[], room: number, marks = true): void {
-    const many = steps.length > MOST_BEADS || !marks;
+  /** Shows the steps within a width. */
+  show(steps: readonly Step[], room: number): void {
+    const many = steps.length > MOST_BEADS;
     this.rod.visible = !many;
     this.count.visible = many;
     if (many) {

@@ -1,7 +1,7 @@
 // Switches, clocks, and what shows how far a round has come.
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
-import { bead, circle, fadedBead, group, hollowBead, line, rect, star, svg, text } from '../../draw';
+import { bead, circle, fadedBead, group, hollowBead, line, path as shape, rect, star, svg, text } from '../../draw';
 import { tokens } from '../../tokens';
 import { lock } from './levels/beads';
 
@@ -44,6 +44,15 @@ const seal = (name: string) =>
 const step = (body: string) => svg(52, 34, body);
 const stepNow = (fill: string) => svg(68, 46, hollowBead(68, 46, fill, color.gold, 3));
 
+/** The same on the rod along which the mascot walks, with the flag at its end. */
+const bigStep = (body: string) => svg(70, 46, body);
+const flag = svg(
+  60,
+  112,
+  rect(2, 0, 10, 112, 5, color.wood) +
+    shape('M14 6h42l-14 18l14 18h-42z', color.gold, `stroke="${color.gold}" stroke-width="5" stroke-linejoin="round"`),
+);
+
 /** A bead on its rod, which drops down during the countdown: drawn larger than the 200 it is shown at, since it grows. */
 const count = (digit: string, style: 'white' | 'gold', size: number, ink: string) =>
   svg(
@@ -75,6 +84,12 @@ export default {
   'step-now-night': stepNow(night.ground),
   'step-open-paper': step(hollowBead(52, 34, '#FBF1E0', '#C9AE80', 2)),
   'step-open-night': step(hollowBead(52, 34, night.beadEmpty, night.beadEmptyLine, 2)),
+
+  'trail-right': bigStep(bead(70, 46, 'gold', { light: false })),
+  'trail-wrong': bigStep(bead(70, 46, 'white', { light: false }) + line('M27 13L43 29M43 13L27 29', color.wrong, 6)),
+  'trail-now': svg(80, 52, hollowBead(80, 52, night.ground, color.gold, 6)),
+  'trail-open': bigStep(hollowBead(70, 46, night.beadEmpty, night.beadEmptyLine, 4)),
+  'trail-flag': flag,
 
   'rod-count': svg(33, 48, rect(0, 0, 33, 48, 0, color.wood) + rect(0, 0, 10.5, 48, 0, color.woodLight)),
   'count-3': count('3', 'white', 104, '#5A6E86'),

@@ -1,10 +1,20 @@
-import { Box, Image, register } from '../../../engine';
+import { Box, register, type Point } from '../../../engine';
+import { tokens } from '../../../art/tokens';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
 import { BigNumber, QuestionSprite, type Area, type Room } from '../../question';
+import { Balloon, nearTo, Trail, type Mood } from '../../ui';
 
 /** Free for hearts and clock above, and for the progress below. */
 const EDGES = { top: 130, bottom: 150, side: 40 };
 const CAPTION = 180;
+/** What the mascot says, and its balloon, which is wider for long words. */
+const SPEECH = { size: 125, width: 700, height: 264, pad: 60, tail: 54 };
+
+/** The largest answer, and the size from which it isn't broken into several lines. */
+const ANSWER = { largest: 190, least: 100 };
+
+export const fitsLine = (answer: string, room: Room): boolean =>
+  BigNumber.sizeFor([answer], room, ANSWER.largest) >= ANSWER.least;
 
 /**
  * Where questions are shown: in one large text, or written over several lines. A mode may add nodes of its own; those
@@ -15,7 +25,12 @@ export class QuestionBoard extends Box {
   readonly numShowLabel = new BigNumber();
   /** A question over several lines. */
   readonly questionSprite = new QuestionSprite();
-  readonly mascot = new Image();
+  /** How the questions went so far, with the mascot. It is hidden while a question needs the whole screen. */
+  readonly trail = new Trail();
+  private readonly balloon = new Balloon();
+  /** What the mascot asks for, or the right answer. */
+  private readonly speech = new BigNumber();
+  private isSpeech = false;
   /** What the answer device takes at the right. */
   taken = 0;
   /** What it takes below. */
@@ -24,11 +39,13 @@ export class QuestionBoard extends Box {
 
   constructor() {
     super();
-    const { numShowLabel, questionSprite, mascot } = this;
+    const { numShowLabel, questionSprite, trail, balloon, speech } = this;
     numShowLabel.set({ name: 'numShowLabel', zOrder: 2 });
     questionSprite.set({ name: 'questionSprite', zOrder: 2, visible: false, mouseEnabled: false });
-    mascot.set({ anchorX: 0.5, visible: false, mouseEnabled: false });
-    this.add(numShowLabel, questionSprite, mascot);
+    trail.set({ name: 'steps', bottom: 66, visible: false });
+    speech.set({ name: 'answerTipLabel', zOrder: 999 });
+    balloon.set({ visible: false, zOrder: 998 });
+    this.add(trail, numShowLabel, questionSprite, balloon, speech);
     this.on('resize', this, this.recentre);
   }
 
@@ -36,7 +53,7 @@ export class QuestionBoard extends Box {
   private recentre(): void {
     const { width, height, old, numShowLabel: label, questionSprite: sprite } = this;
     this.old = { width, height };
-    for (const node of [label, sprite, this.mascot]) {
+    for (const node of [label, sprite]) {
       node.x += (width - old.width) / 2;
       node.y += (height - old.height) / 2;
     }
@@ -44,6 +61,7 @@ export class QuestionBoard extends Box {
     if (label.visible && label.textWidth > room.width) label.fontSize *= room.width / label.textWidth;
     if (sprite.visible && sprite.width * sprite.scale > room.width)
       sprite.set({ scale: room.width / sprite.width, x: room.x });
+    if (this.speech.visible && this.isSpeech) this.placeSpeech();
   }
 
   /** All of the board, or what the answer device leaves to a question that `stays` until it is answered. */
@@ -62,6 +80,7 @@ export class QuestionBoard extends Box {
 
   showNumber(number: number): void {
     this.showCaption(t('第【-x1-】题', { customize: [number], returnSelfIfCN: 'always' }));
+    this.trail.stand('happy', true);
   }
 
   /** Words in the middle. */
@@ -75,12 +94,73 @@ export class QuestionBoard extends Box {
 
   /** While there is nothing to be seen the mascot listens, too. */
   showListening(): void {
-    this.showCaption(t('请听题'));
-    this.showMascot('common/mascot-happy', this.width / 2, this.height / 2 - 400);
+    this.hide();
+    this.say('请听题', 'happy');
   }
 
-  showMascot(skin: 'common/mascot-happy' | 'common/mascot-think', x: number, y: number): void {
-    this.mascot.set({ skin, x, y, visible: true });
+  /** The mascot stands on its bead and speaks. */
+  say(text: string, mood: Mood): void {
+    this.speech.text = t(text);
+    this.isSpeech = true;
+    this.trail.stand(mood, true);
+    this.placeSpeech();
+  }
+
+  private placeSpeech(): void {
+    const { speech } = this;
+    const { size, height, pad } = SPEECH;
+    const room = this.area(true).width;
+    speech.show(String(speech.text), { x: 0, y: 0, width: room, height }, size);
+    speech.set({ font: 'title', color: tokens.color.ink });
+    designOf(speech).originFontSize = size;
+    quicklyAdaptfontSize(speech, { isAcceptCN: true, autoWarp: false, max_width: room - 80 - 2 * pad });
+    this.drawBalloon(false);
+  }
+
+  /** The balloon turns into a green plate with the right answer. Returns its right upper corner, for the seal. */
+  confirm(answer: string): Point {
+    const { speech, trail } = this;
+    const { height, pad } = SPEECH;
+    this.isSpeech = false;
+    const whole = this.room(true);
+    const line = { ...whole, height, width: whole.width - 2 * pad };
+    const isShort = fitsLine(answer, line);
+    speech.showLong(answer, isShort ? line : { ...line, height: whole.height - pad }, ANSWER.largest);
+    speech.color = tokens.color.rightText;
+    const corner = isShort ? this.drawBalloon(true) : this.drawPlate(whole);
+    trail.answered(true, isShort);
+    return corner;
+  }
+
+  /** Around one line of text, above the mascot's head. */
+  private drawBalloon(isRight: boolean): Point {
+    const { speech, balloon } = this;
+    const { width: least, height, pad, tail } = SPEECH;
+    const room = this.area(true).width;
+    const head = this.headOf(room / 2, isRight);
+    const width = Math.max(Math.min(least, room - 80), speech.textWidth + 2 * pad);
+    const x = nearTo(room / 2, width, head.x) - width / 2;
+    const y = head.y - tail - height;
+    speech.set({ x, y, width, height });
+    balloon.draw({ x, y, width, height }, head, isRight ? 'right' : 'paper');
+    return { x: x + width, y };
+  }
+
+  /** Around an answer of several lines, which needs the mascot's room. */
+  private drawPlate({ x, y, width: room, height: most }: Room): Point {
+    const { speech, balloon } = this;
+    const width = speech.textWidth + 2 * SPEECH.pad;
+    const height = Math.min(most, speech.textHeight + SPEECH.pad);
+    const area = { x: x + (room - width) / 2, y: y + (most - height) / 2, width, height };
+    speech.set(area);
+    balloon.draw(area, undefined, 'right');
+    return { x: area.x + width, y: area.y };
+  }
+
+  /** The end of a balloon's tail. `isNext`: after a right answer the mascot is on the next bead. */
+  headOf(balloonX: number, isNext = false): Point {
+    const { x, y } = this.trail.head(balloonX, isNext);
+    return { x, y: y + this.trail.y };
   }
 
   /** A number or a calculation, as large as it can be; a very long one stands on several lines. */
@@ -97,8 +177,10 @@ export class QuestionBoard extends Box {
   }
 
   hide(): void {
-    for (const node of [this.numShowLabel, this.questionSprite, this.mascot]) node.visible = false;
-    this.numShowLabel.alpha = 1;
+    const { numShowLabel, questionSprite, balloon, speech, trail } = this;
+    for (const node of [numShowLabel, questionSprite, balloon, speech]) node.visible = false;
+    numShowLabel.alpha = 1;
+    trail.leave();
   }
 }
 register('calculate.QuestionBoard', QuestionBoard);

@@ -104,7 +104,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.round.on('change', this, this.showRound).on('over', this, this.onOver);
     this.on('resize', this, () => {
       this.showRound();
-      this.showSteps(this.steps.visible);
+      this.showSteps(this.board.trail.visible);
     });
 
     const answer = (typed: string) => this.onClickCheckBtn(typed);
@@ -184,8 +184,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.hideQuestion();
     this.device.hide();
     if (!(this.kind.showsNumber ?? !this.isFast)) return this.presentNow();
-    this.board.showNumber(this.number);
     this.showSteps(true);
+    this.board.showNumber(this.number);
     timers.once(1000, this, this.presentNow);
   }
 
@@ -210,8 +210,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   ask(prompt = '', again?: () => void): void {
     if (!this.isDoing) return;
     if (prompt) {
-      if (!this.device.asks) this.answers.prompt(prompt);
       this.showSteps(true);
+      if (!this.device.asks) this.board.say(prompt, 'think');
     }
     this.asking = true;
     this.device.show(this.asked[0]!);
@@ -275,8 +275,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (this.mode.marksItself) return;
     this.mode.clear?.();
     const { u, a } = this.asked[0]!;
-    this.answers.show(right, u!, a);
     this.showSteps(true);
+    this.answers.show(right, u!, a);
   }
 
   private goOn(right: boolean): void {
@@ -293,7 +293,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private turnPage(right: boolean, isLast: boolean): void {
     this.device.hide();
     this.device.reset();
-    this.answers.hide();
+    this.hideQuestion();
     this.mode.clear?.();
     this.checkNextAddition(right, isLast);
   }

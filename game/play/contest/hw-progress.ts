@@ -1,23 +1,40 @@
-import { Box, Drawing } from '../../../engine';
+import { Box, Drawing, stage, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { shortKindName } from '../../../protocol/kinds';
-import { Text } from '../../ui';
+import { Text, Walker, type Foot, type Guide, type Mood } from '../../ui';
 import type { Slots } from './slots';
 
 const { night } = tokens;
 const HEIGHT = 60;
 const GAP = 12;
 const LEAST = 240;
+/** The least width of the present block: for the mascot and a count. */
+const PRESENT = 320;
+const WORDS = 42;
+/** Sizes of the mascot: when it speaks, and beside a question that stays on the screen. */
+const TALL = 1.24;
+const SMALL = 0.6;
+/** What it takes of the bar at both sides of its middle. */
+const ARM = 90;
+/** Free below its feet. */
+const FLOOR = 16;
 
-/** How far the pupil is: a block for each kind of question, filled as far as it is answered. */
-export class HwProgress extends Box {
+/**
+ * How far the pupil is: a block for each kind of question, filled as far as it is answered. The mascot is at the end of
+ * the filled part.
+ */
+export class HwProgress extends Box implements Guide {
   private readonly bg = new Drawing();
   private labels: Text[] = [];
+  private readonly walker = new Walker();
+  /** The end of the filled part, and the mascot's size. */
+  private at = 0;
+  private isTall = false;
 
   constructor(private readonly exam: Slots) {
     super();
     this.set({ name: 'progress', height: HEIGHT, mouseEnabled: false });
-    this.add(this.bg);
+    this.add(this.bg, this.walker);
     this.on('resize', this, this.initUI);
   }
 
@@ -42,7 +59,8 @@ export class HwProgress extends Box {
     const even = free / blocks.length;
     // Where there is little room, only the present block says how far it is; its name stands above.
     const isTight = even < LEAST;
-    const small = isTight ? Math.min(even, 56) : even;
+    const rest = (free - PRESENT) / (blocks.length - 1);
+    const small = isTight ? Math.max(16, Math.min(even, rest, 56)) : even;
     const current = Math.max(0, exam.current);
     let x = 0;
     blocks.forEach(({ kind, slots }, i) => {
@@ -57,14 +75,48 @@ export class HwProgress extends Box {
       if (!label) {
         label = new Text();
         this.labels.push(label);
-        this.add(label);
+        this.insert(label, 1);
       }
-      label.set({ font: 'title', size: 35, color: isNow ? night.text : night.textSoft, align: 'center' });
+      label.set({ font: 'title', size: WORDS, color: isNow ? night.text : night.textSoft, align: 'center' });
       label.set({ valign: 'middle', x: x + 10, width: wide - 20, height: HEIGHT });
+      if (isNow) {
+        this.at = x + Math.max(ARM, Math.min(wide - ARM, part));
+        // In the longer part beside the mascot.
+        const [before, after] = [this.at - ARM - x, x + wide - this.at - ARM];
+        label.set(before > after ? { width: before - 10 } : { x: this.at + ARM, width: after - 10 });
+      }
       label.visible = isNow || !isTight;
       const values = [kind, done, slots.length];
       label.words = isTight ? `${done}/${slots.length}` : { text: '【-x1-】(【-x2-】/【-x3-】)', values };
       x += wide + GAP;
     });
+  }
+
+  private get foot(): Foot {
+    const { at: x, isTall, y } = this;
+    return isTall ? { x, y: 2, size: TALL } : { x, y: stage.height - y - FLOOR, size: SMALL };
+  }
+
+  head(balloonX: number): Point {
+    return Walker.headOn(this.foot, balloonX);
+  }
+
+  stand(mood: Mood, isTall: boolean): void {
+    this.isTall = isTall;
+    this.initUI();
+    this.walker.stand(mood, this.foot, isTall);
+  }
+
+  leave(): void {
+    this.isTall = false;
+    this.walker.leave();
+  }
+
+  /** The next question comes so soon that there is no time for paper snippets. */
+  answered(isRight: boolean): void {
+    const from = this.foot;
+    this.initUI();
+    if (isRight) this.walker.hop(from, this.foot, true);
+    else this.walker.comfort(from);
   }
 }

@@ -1,6 +1,7 @@
 import type { BeadColor } from '../../abacus/abacus';
 import type { TypedCells } from '../../../protocol/messages';
 import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
+import type { Guide } from '../../ui';
 import type { TemplateProfile } from './profile';
 import type { QuestionAudioSet } from './audio';
 import type { TemplateView } from './template';
@@ -23,6 +24,8 @@ export interface TemplateController {
   readonly beadColor: BeadColor;
   /** Somebody looks on: nothing can be answered. */
   readonly watches?: boolean;
+  /** The mascot on the page's progress asks the questions. Elsewhere each question kind shows a mascot of its own. */
+  readonly guide?: Guide;
   /** Questions may be seen again on this page. */
   readonly canDoAgain: boolean;
   /** What stands at the screen's edges takes at least this much. */

@@ -4,12 +4,15 @@ import { playKey } from '../../abacus/sounds';
 import { replaceTextAll } from '../../kit/fit';
 import { flash, type Room } from '../../question';
 import type { PaperQuestion, TemplateController } from './controller';
+import { speakFrom, type Speech, type Stance } from './speech';
 
 /** Eyes need a moment before the first item that goes by itself. */
 const LEAD = 400;
 /** Free at the top (back button, title, clock), at the bottom (progress) and at the sides. */
 export const EDGES = { top: 160, bottom: 150, side: 64 };
 const ASK_WIDTH = 800;
+/** Between the button that repeats the question and what the mascot says. */
+const AGAIN = 40;
 
 /** A question's course: its items show one after another, then it is the pupil's turn, who may see it again. */
 export abstract class QuestionCourse extends View {
@@ -133,6 +136,7 @@ export abstract class QuestionCourse extends View {
     const { x, y, width, height } = this.room;
     this.askNode?.set({ x: x + width / 2, y, width: Math.min(ASK_WIDTH, width) });
     this.btnAgainNode.set({ x: x + width / 2, y: y + height - 140 });
+    if (this.speech) this.placeGuide();
   }
 
   start(setting: QuestionTemplate, index = this.exam.current): void {
@@ -188,6 +192,30 @@ export abstract class QuestionCourse extends View {
     this.show();
   }
 
+  // ---- the mascot on the page's progress
+
+  /** What it does now, and whether it is large. `undefined`: it is away, because numbers come and go. */
+  protected get stance(): Stance | undefined {
+    return this.untimed || this.isComplete ? ['happy', false] : undefined;
+  }
+
+  /** What it says in place of the question. */
+  protected get speech(): Speech | undefined {
+    return undefined;
+  }
+
+  protected placeGuide(): void {
+    const { stance, speech, btnAgainNode, room } = this;
+    const { guide } = this.exam;
+    if (!guide || !this.playing) return;
+    if (!stance) return guide.leave();
+    guide.stand(...stance);
+    if (!speech) return;
+    const isRepeatable = btnAgainNode.visible;
+    const top = speakFrom(guide, room, speech, isRepeatable ? btnAgainNode.height + AGAIN : 0);
+    if (isRepeatable) btnAgainNode.y = top - btnAgainNode.height - AGAIN;
+  }
+
   // ---- the question
 
   /** Presents the question from its first item. */
@@ -203,6 +231,7 @@ export abstract class QuestionCourse extends View {
     this.isComplete = false;
     this.hideAnswerArea();
     if (this.answersWhileShown) this.showAnswerArea();
+    this.placeGuide();
   }
 
   /** False when there was no further item. */
@@ -237,6 +266,7 @@ export abstract class QuestionCourse extends View {
     this.showAnswerArea();
     this.showAgain();
     if (this.askNode) this.askNode.visible = true;
+    this.placeGuide();
   }
 
   /** Offers to see the question again, where that is allowed. */

@@ -111,11 +111,6 @@ export class FormulaOpt extends TemplateView {
     return { x: stage.width - 260 * narrowScale(), y: 310, scale: narrowScale() };
   }
 
-  /** Beside the question: below it are the choices. */
-  protected override fairyPlace(): Place {
-    return { x: 40, y: 120 + 200 * (1 - narrowScale()), scale: narrowScale() };
-  }
-
   protected override get items(): readonly string[] {
     return [this.question.qa.join(',')];
   }

@@ -5,6 +5,7 @@ import { thousandSeparator } from '../../kit/format';
 import { WrittenQuestion, type Room } from '../../question';
 import { popIn } from '../../ui';
 import type { PaperQuestion } from './controller';
+import type { Speech } from './speech';
 import type { TemplateView } from './template';
 import type { AnswerPlaces } from './typed-answer';
 import { wrongSheet } from './wrong-sheet';
@@ -129,6 +130,12 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
     protected override eventInit(): void {
       super.eventInit();
       for (const node of [...this.texts, this.places]) this.insert(node, 0);
+      if (this.exam.guide) this.askMascot!.visible = false;
+    }
+
+    /** Where the mascot would speak are the boxes. */
+    protected override get speech(): Speech | undefined {
+      return undefined;
     }
 
     protected override get answered(): PaperQuestion {

@@ -61,6 +61,7 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
               type: 'Box',
               props: { var: 'askNode', name: 'askNode', anchorX: 0.5 },
               child: [
+                { type: 'ui.Balloon', props: { var: 'askBalloon', visible: false } },
                 {
                   type: 'ui.Text',
                   props: {
@@ -79,7 +80,7 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
                 },
                 {
                   type: 'Image',
-                  props: { skin: 'common/mascot-think', centerX: 0, y: 140 },
+                  props: { var: 'askMascot', skin: 'common/mascot-think', centerX: 0, y: 140 },
                 },
               ],
             } satisfies Tree,

@@ -5,8 +5,10 @@ import { $_color } from '../../kit/contest';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { Reader } from '../../kit/reader';
 import { writeTerm } from '../../question';
+import type { Balloon } from '../../ui';
 import type { QuestionAudioSet } from './audio';
 import { nightButton } from './screen';
+import type { Speech, Stance } from './speech';
 import { TemplateView } from './template';
 
 /** How long a turn lasts in which nothing is read. */
@@ -18,6 +20,9 @@ const MOST_WAITS = 2;
 /** How long each of them lasts at most, and at least. */
 const PATIENCE = 3000;
 const WAIT = 400;
+
+/** Where the note is while no mascot says it. */
+const NOTE = { x: 0, y: 330, width: 1300, height: 196, fontSize: 140 };
 
 const words = (name: string, text: string, y: number, fontSize: number): Tree => ({
   type: 'Label',
@@ -44,8 +49,9 @@ export const spokenScreen = (): Tree[] => [
     type: 'Box',
     props: { var: 'listenNode', name: 'listenNode', centerX: 0, y: 200, width: 1300, height: 640, visible: false },
     child: [
+      { type: 'ui.Balloon', props: { var: 'listenBalloon', visible: false } },
       { type: 'Image', props: { var: 'listenMascot', skin: 'common/mascot-happy', anchorX: 0.5, x: 650 } },
-      words('noteNode', '请听题', 330, 140),
+      words('noteNode', '请听题', NOTE.y, NOTE.fontSize),
     ],
   },
   {
@@ -65,6 +71,7 @@ export const spokenScreen = (): Tree[] => [
  */
 export abstract class SpokenTemplate extends TemplateView {
   declare listenNode: Box;
+  declare listenBalloon: Balloon;
   declare listenMascot: Image;
   declare noteNode: Label;
   declare loadingNode: Box;
@@ -79,6 +86,8 @@ export abstract class SpokenTemplate extends TemplateView {
   /** Counts the playbacks: what an earlier one still reports is too late. */
   private turn = 0;
   private isMissed = false;
+  /** In the note is a number that can't be heard. */
+  private isNumber = false;
   private isTriedAgain = false;
   private readonly reader = new Reader({
     triesAgain: () => {
@@ -119,6 +128,18 @@ export abstract class SpokenTemplate extends TemplateView {
     this.audios = this.exam.findAudios(this.exam.current);
   }
 
+  protected override get stance(): Stance | undefined {
+    if (this.loadingNode.visible) return undefined;
+    if (this.listenNode.visible) return this.speech && ['happy', true];
+    return super.stance;
+  }
+
+  protected override get speech(): Speech | undefined {
+    const { listenNode: box, listenBalloon: balloon, noteNode: words, listenMascot: mascot, isNumber } = this;
+    if (!box.visible) return super.speech;
+    return isNumber ? undefined : { box, balloon, words, mascot };
+  }
+
   override restart(): void {
     this.begin();
     this.clearQuestion();
@@ -126,6 +147,7 @@ export abstract class SpokenTemplate extends TemplateView {
     this.exam.holdTime?.(!this.audios.loaded);
     if (this.audios.loaded) {
       this.listenNode.visible = true;
+      this.tell();
       this.renderingAutoNext();
       return;
     }
@@ -163,8 +185,12 @@ export abstract class SpokenTemplate extends TemplateView {
 
   /** A number that can't be heard stands there in its turn; without one the pupil listens. */
   protected tell(number?: string): void {
-    this.noteNode.text = number ?? t('请听题');
-    quicklyAdaptfontSize(this.noteNode);
+    const { noteNode: note, listenBalloon: balloon } = this;
+    this.isNumber = number !== undefined;
+    note.set({ ...NOTE, text: number ?? t('请听题'), color: $_color.textColor });
+    quicklyAdaptfontSize(note);
+    balloon.visible = false;
+    this.placeGuide();
   }
 
   /** Who had to read something may hear the question again. */
@@ -218,10 +244,11 @@ export abstract class SpokenTemplate extends TemplateView {
   private readInstead(): void {
     this.exam.holdTime?.(false);
     this.loadingNode.visible = false;
-    this.isMissed = true;
+    this.isMissed = this.isComplete = true;
     this.showAnswerArea();
     this.showAgain();
     this.showWritten();
+    this.placeGuide();
   }
 
   /** Shows the question in writing, in place of the clips. */

@@ -1,27 +1,24 @@
-import { Animation, stage, timers } from '../../../engine';
+import { timers, type Animation, type Image } from '../../../engine';
 import { comparedAs } from '../../../protocol/kinds';
 import { isRight } from '../../../protocol/marking';
 import { SoundManager } from '../../kit/SoundManager';
 import { endFlash } from '../../question';
-import { narrowScale, playMark } from '../../ui';
-import type { TemplateController } from './controller';
+import { playMark, type Balloon } from '../../ui';
+import type { Speech, Stance } from './speech';
 import { TypedAnswer } from './typed-answer';
 
 /** How long mark and mascot show before the next question. */
 const FEEDBACK = 1300;
 /** The same when right and wrong are told only at the end of the paper. */
 const NEUTRAL_FEEDBACK = 600;
-/** What the edge hides of the mascot that looks over it. */
-const LEGS = 78;
 /** What a mark takes of the reply field. */
 const MARK = 130;
 
-/** Where a mark or the mascot stands. */
+/** Where a mark is. */
 export interface Place {
   x: number;
   y: number;
   scale?: number;
-  zOrder?: number;
 }
 
 /**
@@ -38,9 +35,17 @@ export interface Place {
 export abstract class TemplateView extends TypedAnswer {
   declare resultRightNode: Animation;
   declare resultWrongNode: Animation;
+  declare askBalloon?: Balloon;
+  declare askMascot?: Image;
 
-  private readonly fairyHappy = new Animation();
-  private readonly fairySad = new Animation();
+  protected override get stance(): Stance | undefined {
+    return this.askNode?.visible ? ['think', !!this.speech] : super.stance;
+  }
+
+  protected override get speech(): Speech | undefined {
+    const { askNode: box, askBalloon: balloon, askText: words, askMascot: mascot } = this;
+    return box?.visible && balloon && words && mascot ? { box, balloon, words, mascot } : undefined;
+  }
 
   isRight(val: string, question = this.question): boolean {
     return isRight(question.a, val, comparedAs(this.setting.group));
@@ -66,29 +71,12 @@ export abstract class TemplateView extends TypedAnswer {
     }
   }
 
-  override init(exam: TemplateController): void {
-    this.fairyHappy.source = 'common/cheer';
-    this.fairySad.source = 'common/oops';
-    super.init(exam);
-  }
-
   override stop(): void {
     super.stop();
     for (const mark of [this.resultRightNode, this.resultWrongNode]) {
       mark.stop();
       mark.visible = false;
     }
-    for (const fairy of [this.fairyHappy, this.fairySad]) {
-      fairy.stop();
-      fairy.remove();
-    }
-  }
-
-  override destroy(): void {
-    // They lie in the view only while they show.
-    this.fairyHappy.destroy();
-    this.fairySad.destroy();
-    super.destroy();
   }
 
   /** Hands the answer to the page, which marks it, and shows how it was. Any further answer is too late. */
@@ -98,6 +86,7 @@ export abstract class TemplateView extends TypedAnswer {
     timers.clear(this, this.renderingAutoNext);
     endFlash(this);
     this.btnAgainNode.visible = false;
+    if (this.askNode) this.askNode.visible = false;
     const { r } = this.exam.confirm(val, this);
     if (!this.exam.profile.feedback) {
       this.markAnswers();
@@ -131,11 +120,7 @@ export abstract class TemplateView extends TypedAnswer {
       mark.set({ scale: 1, ...this.markPlace(), visible: true });
       mark.play();
     }
-    const fairy = right ? this.fairyHappy : this.fairySad;
-    this.add(fairy.set({ scale: 1, zOrder: 98, ...this.fairyPlace(fairy) }));
-    // The mascot never comes twice, and the note makes room for it.
-    for (const node of [this.askNode, this.keepDecimalsNode]) if (node) node.visible = false;
-    fairy.play();
+    this.exam.guide?.answered(right);
   }
 
   /** On the free end of the reply field, where the answer makes room for it, or above the two buttons. */
@@ -145,21 +130,5 @@ export abstract class TemplateView extends TypedAnswer {
     this.fitReply(MARK);
     const at = field.toStage(field.align === 'right' ? 80 : field.width - 80, field.height / 2);
     return { ...this.fromStage(at.x, at.y), scale: 0.8 * panel.scale };
-  }
-
-  /** The mascot takes the place where it asked; beside a question that stands it looks over the keypad's edge. */
-  protected fairyPlace(fairy: Animation): Place {
-    const { x, y, width } = this.room;
-    if (this.askNode?.visible) return { x: x + (width - fairy.width) / 2, y: y + 100 };
-    const scale = narrowScale();
-    const panel = this.keyboardNode?.visible && this.keyboardNode.child('keyboardBg');
-    if (panel) {
-      const edge = panel.toStage(panel.width / 2, 0);
-      const size = 0.7 * scale;
-      const { x, y } = this.fromStage(edge.x, edge.y);
-      return { x: x - (fairy.width * size) / 2, y: y - (fairy.height - LEGS) * size, scale: size, zOrder: -1 };
-    }
-    const ground = stage.height - 80 * scale;
-    return { x: this.beside - (fairy.width * scale) / 2, y: ground - fairy.height * scale, scale };
   }
 }

@@ -75,7 +75,7 @@ export class ListenMode implements Mode {
   present([question]: readonly RoundQuestion[], number: number): void {
     this.question = question!;
     this.number = number;
-    if (number === 1) remindOfSound(this.host.board, 150);
+    if (number === 1) remindOfSound(this.host.board, 210);
     this.poll();
   }
 

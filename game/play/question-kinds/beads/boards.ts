@@ -1,4 +1,4 @@
-import { stage, type Animation, type Button, type Image, type Label, type Tree } from '../../../../engine';
+import { stage, type Button, type Image, type Label, type Tree } from '../../../../engine';
 import type { QuestionTemplate } from '../../../../protocol/records';
 import { playKey } from '../../../abacus/sounds';
 import { $_color } from '../../../kit/contest';
@@ -6,7 +6,7 @@ import { quicklyAdaptfontSize } from '../../../kit/fit';
 import { BigNumber, type Room } from '../../../question';
 import { goldButton, templateScreen, nightButton, type TemplateScreen } from '../screen';
 import type { TemplateView } from '../template';
-import { corner } from './place';
+import { markInCorner } from './place';
 import { BoardRow } from './row';
 
 /** The question stands in a column beside the board, or in a strip above a long one. */
@@ -125,13 +125,12 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
 
     protected override markPlace() {
       const { x, y, width } = this.questionRoom;
-      return this.isStrip ? corner.mark() : { x: x + width / 2, y: y + 90, scale: 0.75 };
+      return this.isStrip ? markInCorner() : { x: x + width / 2, y: y + 90, scale: 0.75 };
     }
 
-    protected override fairyPlace(fairy: Animation) {
-      if (this.isStrip) return corner.mascot(fairy);
-      const { x, y } = this.hintMascot;
-      return { x: x - fairy.width / 2, y: y + 20 - fairy.height };
+    /** Beside the hint there is a mascot already. */
+    protected override get stance() {
+      return this.hintMascot.visible && !this.isStrip ? undefined : super.stance;
     }
 
     /** Writes a number where the question stands; none takes it away. */

@@ -1,4 +1,4 @@
-import { Button, type Animation, type Drawing } from '../../../../engine';
+import { Button, type Drawing } from '../../../../engine';
 import { isRight } from '../../../../protocol/marking';
 import type { Abacus } from '../../../abacus/abacus';
 import { playKey } from '../../../abacus/sounds';
@@ -8,7 +8,7 @@ import { tokens } from '../../../../art/tokens';
 import type { PaperQuestion } from '../controller';
 import { templateScreen } from '../screen';
 import { TemplateView } from '../template';
-import { corner, extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
+import { markInCorner, extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
 import { wrongSheet } from '../wrong-sheet';
 
 /** The number's strip above the choices. */
@@ -118,11 +118,7 @@ export class DigitChoiceBead extends TemplateView {
   }
 
   protected override markPlace() {
-    return corner.mark();
-  }
-
-  protected override fairyPlace(fairy: Animation) {
-    return corner.mascot(fairy);
+    return markInCorner();
   }
 
   /** After a wrong choice the right one is shown. */

@@ -1,4 +1,4 @@
-import type { Animation, Box, Button, Image, Label } from '../../../../engine';
+import type { Box, Button, Image, Label } from '../../../../engine';
 import { playKey } from '../../../abacus/sounds';
 import { $_color } from '../../../kit/contest';
 import { quicklyAdaptfontSize, t } from '../../../kit/fit';
@@ -87,9 +87,8 @@ export class ListenPluckBead extends SpokenTemplate {
     return { x: this.pluckNode.x + 650, y: this.pluckNode.y + 600 };
   }
 
-  /** In the place of the one that asked. */
-  protected override fairyPlace({ width }: Animation) {
-    return { x: this.pluckNode.x + 650 - width / 2, y: this.pluckNode.y - 60 };
+  protected override get stance() {
+    return this.pluckNode.visible && this.pluckMascot.visible ? undefined : super.stance;
   }
 
   protected override showAnswerArea(): void {

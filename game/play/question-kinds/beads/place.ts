@@ -1,5 +1,5 @@
 import { Abacus } from '../../../abacus/abacus';
-import { pool, stage, type Animation } from '../../../../engine';
+import { pool, stage } from '../../../../engine';
 import type { Room } from '../../../question';
 
 /** The rods stand out above and below the beads. */
@@ -8,15 +8,8 @@ const ROD_END = 16;
 export const takeAbacus = (): Abacus => pool.take('abacus', () => new Abacus());
 export const giveAbacus = (abacus: Abacus): void => pool.give('abacus', abacus);
 
-/** When question and answer fill the screen, mark and mascot show how it was in the lower right corner. */
-export const corner = {
-  mark: () => ({ x: stage.width - 390, y: stage.height - 85, scale: 0.5 }),
-  mascot: ({ width, height }: Animation) => ({
-    x: stage.width - 104 - width / 2,
-    y: stage.height - 16 - height / 2,
-    scale: 0.5,
-  }),
-};
+/** Where the mark is when question and answer fill the screen: in the lower right corner. */
+export const markInCorner = () => ({ x: stage.width - 200, y: stage.height - 85, scale: 0.5 });
 
 /** The whole of an abacus at its scale: rods, beam, and the number's sign where there is room for it. */
 export function extentOf(abacus: Abacus, signed = false) {

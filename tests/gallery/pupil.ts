@@ -47,6 +47,12 @@ async function busy(pupil: Pupil) {
       form: { gameName: 'sums', sentAt, timestamp: sentAt - daysAgo * 86_400_000, resultJson: JSON.stringify(sums) },
     });
 }
+/** Opens something by taps on buttons that are found by their place. */
+const taps =
+  (...buttons: string[]) =>
+  async ({ page }: Pupil) => {
+    for (const button of buttons) await page.locator(button).tap();
+  };
 const tab = (index: number) => (pupil: Pupil) => pupil.page.getByRole('tab').nth(index).tap();
 
 async function practise(pupil: Pupil) {
@@ -64,11 +70,17 @@ async function openPaper(pupil: Pupil) {
 export const scenes: Scene[] = [
   scene('home', '/'),
   scene('house', '/', (pupil) => pupil.page.locator('.pupil').tap()),
+  scene('languages', '/', taps('.pupil', 'dialog .language button')),
+  scene('logout', '/', taps('.pupil', 'dialog .buttons > .tile')),
   scene('news', '/', (pupil) => pupil.page.locator('header .round').first().tap()),
   scene('settings', '/set/'),
   ...['colours', 'language', 'account', 'opinion'].map((name, i) => scene(`settings-${name}`, '/set/', tab(i + 1))),
+  scene('account-password', '/set/', taps('[role=tab] >> nth=3', '.changes .tile >> nth=0')),
+  scene('account-mobile', '/set/', taps('[role=tab] >> nth=3', '.changes .tile >> nth=1')),
+  scene('account-goodbye', '/set/', taps('[role=tab] >> nth=3', '.changes .tile >> nth=2')),
   scene('clock', '/clock/'),
   scene('timer', '/clock/', tab(1)),
+  scene('timer-length', '/clock/', taps('[role=tab] >> nth=1', '.presets .tile >> nth=4')),
   ...[
     ['rest', '走迷宫'],
     ['rest-upright', '二十四点'],

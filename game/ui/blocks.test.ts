@@ -59,6 +59,18 @@ test('whoever asks to leave may stay: the whole page has waited, and nothing cou
   timers.clear(clockwork);
 });
 
+test('a second tap on a button that closes a dialog touches nothing below it', async () => {
+  let taps = 0;
+  const board = new Tile({ width: 1920, height: 1080 }).on('click', {}, () => taps++);
+  const game = await openScreen(() => new View().add(board));
+  void askToLeave();
+  await game.tapTwice('继续玩');
+  expect(taps).toBe(0);
+  await game.run(200);
+  await game.tap({ x: 900, y: 500 });
+  expect(taps).toBe(1);
+});
+
 test('what is shaken again and again stays in its place', async () => {
   const tile = new Tile({ x: 300 });
   const game = await openScreen(() => new View().add(tile));

@@ -12,9 +12,10 @@ import type { IconName } from '../../art/icons';
 
 const { color, motion, type } = tokens;
 const WIDTH = 1120;
-const HEIGHT = 440;
-/** Beside the mascot. */
-const LEFT = 356;
+const HEIGHT = 484;
+const SIDE = 56;
+/** Height of the mascot above the card's edge, on which it stands. */
+const ABOVE = 234;
 
 export interface DialogSettings<Name extends string> {
   title: Words;
@@ -42,18 +43,19 @@ class DialogView<Name extends string> extends View {
     const ground = new Image();
     ground.set({ skin: 'common/card-on-night', width: WIDTH, height: HEIGHT });
     const figure = new Image();
-    figure.set({ skin: `common/mascot-${mascot}`, x: 4, y: -70, mouseEnabled: false });
+    figure.set({ skin: `common/mascot-${mascot}`, x: 380, y: -ABOVE, mouseEnabled: false });
     const words = new Text();
-    const room = WIDTH - LEFT - 56;
+    const room = WIDTH - 2 * SIDE;
     words.set({
       name: 'title',
       words: title,
       font: 'title',
       size: type.size.title,
-      x: LEFT,
-      y: 52,
+      x: SIDE,
+      y: 72,
       width: room,
       height: 88,
+      align: 'center',
     });
     words.valign = 'middle';
     // Above screens that lie above others.
@@ -62,7 +64,8 @@ class DialogView<Name extends string> extends View {
     this.card.add(ground, figure, words);
     if (text !== undefined) {
       const note = new Text();
-      note.set({ words: text, flows: true, color: color.inkSoft, x: LEFT, y: 150, width: room, height: 100 });
+      note.set({ words: text, flows: true, size: 40, color: color.inkSoft, align: 'center' });
+      note.set({ x: SIDE, y: 174, width: room, height: 104 });
       this.card.add(note);
     }
     this.addButtons(buttons);
@@ -72,16 +75,17 @@ class DialogView<Name extends string> extends View {
   }
 
   private addButtons(buttons: DialogSettings<Name>['buttons']): void {
-    const gap = 28;
-    const width = WIDTH - 2 * 56;
-    // The golden bead is wider than the tiles.
-    const share = (width - gap * (buttons.length - 1)) / (buttons.length + 0.35);
-    let x = 56;
+    const gap = 36;
+    const room = WIDTH - 2 * SIDE - gap * (buttons.length - 1);
+    // The golden bead is wider than the tiles; alone it stands in the middle.
+    const tileWidth = Math.min(344, room / (buttons.length + 0.35));
+    const goldWidth = buttons.length > 1 ? room - (buttons.length - 1) * tileWidth : 480;
+    let x = buttons.length > 1 ? SIDE : (WIDTH - goldWidth) / 2;
     const tiles = buttons.map(({ name, words, icon }, i) => {
       const isGold = i === buttons.length - 1;
-      const wide = isGold ? share * 1.35 : share;
+      const wide = isGold ? goldWidth : tileWidth;
       const tile = new Tile({ name, words, icon: icon ?? '', look: isGold ? 'gold' : 'paper', x, width: wide });
-      tile.set({ y: isGold ? 268 : 276, height: isGold ? 132 : 116 });
+      tile.set({ y: isGold ? 300 : 308, height: isGold ? 144 : 120 });
       tile.on('click', this, this.choose, name);
       x += wide + gap;
       return tile;
@@ -91,7 +95,7 @@ class DialogView<Name extends string> extends View {
   }
 
   private fit(): void {
-    fitMiddle(this.card, this, { top: 80 });
+    fitMiddle(this.card, this, { top: ABOVE });
   }
 
   private open(): void {
@@ -104,7 +108,6 @@ class DialogView<Name extends string> extends View {
   private choose(name: Name): void {
     if (this.chosen) return;
     this.chosen = true;
-    this.mouseEnabled = false;
     SoundManager.playSound('common/panel-out');
     // The page goes on only then: a number that flashes isn't behind the card.
     tween(this.card, { y: this.card.y - 40, alpha: 0 }, motion.panelOut, 'cubicIn', () => this.destroy());
@@ -173,7 +176,7 @@ export async function askToLeave({
     title,
     ...words,
     buttons: [
-      { name: 'leave', words: '离开' },
+      { name: 'leave', words: '离开', icon: 'back' },
       { name: 'stay', words: '继续玩' },
     ],
     hides: true,

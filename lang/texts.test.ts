@@ -39,9 +39,10 @@ test.each(langCodes)('no two tiles have one name in %s', (code) => {
 const WORDS: readonly [LangCode, RegExp, string][] = [
   // Sentences have these from the Chinese font, as wide as a whole sign.
   ...(['EN', 'KOR', 'RUS'] as const).map((code): [LangCode, RegExp, string] => [code, /[‘’“”…]/, `' " ...`]),
-  ['EN', /rhyme|heard (flash )?sum/i, 'formula, spoken'],
-  ['KOR', /계정|관리자|니다/, '아이디, 선생님, …요'],
+  ['EN', /rhyme|heard (flash )?sum|matrix|check(ed)?[ -]in/i, 'formula, spoken, number square, stamp'],
+  ['KOR', /계정|관리자|니다|매트릭스|출석|승강기/, '아이디, 선생님, …요, 숫자판, 도장, 엘리베이터'],
   ['RUS', /задач|вопрос|\p{L}[йи]те(?!\p{L})/iu, 'пример, ты'],
+  ['RUS', /счёт(ы|ах)(?!\p{L})|матриц|отмет(ок|к|ит)/iu, 'абакус, квадрат чисел, штамп'],
   // Curly ones come from the Chinese fonts, as wide as a sign.
   ['EN', /[‘’“”]/, 'straight quotes'],
   ['KOR', /[‘’“”]/, 'straight quotes'],

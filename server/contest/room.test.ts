@@ -580,6 +580,12 @@ test('a pair stays one: who is back after the robot has won points meets another
   await pass(1, [teacher, one, dark]);
   const groups = [...one.rows.values()].flatMap(({ group }) => group || []);
   expect(groups.sort()).toEqual([1, 1, 2, 2]);
+  // A page that is opened anew over the result shows the same pairs.
+  await teacher.say('END', { roundId: teacher.plan().roundId });
+  await pass(3, [teacher, one, dark]);
+  dark.join();
+  const [, { players }] = dark.told.SERVER_FINISH!.at(-1)!;
+  expect(players!.find(({ id }) => id === dark.id)).toMatchObject({ group: 2 });
 });
 
 test('who comes late has props, too', async () => {

@@ -3,7 +3,7 @@ import { openPage } from '../../../tests/headless';
 
 test('a round plays what the pupil has set, and the back key leads to the settings again', async () => {
   const game = await openPage('find/calculate?type=multiply', { lang: 'RUS', ratio: '20:9' });
-  await game.tap('op1Box/plus', 'op2Box/plus', 'Счёт с листа', 'Начать');
+  await game.tap('op1Box/plus', 'op2Box/plus', 'watch', 'Начать');
   expect(game.server.sent('levelQuestions')).toMatchObject([{ type: 'multiply', op1: '3', op2: '2', mode: 'watch' }]);
   await game.leave();
   expect(game.texts()).toContain('Начать');

@@ -1,7 +1,8 @@
 import { Box, build, Image, Label, type Button } from '../../../engine';
 import { quicklyAdaptfontSize } from '../../kit/fit';
-import { longWidth, NOTE, ROW, NumberStepper } from './box';
-import { say, Text } from '../../ui';
+import { FONT_TYPE } from '../../kit/records';
+import { HIGH, longWidth, NOTE, ROW, NumberStepper } from './box';
+import { narrowScale, say, Text } from '../../ui';
 import { isShown, type Block, type Group, type Stepper } from './controls';
 import { ChoiceTiles, type Part } from './tiles';
 import { CardRows } from './cards';
@@ -15,6 +16,58 @@ const TITLE = 56;
 /** Between two columns of steppers, and the most that captions get from what is free. */
 const BETWEEN = 40;
 const WIDER = 180;
+
+/** Steppers in a row. They are larger on narrow screens, which show everything smaller and have more height. */
+const STRIP = {
+  wide: { most: 4, zoom: 1 },
+  narrow: { most: 3, zoom: 1.2 },
+  air: 14,
+  /** Values in other languages are longer. */
+  get box() {
+    return FONT_TYPE === 'CN' ? 348 : 420;
+  },
+};
+
+/** Steppers below their captions, row by row: a row takes little height. */
+class Strip implements Part {
+  readonly node = new Box();
+  private readonly boxes: readonly NumberStepper[];
+
+  constructor(
+    steppers: readonly Stepper[],
+    changed: () => void,
+    /** Stands beside another one. */
+    private readonly isHalf = false,
+  ) {
+    this.boxes = steppers.map((stepper) => new NumberStepper(stepper, STRIP.box, changed, true));
+    this.node.add(...this.boxes.map(({ node }) => node));
+  }
+
+  update(): void {
+    for (const box of this.boxes) box.update();
+  }
+
+  layout(width: number, gap: number): number {
+    const { most, zoom } = narrowScale() < 0.9 ? STRIP.narrow : STRIP.wide;
+    // Hidden ones count, so that boxes keep their places when others come and go.
+    const { length } = this.boxes;
+    const columns = this.isHalf ? 2 : Math.ceil(length / Math.ceil(length / most));
+    const cell = width / columns;
+    const scale = Math.min(zoom, (cell - STRIP.air) / STRIP.box);
+    const row = (HIGH.caption + ROW) * scale;
+    const shown = this.boxes.filter(({ node }) => node.visible);
+    shown.forEach((box, i) => {
+      const column = i % columns;
+      box.shrink(scale, cell, column > 0);
+      box.node.set({
+        x: column * cell + (cell - STRIP.box * scale) / 2,
+        y: Math.floor(i / columns) * (row + gap) + HIGH.caption * scale,
+      });
+    });
+    const rows = Math.ceil(shown.length / columns);
+    return rows && rows * row + (rows - 1) * gap;
+  }
+}
 
 /** Steppers in columns, row by row; hidden ones leave no gap. */
 class Steppers implements Part {
@@ -87,6 +140,7 @@ class GroupBox implements Part {
   constructor(
     private readonly group: Group,
     changed: () => void,
+    isLow: boolean,
   ) {
     const { name, steppers, digits } = group;
     this.node.name = name;
@@ -102,8 +156,10 @@ class GroupBox implements Part {
       valign: 'middle',
     });
     this.content = digits
-      ? new ChoiceTiles(digits, changed, { columns: 3, height: 88, gap: 10 })
-      : new Steppers(steppers ?? [], changed, group.title === undefined ? COLUMN - 30 : COLUMN - 2 * PAD);
+      ? new ChoiceTiles(digits, changed, { columns: isLow ? 5 : 3, height: 88, gap: 10 })
+      : isLow
+        ? new Strip(steppers ?? [], changed, group.title !== undefined)
+        : new Steppers(steppers ?? [], changed, group.title === undefined ? COLUMN - 30 : COLUMN - 2 * PAD);
     this.node.add(this.ground, this.title, this.content.node);
   }
 
@@ -118,14 +174,16 @@ class GroupBox implements Part {
 
   layout(width: number, gap: number, zoom: number): number {
     const { title, content, ground } = this;
-    const top = title.visible ? TITLE + 22 : PAD + 10;
+    const isStrip = content instanceof Strip;
+    const top = title.visible ? TITLE + (isStrip ? 10 / narrowScale() ** 3 : 22) : PAD + (isStrip ? 0 : 10);
     title.width = width - 2 * PAD;
     quicklyAdaptfontSize(title, { isAcceptCN: true });
-    const wide = width - 2 * PAD;
-    content.node.set({ x: PAD, y: top });
+    const side = isStrip ? 10 : PAD;
+    const wide = width - 2 * side;
+    content.node.set({ x: side, y: top });
     const inner = content.layout(wide, gap, zoom);
     ground.width = width;
-    return top + inner + (content instanceof Steppers ? NOTE : PAD);
+    return top + inner + (content instanceof ChoiceTiles ? PAD : NOTE);
   }
 
   /** As high as its neighbour. */
@@ -144,8 +202,9 @@ class Groups implements Part {
     groups: readonly Group[],
     private readonly swap: Extract<Block, { groups: unknown }>['swap'],
     changed: () => void,
+    isLow: boolean,
   ) {
-    this.groups = groups.map((group) => new GroupBox(group, changed));
+    this.groups = groups.map((group) => new GroupBox(group, changed, isLow));
     this.node.add(...this.groups.map(({ node }) => node));
     if (!swap) return;
     this.swapBtn = build({
@@ -224,13 +283,15 @@ class Sample implements Part {
   }
 }
 
-export function makePart(block: Block, changed: () => void): Part {
+/** `isLow` leaves room for a window above: steppers stand below their captions. */
+export function makePart(block: Block, changed: () => void, isLow = false): Part {
   if ('tabs' in block) return new Tabs(block, changed);
+  if ('steppers' in block && isLow) return new Strip(block.steppers, changed);
   if ('steppers' in block) return new Steppers(block.steppers, changed);
   if ('long' in block) return new Long(block.long, changed);
   if ('choices' in block) return new ChoiceTiles(block.choices, changed, { shown: block.shown });
   if ('sample' in block) return new Sample(block.sample);
   if ('cards' in block) return new CardRows(block.cards, changed);
-  if ('groups' in block) return new Groups(block.groups, block.swap, changed);
+  if ('groups' in block) return new Groups(block.groups, block.swap, changed, isLow);
   return new Picture(block);
 }

@@ -1,7 +1,7 @@
 import { build, Input, Label, timers, type Box, type Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { stepperRow, TIP_REACH } from '../../abacus/stepper-view';
-import { fontSizeChangeByBitAuto2, quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
+import { designOf, fontSizeChangeByBitAuto2, quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
 import { FONT_TYPE } from '../../kit/records';
 import { onAll, onClickPlaySound } from '../../kit/screen';
 import { narrowScale, say, type Words } from '../../ui';
@@ -65,13 +65,13 @@ export class NumberStepper {
 
   constructor(
     readonly stepper: Stepper,
-    width: number,
+    private readonly width: number,
     private readonly changed: () => void,
     private readonly isHigh = false,
   ) {
     const { name, jumps = [] } = stepper;
     const valWidth = isHigh
-      ? HIGH.width - 220
+      ? width - 220
       : stepper.isWide
         ? 270
         : jumps.length
@@ -100,6 +100,24 @@ export class NumberStepper {
     onAll(this.node, 'press', this, this.hold);
     for (const end of ['release', 'out']) onAll(this.node, end, this, this.letGo);
     onAll(this.node, 'click', this, this.press);
+  }
+
+  /** Takes its size below its caption. Words in it get no smaller than a child can read. */
+  shrink(scale: number, cell: number, hasLeft: boolean): void {
+    const { node, note, width } = this;
+    node.scale = scale;
+    designOf(node.child<Label>('tip')!).originFontSize = Math.max(40, this.least);
+    designOf(node.child<Label>('val')!).originFontSize = Math.max(46, this.least);
+    // A long note reaches below the box at its left, which seldom has one of its own.
+    const room = (1.6 * cell) / scale;
+    const side = (cell / scale - width) / 2;
+    note.set({ x: hasLeft ? width + side - room : -side, width: room, align: hasLeft ? 'right' : 'left' });
+    this.update();
+  }
+
+  /** Smallest size of words in it. */
+  private get least(): number {
+    return this.isHigh ? tokens.type.minimum / narrowScale() / this.node.scale : smallest();
   }
 
   /** Takes its size, and gives the caption as much more room at its left. */
@@ -175,7 +193,7 @@ export class NumberStepper {
     if (!(val instanceof Input && val.hasFocus)) {
       write(val, stepper.value(), { max_width: val.width * 0.84 });
       // Letters that can be read are worth more than air beside them.
-      if (val.fontSize < smallest()) write(val, stepper.value(), { max_width: val.width - 12 });
+      if (val.fontSize < this.least) write(val, stepper.value(), { max_width: val.width - 12 });
     }
     const off = stepper.off?.() ?? false;
     const ends = stepper.ends?.();
@@ -186,6 +204,6 @@ export class NumberStepper {
     if (words === undefined) return;
     const fontSize = smallest() / node.scale;
     note.text = say(words);
-    fontSizeChangeByBitAuto2(note, note.text, fontSize, node.width);
+    fontSizeChangeByBitAuto2(note, note.text, fontSize, note.width);
   }
 }

@@ -5,8 +5,9 @@ import { onClickPlaySound } from '../../kit/screen';
 import { makePart } from './blocks';
 import { ROD, RodView } from './rod';
 import { Sample } from './sample';
+import { SampleWindow, WINDOW } from './window';
 import { evenTiles, narrowScale, say, Tile, type Words } from '../../ui';
-import type { Refusal, SettingsPlan } from './controls';
+import { isShown, type Refusal, type SettingsPlan } from './controls';
 import { termsOf } from './terms';
 import { ChoiceTiles, type Part } from './tiles';
 
@@ -24,6 +25,7 @@ const DESIGN = 1920;
 const HEADER = 164;
 const GAP = 28;
 const MASCOT = 172;
+const WINDOW_GAP = 24;
 const BUBBLE = { width: 640, height: 146, gap: 10 };
 const BOOKS = { width: 780, height: 112, gap: 24, title: 360 };
 const TIP = { font: 'body', fontSize: 38 } as const;
@@ -36,7 +38,10 @@ const PANEL = { side: 32, top: 34, bottom: 46 };
 /** Steppers fill what the panel has to spare; here they begin, and so much smaller they get until all fits. */
 const ZOOM = { most: 1.35, step: 0.05 };
 /** From row to row: notes need the least, and more than the most would tear the panel apart. */
-const ROWS = { least: 40, most: 130, cards: 18 };
+const ROWS = { least: 40, most: 130, cards: 18, window: 44 };
+/** Widths of the columns beside the panel, the starts' heights, and the gaps between these. */
+const COLUMNS = { tabs: 256, actions: 290, start: 158, others: 136, gap: GAP };
+const BESIDE_WINDOW = { tabs: 226, actions: 268, start: 178, others: 116, gap: 54 };
 
 const screen: Tree = {
   type: 'View',
@@ -109,6 +114,7 @@ export class SettingsView extends View {
   private readonly books?: ChoiceTiles;
   private readonly rod?: RodView;
   private readonly sample?: Sample;
+  private readonly window?: SampleWindow;
   private readonly parts: readonly Part[];
   private readonly actions: readonly Tile[];
   private message?: Words;
@@ -123,18 +129,27 @@ export class SettingsView extends View {
     if (tabs) this.tabs = new ChoiceTiles(tabs, changed, { columns: 1, gap: 18 });
     if (books) this.books = new ChoiceTiles(books, changed, { height: BOOKS.height, size: 42 });
     if (rod) this.rod = new RodView(rod, changed);
-    if (plan.sample) this.sample = new Sample(() => plan.sample!());
-    this.parts = plan.blocks.map((block) => makePart(block, changed));
+    const question = () => plan.sample!();
+    if (plan.sample && rod) this.sample = new Sample(question);
+    else if (plan.sample) this.window = new SampleWindow(question);
+    this.parts = plan.blocks.map((block) => makePart(block, changed, Boolean(this.window)));
     this.actions = choices.map((action, i) => {
       const { name, label, icon = '' } = action;
       const isStart = i === choices.length - 1;
-      const button = new Tile({ name, words: label, icon, size: isStart ? 66 : 48, look: isStart ? 'gold' : 'paper' });
+      const button = new Tile({
+        name,
+        words: label,
+        icon,
+        size: isStart ? 66 : this.window ? 42 : 48,
+        look: isStart ? 'gold' : 'paper',
+      });
       button.on('click', action, action.press);
       return button;
     });
     const { content, contentImage } = this;
     for (const part of [this.tabs, this.books, this.rod, this.sample]) if (part) content.add(part.node);
     content.add(...this.actions);
+    if (this.window) contentImage.add(this.window.node);
     for (const { node } of this.parts) contentImage.add(node);
     content.add(this.mascot, this.bubble, this.hand);
     onClickPlaySound(this);
@@ -211,8 +226,9 @@ export class SettingsView extends View {
     const side = width > 2000 ? tokens.stage.safeSide : 40;
     const spare = width - 2 * (side - 40) - DESIGN;
     const { tabs, books, rod, plan } = this;
-    const tabWidth = tabs ? 256 + spare * 0.15 + GAP : 0;
-    const actions = 290 + spare * 0.2;
+    const columns = this.window ? BESIDE_WINDOW : COLUMNS;
+    const tabWidth = tabs ? columns.tabs + spare * 0.15 + GAP : 0;
+    const actions = columns.actions + spare * 0.2;
     const panel = width - 2 * side - tabWidth - actions - GAP;
     const top = rod ? ROD + 16 + GAP : 0;
 
@@ -250,18 +266,26 @@ export class SettingsView extends View {
 
   /** The start stands lowest, where the thumb is. Gives where the free part above them ends. */
   private layoutActions(x: number, width: number, height: number): number {
+    const sizes = this.window ? BESIDE_WINDOW : COLUMNS;
+    const shown = this.choices.filter((choice) => choice.shown?.() ?? true).length;
+    const needed = sizes.start + (shown - 1) * (sizes.others + sizes.gap);
+    const gap = needed > height ? GAP : sizes.gap;
     let bottom = height;
     const start = this.actions.length - 1;
     for (let i = start; i >= 0; i--) {
       const action = this.actions[i]!;
       action.visible = this.choices[i]!.shown?.() ?? true;
       if (!action.visible) continue;
-      const high = i === start ? 158 : 136;
+      const high = i === start ? sizes.start : sizes.others;
       bottom -= high;
       action.set({ x, y: bottom, width, height: high });
-      bottom -= GAP;
+      bottom -= gap;
     }
-    evenTiles(this.actions.slice(0, -1), tokens.type.minimum / narrowScale());
+    const others = this.actions.slice(0, -1);
+    const readable = tokens.type.minimum / narrowScale();
+    if (!this.window) evenTiles(others, readable);
+    // In their narrower column a long name would make all others small.
+    else for (const action of others) evenTiles([action], readable);
     return bottom;
   }
 
@@ -269,16 +293,28 @@ export class SettingsView extends View {
   private layoutPanel(): void {
     const { width, height } = this.contentImage;
     const hasCards = this.plan.blocks.some((block) => 'cards' in block);
-    const inner = Math.min(width - 2 * PANEL.side, hasCards ? 1800 : 1400);
+    const { window } = this;
+    const inner = Math.min(width - 2 * PANEL.side, hasCards ? 1800 : window ? 1700 : 1400);
     // Below cards there are no notes.
-    const least = hasCards ? ROWS.cards : ROWS.least;
-    const room = height - PANEL.top - PANEL.bottom;
+    const least = hasCards ? ROWS.cards : window ? ROWS.window : ROWS.least;
+    let room = height - PANEL.top - PANEL.bottom;
     const shown = this.parts.filter(({ node }) => node.visible);
     let zoom = ZOOM.most;
     const needed = (gap: number) => {
       const heights = shown.map((part) => part.layout(inner, gap, zoom)).filter(Boolean);
       return heights.reduce((sum, one) => sum + one, (heights.length - 1) * gap);
     };
+    let y = PANEL.top;
+    if (window) {
+      const free = this.showsPicture ? 0 : Math.min(WINDOW.most, room - needed(least) - WINDOW_GAP);
+      const high = free < WINDOW.least ? 0 : free;
+      window.layout(inner, high);
+      window.node.set({ x: (width - inner) / 2, y });
+      if (high) {
+        y += high + WINDOW_GAP;
+        room -= high + WINDOW_GAP;
+      }
+    }
     while (zoom > 1 && needed(least) > room) zoom = Math.max(1, zoom - ZOOM.step);
     // Each part's height grows evenly with the gap, or stays: a step or two lead to the largest gap that fits.
     let gap: number = ROWS.most;
@@ -286,12 +322,15 @@ export class SettingsView extends View {
       gap = Math.max(least, gap - over / (needed(gap) - needed(gap - 1)));
     }
     // What is chosen first stays in its place, whatever it brings along below.
-    let y = PANEL.top;
     for (const part of shown) {
       const high = part.layout(inner, gap, zoom);
       part.node.set({ x: (width - inner) / 2, y });
       if (high) y += high + gap;
     }
+  }
+
+  private get showsPicture(): boolean {
+    return this.plan.blocks.some((block) => 'picture' in block && isShown(block));
   }
 
   private get beginning(): string {
@@ -313,7 +352,13 @@ export class SettingsView extends View {
     const { bubble, tipLabel, mascot, plan } = this;
     const words = this.message ?? plan.hint;
     // Where there is no room beside the panel, the mascot says what will be asked.
-    const example = (words === undefined && !this.books && !this.sample?.node.visible && this.beginning) || '';
+    const example =
+      (words === undefined &&
+        !this.books &&
+        !this.sample?.node.visible &&
+        !this.window?.node.visible &&
+        this.beginning) ||
+      '';
     bubble.visible = words !== undefined || example !== '';
     // Both stand beside the title.
     if (this.books) this.books.node.visible = !bubble.visible;

@@ -39,6 +39,7 @@ export const scenes: Scene[] = [
   scene('drill-end', drill, 'dingshu', ...watched, answer(), 3000, 'continueBtn', answer(), 3000, 'continueBtn', 2500),
   scene('vabacus-asked', examples, ...own('7', '+', '5', '+', '3'), 600, 'mentalBtn', 'playPauseBtn', 9000),
   scene('vabacus-start', examples),
+  scene('vabacus-rules', examples, 'formulaSummaryBtn', 800),
   scene('vabacus-new', 'find/vabacusexample?type=free', 700),
   scene('vabacus-free', 'find/vabacusexample?type=free', 'abacus11Btn'),
   scene('vabacus-sum', examples, ...own('2', '8', '+', '8', '+', '9', '-', '1', '2'), 4200),

@@ -41,7 +41,13 @@ export class SlideUp extends Box {
   }
 
   private fit(): void {
-    fitMiddle(this.card, this, { top: 40, bottom: 40, side: 32 });
+    const { card } = this;
+    // Beside the back button or below it, wherever the card can be larger.
+    const beside = { top: 40, bottom: 40, side: 160 };
+    fitMiddle(card, this, beside);
+    const { scale } = card;
+    fitMiddle(card, this, { top: 160, bottom: 30, side: 32 });
+    if (card.scale < scale) fitMiddle(card, this, beside);
   }
 
   private open(): void {

@@ -54,3 +54,6 @@ export const firstPictures: Record<string, RegExp> = {
   game3001: /^(hero|level-[123])$/,
   game3006: /^(hero|level-[123])$/,
 };
+
+/** First screens of stories show everybody calm: glad and startled faces come after them. */
+export const calm = /^(?!.*-(glad|oops)$)/;

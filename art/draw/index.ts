@@ -69,12 +69,14 @@ export interface StickerOptions {
   lift?: number;
   /** Mirrored, so that an animal looks at the question. */
   flip?: boolean;
+  /** Drawn over it without a rim, such as a face. */
+  over?: string;
 }
 
 /** The sticker's drawing in the picture's own units (32 to a side), for use inside another picture. */
 export function stickerBody(
   name: string,
-  { rim = 2.1, shadow = true, lift = 1, flip = false }: StickerOptions = {},
+  { rim = 2.1, shadow = true, lift = 1, flip = false, over = '' }: StickerOptions = {},
 ): string {
   const body = picture(name);
   const shape = body
@@ -85,7 +87,7 @@ export function stickerBody(
     `stroke="${fill}" stroke-width="${rim * 2}" stroke-linejoin="round" stroke-linecap="round"`;
   const drawn =
     (shadow ? `<g transform="translate(0 ${lift})" opacity=".2" ${stroke(color.ink)}>${flat(color.ink)}</g>` : '') +
-    `<g ${stroke('#fff')}>${flat('#fff')}</g>${body}`;
+    `<g ${stroke('#fff')}>${flat('#fff')}</g>${body}${over}`;
   return flip ? `<g transform="translate(32 0) scale(-1 1)">${drawn}</g>` : drawn;
 }
 

@@ -1,5 +1,6 @@
 // Animals of the icon set that have only a head get a body here, so that they can stand, hold and wear things.
 import { group, path, picture, stickerBody, svg } from '../draw';
+import { bare, face, inMoods } from './faces';
 
 const body =
   'M11 24Q5 29 4.6 34Q1 35 1.4 39Q2.4 42 5 41Q5 46 7.4 48.6Q5.6 51.4 9.6 51.6H14.4Q16 51.4 16 50Q16 51.4 17.6 51.6H22.4' +
@@ -27,6 +28,8 @@ export interface Friend {
   /** Drawn over the body, below the head: clothes. In units, 32 to the head's width. */
   wears?: string;
   rim?: number;
+  /** Drawn over it without a rim. */
+  over?: string;
   /** Another drawing of the head, and the colour of its fur. */
   face?: string;
   fur?: string;
@@ -38,13 +41,19 @@ export const bodyOf = (head: keyof typeof furs, { wears = '', face = head, fur =
 
 /** A whole animal, standing, as a sticker. */
 export function friend(head: keyof typeof furs, look: Friend = {}): string {
-  const { size = 120, rim = 1.9 } = look;
+  const { size = 120, rim = 1.9, over } = look;
   const drawing = `<g>${bodyOf(head, look)}</g>`;
   const [wide, high] = [38.4, 58.4];
   return svg(
     Math.round((size / 32) * wide),
     Math.round((size / 32) * high),
-    stickerBody(drawing, { rim }),
+    stickerBody(drawing, { rim, over }),
     `-3.2 -3.2 ${wide} ${high}`,
   );
 }
+
+/** The same in all moods, for stories. */
+export const feelingFriend = (name: string, head: keyof typeof furs, look: Friend = {}): Record<string, string> =>
+  inMoods(name, (mood) =>
+    friend(head, { ...look, face: `<g>${bare(picture(head), head)}</g>`, over: face(head, mood) }),
+  );

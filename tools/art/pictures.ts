@@ -5,7 +5,7 @@ import { pathToFileURL } from 'node:url';
 import { MaxRectsPacker } from 'maxrects-packer';
 import sharp from 'sharp';
 import type { ArtIndex, Atlas } from '../../art/types';
-import { firstPictures } from '../../art/first';
+import { calm, firstPictures } from '../../art/first';
 import { Turns } from '../../server/turns';
 import { slashed } from '../run';
 import { hash, hashed, root } from './files';
@@ -52,8 +52,8 @@ export async function readPictures(): Promise<Record<string, Pictures>> {
   const all = await Promise.all(parts.sort().map(async (part) => [part, await readPart(part)] as const));
   return Object.fromEntries(
     all.flatMap(([part, pictures]) => {
-      const isFirst = firstPictures[part];
-      if (!isFirst) return [[part, pictures]];
+      const isFirst = firstPictures[part] ?? (/^game\d/.test(part) ? calm : undefined);
+      if (!isFirst || Object.keys(pictures).every((name) => isFirst.test(name))) return [[part, pictures]];
       const pick = (first: boolean) =>
         Object.fromEntries(Object.entries(pictures).filter(([name]) => isFirst.test(name) === first));
       return [

@@ -1,4 +1,5 @@
 import { group, line, path, sticker, stickerBody, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 const straw = (seed: number, low: number, high: number) =>
   Array.from({ length: 44 }, (_, i) => {
@@ -11,7 +12,7 @@ const crack =
   '<path d="M6 17l5-4l4 5l5-6l3 5l3-3" fill="none" stroke="#8A4B12" stroke-width="1.7" stroke-linecap="round" stroke-linejoin="round"/>';
 
 export default {
-  hen: sticker('chicken', { size: 300 }),
+  ...feeling('hen', 'chicken', { size: 300 }),
   egg: sticker('egg', { size: 140 }),
   'egg-cracked': svg(168, 168, stickerBody('egg') + crack, '-3.2 -3.2 38.4 38.4'),
   hatching: sticker('hatching-chick', { size: 150 }),

@@ -1,4 +1,5 @@
 import { circle, group, line, path, sticker, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 /** A splash of mud with a few drops around it. */
 const blot = (turn: number) =>
@@ -26,7 +27,7 @@ const blot = (turn: number) =>
 
 export default {
   elephant: sticker('elephant', { size: 440, rim: 1.4 }),
-  pig: sticker('pig', { size: 210, flip: true }),
+  ...feeling('pig', 'pig', { size: 210, flip: true }),
   butterfly: sticker('butterfly', { size: 150 }),
   'mud-1': blot(0),
   'mud-2': blot(130),

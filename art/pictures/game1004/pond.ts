@@ -1,4 +1,5 @@
 import { circle, group, line, path, picture, sticker, stickerBody, svg } from '../../draw';
+import { bare, face, inMoods } from '../../figures/faces';
 
 /** A frog that sits: head of the icon set, legs of ours. */
 const legs =
@@ -6,11 +7,14 @@ const legs =
   path('M8 20Q6 32 9 38H23Q26 32 24 20Z', '#00D26A') +
   path('M11 26Q16 30 21 26L21.4 37Q16 39 10.6 37Z', '#FCD53F') +
   path('M9.4 29Q7 38 5.6 39.6Q9 41.4 13 39.8L12.6 30ZM22.6 29Q25 38 26.4 39.6Q23 41.4 19 39.8L19.4 30Z', '#00D26A');
-const frog = `<g>${legs}${group(picture('frog'), 0.8, -2, 0.95)}</g>`;
+const head = (drawing: string) => group(drawing, 0.8, -2, 0.95);
+const frog = `<g>${legs}${head(bare(picture('frog'), 'frog'))}</g>`;
 const pad = 'M190 8Q360 12 366 96Q362 126 330 146L228 104L300 168Q250 186 186 186Q20 182 14 98Q20 12 190 8Z';
 
 export default {
-  frog: svg(230, 276, stickerBody(frog, { rim: 1.7 }), '-5 -5 42 50.4'),
+  ...inMoods('frog', (mood) =>
+    svg(230, 276, stickerBody(frog, { rim: 1.7, over: head(face('frog', mood)) }), '-5 -5 42 50.4'),
+  ),
   /** Only its eyes are above the water. */
   sunk: svg(
     260,

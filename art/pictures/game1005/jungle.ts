@@ -1,4 +1,5 @@
 import { circle, group, line, path, rect, sticker, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 const rings = Array.from({ length: 11 }, (_, i) => `M6 ${i * 60 + 24}Q90 ${i * 60 + 56} 174 ${i * 60 + 24}`).join('');
 
@@ -18,7 +19,7 @@ const leaf = (x: number, y: number, turn: number) =>
   group(path('M0 0Q40 -44 96 -20Q60 24 0 0Z', '#4FA53D') + line('M12 -4Q50 -20 80 -16', '#8FD06C', 5), x, y, 1, turn);
 
 export default {
-  monkey: sticker('monkey', { size: 290 }),
+  ...feeling('monkey', 'monkey', { size: 290 }),
   trunk: svg(
     180,
     660,

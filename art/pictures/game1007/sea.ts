@@ -1,4 +1,5 @@
 import { line, path, sticker, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 /** By turns for the nose and for the tail. */
 const things = [
@@ -17,7 +18,7 @@ const things = [
 ];
 
 export default {
-  seal: sticker('seal', { size: 370 }),
+  ...feeling('seal', 'seal', { size: 370 }),
   baby: sticker('seal', { size: 200, flip: true }),
   crab: sticker('crab', { size: 200 }),
   rock: svg(

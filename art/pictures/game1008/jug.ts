@@ -1,4 +1,5 @@
 import { circle, group, line, path, rect, sticker, stickerBody, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 const stone = (face: string, light: string, dark: string) =>
   svg(
@@ -11,7 +12,7 @@ const stone = (face: string, light: string, dark: string) =>
 const straw = (x: number, y: number, scale: number) => group(line('M0 0L10 -7', '#F4523F', 2.2), x, y, scale);
 
 export default {
-  crow: sticker('blackbird', { size: 300 }),
+  ...feeling('crow', 'blackbird', { size: 300 }),
   'crow-small': svg(180, 156, stickerBody('blackbird') + straw(18, 9, 1.1), '-3.2 -3.2 44 38.4'),
   'rock-1': stone('#A9B6C6', '#DCE4EC', '#7C8FA6'),
   'rock-2': stone('#C4B39A', '#E8DDCB', '#9A8870'),

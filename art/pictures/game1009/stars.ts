@@ -1,10 +1,11 @@
 import { circle, group, line, rect, star, sticker, stickerBody, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 export default {
   dim: svg(50, 50, circle(25, 25, 23, '#2A5482') + circle(25, 25, 14, '#A9C8EA')),
   lit: svg(110, 110, group(star('#fff', 26), 5, 5) + group(star('#FFC533', 6), 5, 5)),
   beam: svg(14, 400, rect(0, 0, 14, 400, 7, '#FFE89E')),
-  owl: sticker('owl', { size: 210 }),
+  ...feeling('owl', 'owl', { size: 210 }),
   telescope: sticker('telescope', { size: 250, flip: true }),
   fan: sticker('folding-hand-fan', { size: 150 }),
   cloud: svg(

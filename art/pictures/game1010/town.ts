@@ -1,4 +1,5 @@
-import { circle, group, line, path, picture, rect, sticker, svg } from '../../draw';
+import { circle, group, line, path, picture, rect, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 const sleepers = [
   'pig-face',
@@ -64,7 +65,7 @@ export default {
       svg(100, 100, group(picture(name), 0, 3, 1) + group(cap(caps[i % 3]!), 0, 1), '-2 -4.5 40 40'),
     ]),
   ),
-  cat: sticker('cat', { size: 160, flip: true }),
+  ...feeling('cat', 'cat', { size: 160, flip: true }),
   knock: svg(70, 70, line('M12 40L4 30M34 26V8M56 40L66 30', '#fff', 8)),
   zzz: svg(110, 110, picture('zzz'), '0 0 32 32'),
   eyes: svg(

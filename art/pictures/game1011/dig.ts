@@ -1,4 +1,5 @@
 import { circle, line, path, picture, sticker, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 /** The hill of sand, in a box of 600 x 400, is cut into pieces along these crooked lines. */
 const [WIDE, HIGH] = [600, 400];
@@ -51,7 +52,7 @@ export default {
   ...pieces,
   dinosaur: sticker('sauropod', { size: 360, rim: 1 }),
   asleep: sticker(`<g>${dinosaur}${lid}</g>`, { size: 360, rim: 1 }),
-  mouse: sticker('mouse', { size: 130 }),
+  ...feeling('mouse', 'mouse', { size: 130 }),
   broom: sticker('broom', { size: 120, rim: 1.6 }),
   dust: svg(70, 60, circle(24, 34, 22, '#F8D7A2') + circle(48, 26, 20, '#F8D7A2') + circle(36, 40, 18, '#F2C27B')),
   heap: svg(

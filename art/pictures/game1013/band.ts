@@ -1,5 +1,5 @@
 import { path, rect, sticker, svg } from '../../draw';
-import { friend } from '../../figures/bodies';
+import { feelingFriend } from '../../figures/bodies';
 
 const note = (fill: string, two: boolean) =>
   svg(80, 90, `<g stroke="#fff" stroke-width="14" stroke-linejoin="round">${head('#fff', two)}</g>${head(fill, two)}`);
@@ -11,12 +11,12 @@ const head = (fill: string, two: boolean) =>
 const SIZE = 144;
 
 export default {
-  'player-1': friend('bear', { size: SIZE }),
-  'player-2': friend('fox', { size: SIZE }),
-  'player-3': friend('rabbit-face', { size: SIZE }),
-  'player-4': friend('cat-face', { size: SIZE }),
-  'player-5': friend('frog', { size: SIZE }),
-  'player-6': friend('panda', { size: SIZE }),
+  ...feelingFriend('player-1', 'bear', { size: SIZE }),
+  ...feelingFriend('player-2', 'fox', { size: SIZE }),
+  ...feelingFriend('player-3', 'rabbit-face', { size: SIZE }),
+  ...feelingFriend('player-4', 'cat-face', { size: SIZE }),
+  ...feelingFriend('player-5', 'frog', { size: SIZE }),
+  ...feelingFriend('player-6', 'panda', { size: SIZE }),
   'thing-1': sticker('drum', { size: 112 }),
   'thing-2': sticker('violin', { size: 112 }),
   'thing-3': sticker('flute', { size: 104 }),

@@ -1,4 +1,5 @@
 import { circle, group, line, path, picture, plain, sticker, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 /** The icon's hat is taken off: he lifts one of his own. */
 const bare = picture('snowman-without-snow').replace(/<path fill="#(321b41|0074ba)" d="m(9\.548|15\.074)[^>]*>/g, '');
@@ -26,7 +27,7 @@ export default {
       circle(110, 268, 7, '#C3DBEF'),
   ),
   shadow: svg(320, 40, `<ellipse cx="160" cy="20" rx="158" ry="18" fill="#CFE0F0"/>`),
-  penguin: sticker('penguin', { size: 190 }),
+  ...feeling('penguin', 'penguin', { size: 190 }),
   carrot: sticker('carrot', { size: 84 }),
   scarf: sticker('scarf', { size: 96 }),
   hat: sticker('top-hat', { size: 100 }),

@@ -1,5 +1,5 @@
 import { group, line, path, rect, sticker, stickerBody, svg } from '../../draw';
-import { friend } from '../../figures/bodies';
+import { feelingFriend } from '../../figures/bodies';
 
 const SIZE = 138;
 const wool = [
@@ -38,12 +38,12 @@ const needle = (turn: number) =>
   );
 
 export default {
-  fox: friend('fox', { size: SIZE }),
-  koala: friend('koala', { size: SIZE }),
-  panda: friend('panda', { size: SIZE }),
-  lion: friend('lion', { size: SIZE }),
-  hamster: friend('hamster', { size: SIZE }),
-  'polar-bear': friend('polar-bear', { size: SIZE }),
+  ...feelingFriend('fox', 'fox', { size: SIZE }),
+  ...feelingFriend('koala', 'koala', { size: SIZE }),
+  ...feelingFriend('panda', 'panda', { size: SIZE }),
+  ...feelingFriend('lion', 'lion', { size: SIZE }),
+  ...feelingFriend('hamster', 'hamster', { size: SIZE }),
+  ...feelingFriend('polar-bear', 'polar-bear', { size: SIZE }),
   'stripe-1': stripe(wool[0]),
   'stripe-2': stripe(wool[1]),
   fringe,

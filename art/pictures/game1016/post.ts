@@ -1,4 +1,5 @@
 import { group, line, path, picture, rect, sticker, stickerBody, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 import { friend } from '../../figures/bodies';
 
 const tree = `<g>${path('M14 34V14H18V34Z', '#8C5F4A')}${path('M16 -2Q27 -2 27 8Q31 14 26 19Q22 23 16 21Q10 23 6 19Q1 14 5 8Q5 -2 16 -2Z', '#44911B')}${group(picture('nest-with-eggs'), 5, 0, 0.7)}</g>`;
@@ -28,7 +29,7 @@ export default {
   'friend-4': friend('lion', { size: 66 }),
   'friend-5': friend('panda', { size: 66 }),
   'friend-6': friend('mouse-face', { size: 66 }),
-  parrot: sticker('parrot', { size: 160 }),
+  ...feeling('parrot', 'parrot', { size: 160 }),
   wing: svg(
     96,
     120,

@@ -1,4 +1,5 @@
 import { line, path, sticker, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 const leaves =
   'M190 124Q150 40 90 26M190 124Q186 50 190 16M190 124Q232 40 292 30M190 124Q120 70 50 78M190 124Q260 70 332 80';
@@ -22,11 +23,11 @@ export default {
       path('M10 46Q6 20 34 14Q58 -2 78 22Q94 42 78 60Q40 72 14 62Z', '#8A5428') +
       path('M18 38Q22 22 40 20Q56 14 68 26Q44 26 34 42Z', '#B07A45'),
   ),
-  rabbit: sticker('rabbit', { size: 170, flip: true }),
-  pig: sticker('pig', { size: 165, flip: true }),
-  ewe: sticker('ewe', { size: 165, flip: true }),
-  dog: sticker('dog', { size: 155, flip: true }),
-  cat: sticker('cat', { size: 145, flip: true }),
-  mouse: sticker('mouse', { size: 120, flip: true }),
+  ...feeling('rabbit', 'rabbit', { size: 170, flip: true }),
+  ...feeling('pig', 'pig', { size: 165, flip: true }),
+  ...feeling('ewe', 'ewe', { size: 165, flip: true }),
+  ...feeling('dog', 'dog', { size: 155, flip: true }),
+  ...feeling('cat', 'cat', { size: 145, flip: true }),
+  ...feeling('mouse', 'mouse', { size: 120, flip: true }),
   hamster: sticker('hamster', { size: 170 }),
 };

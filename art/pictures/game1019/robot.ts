@@ -1,4 +1,5 @@
 import { circle, line, path, picture, rect, sticker, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 const head = picture('robot');
 const eyes = /<path fill="#00a6ed"[^>]*>/;
@@ -67,7 +68,7 @@ export default {
     [14, 302].map((x) => rect(x - 6, 0, 36, 240, 12, '#fff') + rect(x, 6, 24, 228, 8, '#9A6230')).join('') +
       [92, 194].map((y) => rect(0, y, 340, 36, 12, '#fff') + rect(7, y + 6, 326, 24, 7, '#C98A4B')).join(''),
   ),
-  beaver: sticker('beaver', { size: 170 }),
+  ...feeling('beaver', 'beaver', { size: 170 }),
   wrench: sticker('wrench', { size: 96, rim: 1.8 }),
   spring: svg(
     70,

@@ -1,4 +1,5 @@
 import { cloud, group, line, path, plain, rect, sticker, stickerBody, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 
 const colours = ['#F4523F', '#FFC533', '#2196F3', '#3FA35A', '#B9A6F2', '#FF9A3D'];
 const shades = ['#C42A1B', '#D9A21C', '#1769B5', '#2C7A41', '#8B74CF', '#D9731A'];
@@ -47,7 +48,7 @@ export default {
       rect(6, 10, 238, 30, 15, '#E0AC72') +
       line('M26 20H120', '#F5DFB8', 7),
   ),
-  hedgehog: sticker('hedgehog', { size: 200 }),
+  ...feeling('hedgehog', 'hedgehog', { size: 200 }),
   moon: sticker('full-moon-face', { size: 560, rim: 1 }),
   /** Has counted itself to sleep. */
   sheep: svg(300, 230, group(stickerBody('ewe'), 66, 10, 5.2) + cloud(6, 110, 1.45)),

@@ -1,5 +1,5 @@
 import { circle, path, sticker, svg } from '../../draw';
-import { friend } from '../../figures/bodies';
+import { feelingFriend } from '../../figures/bodies';
 
 const colors = [
   ['#F4523F', '#A82417'],
@@ -42,6 +42,6 @@ const stone = (i: number) => {
 
 export default {
   ...Object.fromEntries(colors.map((_, i) => [`stone-${i + 1}`, stone(i)])),
-  hamster: friend('hamster', { size: 110 }),
+  ...feelingFriend('hamster', 'hamster', { size: 110 }),
   bell: sticker('bell', { size: 130 }),
 };

@@ -1,4 +1,5 @@
 import { circle, cutOut, path, rect, sticker, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 import { tokens } from '../../tokens';
 
 const { white, paperEdge } = tokens.color;
@@ -63,6 +64,6 @@ export default {
   'load-2': load('#2E86D1', 'M42 23L46 31L54 32L48 38L50 46L42 42L34 46L36 38L30 32L38 31Z'),
   'load-3': load('#3C9A4E', 'M42 24Q56 26 54 44Q38 48 32 38Q34 26 42 24Z'),
   'load-4': load('#8B5FC7', 'M30 34L42 24L54 34L50 34V45H34V34Z'),
-  kangaroo: sticker('kangaroo', { size: 210, rim: 1.6 }),
+  ...feeling('kangaroo', 'kangaroo', { size: 210, rim: 1.6 }),
   joey: sticker('kangaroo', { size: 90, rim: 1.8 }),
 };

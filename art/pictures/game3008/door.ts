@@ -1,4 +1,5 @@
 import { circle, line, path, rect, sticker, stickerBody, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 import { tokens } from '../../tokens';
 
 const { white, paperEdge, gold, goldEdge } = tokens.color;
@@ -53,7 +54,7 @@ export default {
   card: svg(132, 92, rect(0, 6, 132, 86, 22, paperEdge) + rect(0, 0, 132, 86, 22, white)),
   lock: sticker('locked', { size: 96, rim: 1.8 }),
   'lock-open': sticker('unlocked', { size: 96, rim: 1.8 }),
-  mouse: sticker('mouse', { size: 150, rim: 1.6 }),
+  ...feeling('mouse', 'mouse', { size: 150, rim: 1.6 }),
   lamp: svg(
     110,
     110,

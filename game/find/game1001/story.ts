@@ -16,7 +16,9 @@ export class ChickStory extends Story {
   protected start(): void {
     this.done = 0;
     this.place('game1001/nest-back', 60, 150);
-    this.hero = this.place('game1001/hen', eggX(0) - 160, 30, { scaleX: -1 });
+    const hen = this.place('game1001/hen', eggX(0) - 160, 30, { scaleX: -1 });
+    this.hero = hen;
+    this.cast = [hen];
     this.eggs = Array.from({ length: EGGS }, (_, i) => this.place('game1001/egg', eggX(i), 112 + (i % 2) * 12));
     this.place('game1001/nest-front', 60, 196);
   }

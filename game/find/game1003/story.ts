@@ -34,6 +34,7 @@ export class WashStory extends Story {
     this.clean = 0;
     this.place('game1003/puddle', -450, 206);
     this.pig = this.hero = this.place('game1003/pig', -600, 110);
+    this.cast = [this.pig];
     this.elephant = this.place('game1003/elephant', AT.x, AT.y);
     this.mud = spots.map(([x, y], i) =>
       this.place(nth('game1003/mud', (i % 3) + 1), AT.x + x, AT.y + y, { scale: 0.86 }),

@@ -29,7 +29,9 @@ export class FrogStory extends Story {
     this.flowers = places.map(({ x, y }) => this.place('game1004/lotus', x, y));
     this.keep(this.flowers);
     this.leaves = pads.map(({ x, y }) => this.place('game1004/pad', x, y + 72, { scale: 1.14 }));
-    this.hero = this.place('game1004/frog', HOME.x, HOME.y);
+    const frog = this.place('game1004/frog', HOME.x, HOME.y);
+    this.hero = frog;
+    this.cast = [frog];
     this.above.add(this.hero);
   }
 

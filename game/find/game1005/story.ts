@@ -33,7 +33,9 @@ export class ClimbStory extends Story {
     this.tree.add(this.place('game1005/crown', 0, top - 66));
     this.nut = this.place('game1005/nut', 236, top + 130);
     this.tree.add(this.nut);
-    this.hero = this.place('game1005/monkey', 30, HERO);
+    const monkey = this.place('game1005/monkey', 30, HERO);
+    this.hero = monkey;
+    this.cast = [monkey];
   }
 
   goOn(p: number): void {

@@ -22,7 +22,9 @@ export class SealStory extends Story {
 
   protected start(): void {
     this.babies = ENDS.map(({ baby }, i) => this.place('game1007/baby', baby, BABY, { scaleX: i ? -1 : 1 }));
-    this.hero = this.place('game1007/seal', SEAL.x, SEAL.y);
+    const seal = this.place('game1007/seal', SEAL.x, SEAL.y);
+    this.hero = seal;
+    this.cast = [seal];
     this.place('game1007/rock', SEAL.x + 10, 256);
     this.crab = this.place('game1007/crab', CRAB.x, CRAB.y);
     this.towers = ENDS.map(({ x, y }) => new Box().set({ x, y }));

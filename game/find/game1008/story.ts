@@ -19,7 +19,9 @@ export class CrowStory extends Story {
     this.water = this.place('game1008/water', JUG, FLOOR - 14, { anchorY: 1, height: LOW });
     this.place('game1008/jug', JUG, FLOOR - 214);
     this.place('game1008/pile', -400, 200);
-    this.hero = this.place('game1008/crow', CROW.x, CROW.y);
+    const crow = this.place('game1008/crow', CROW.x, CROW.y);
+    this.hero = crow;
+    this.cast = [crow];
   }
 
   goOn(p: number): void {

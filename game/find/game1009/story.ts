@@ -74,7 +74,9 @@ export class StarStory extends Story {
     });
     this.stars = places.map(({ x, y }) => this.place('game1009/dim', x, y));
     this.place('game1009/telescope', OWL.x + 190, OWL.y + 10);
-    this.hero = this.place('game1009/owl', OWL.x, OWL.y);
+    const owl = this.place('game1009/owl', OWL.x, OWL.y);
+    this.hero = owl;
+    this.cast = [owl];
   }
 
   goOn(p: number): void {

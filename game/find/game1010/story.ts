@@ -44,6 +44,7 @@ export class TownStory extends Story {
     });
     this.cat = this.inTown('game1010/cat', houses[0].x, houses[0].roof - 90);
     this.hero = this.cat;
+    this.cast = [this.cat];
   }
 
   /** A picture in the town. */

@@ -29,9 +29,11 @@ export class DigStory extends Story {
     this.mouse = new Box();
     this.mouse.set({ x: 360, y: FEET - 60 });
     this.broom = this.place('game1011/broom', -62, 16, { anchorX: 0.8, anchorY: 0.2 });
-    this.mouse.add(this.place('game1011/mouse', 0, 0), this.broom);
+    const mouse = this.place('game1011/mouse', 0, 0);
+    this.mouse.add(mouse, this.broom);
     this.add(this.mouse);
     this.hero = this.mouse;
+    this.cast = [mouse];
   }
 
   goOn(p: number): void {

@@ -40,6 +40,7 @@ export class BandStory extends Story {
     // The drummer is always early.
     this.show(1 / PLAYERS, () => this.takeUp(0));
     this.hero = this.places[0];
+    this.cast = this.players;
   }
 
   private get playing(): Box[] {

@@ -37,7 +37,9 @@ export class SnowballStory extends Story {
     this.shadow = this.place('game1014/shadow', 0, GROUND + 2);
     this.ball = new Box();
     this.ball.add(this.place('game1014/ball', 0, 0));
-    this.hero = this.place('game1014/penguin', 0, GROUND - 88);
+    const penguin = this.place('game1014/penguin', 0, GROUND - 88);
+    this.hero = penguin;
+    this.cast = [penguin];
     this.add(this.ball);
     this.size(0, 1);
   }

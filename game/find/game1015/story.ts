@@ -41,6 +41,7 @@ export class ScarfStory extends Story {
     this.yarn = this.place('game1015/yarn', 0, SEAT - 12);
     this.needles = this.place('game1015/needles', 0, 0);
     this.hero = this.yarn;
+    this.cast = this.friends.map(({ image }) => image);
     this.knitOn(0, 0);
   }
 

@@ -40,9 +40,11 @@ export class PostStory extends Story {
     this.parrot.set(PERCH);
     this.wing = this.place('game1016/wing', 20, -2, { anchorX: 0.25, anchorY: 0.15, visible: false });
     this.letter = this.place('game1016/letter', -74, -22, { rotation: -12 });
-    this.parrot.add(this.place('game1016/parrot', 0, 0), this.wing, this.letter);
+    const parrot = this.place('game1016/parrot', 0, 0);
+    this.parrot.add(parrot, this.wing, this.letter);
     this.add(this.parrot);
     this.hero = this.parrot;
+    this.cast = [parrot];
   }
 
   /** There with the letter, and back for the next one. */

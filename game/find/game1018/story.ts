@@ -42,6 +42,7 @@ export class CarrotStory extends Story {
     });
     this.keep(this.friends.slice(1));
     this.hero = this.friends[0]!;
+    this.cast = this.friends;
   }
 
   goOn(p: number): void {

@@ -56,9 +56,11 @@ export class RobotStory extends Story {
     this.beaver = new Box();
     this.beaver.set(BEAVER);
     this.wrench = this.place('game1019/wrench', -78, -4, { anchorX: 0.75, anchorY: 0.75 });
-    this.beaver.add(this.place('game1019/beaver', 0, 0), this.wrench);
+    const beaver = this.place('game1019/beaver', 0, 0);
+    this.beaver.add(beaver, this.wrench);
     this.add(this.beaver);
     this.hero = this.beaver;
+    this.cast = [beaver];
   }
 
   goOn(p: number): void {

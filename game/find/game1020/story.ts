@@ -67,7 +67,9 @@ export class BalloonStory extends Story {
       const scale = [1.06, 0.86, 0.98, 0.8][i % 4]!;
       return this.place(nth('game1020/balloon', (i % 6) + 1), 0, KNOT, { anchorY: 1, rotation, scale });
     });
-    this.hero = this.place('game1020/hedgehog', 0, 52);
+    const hedgehog = this.place('game1020/hedgehog', 0, 52);
+    this.hero = hedgehog;
+    this.cast = [hedgehog];
     this.ship.add(...this.balloons, this.hero, this.place('game1020/basket', 0, 186));
     this.keep(this.balloons.slice(1));
   }

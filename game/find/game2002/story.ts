@@ -42,7 +42,9 @@ export class DominoStory extends Story {
         scaleX: this.side(i),
       });
     this.keep(this.stones);
-    this.hero = this.place('game2002/hamster', 0, 0, { anchorY: 0.95 });
+    const hamster = this.place('game2002/hamster', 0, 0, { anchorY: 0.95 });
+    this.hero = hamster;
+    this.cast = [hamster];
     this.hero.set(this.next);
   }
 

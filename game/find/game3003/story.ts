@@ -67,7 +67,9 @@ export class TruckStory extends Story {
     this.wheels = WHEELS.map((at) => this.place('game3003/wheel', at, 78));
     this.add(this.lorry.add(this.body, ...this.wheels));
     this.keep(this.loads);
-    this.hero = this.place('game3003/kangaroo', 424, 124);
+    const kangaroo = this.place('game3003/kangaroo', 424, 124);
+    this.hero = kangaroo;
+    this.cast = [kangaroo];
   }
 
   override question(_i: number, _n: number, terms: readonly string[] = []): void {

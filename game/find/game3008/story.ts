@@ -83,7 +83,9 @@ export class DoorStory extends Story {
     });
     this.lock = this.place('game3008/lock', 0, 122);
     this.door.add(this.lock);
-    this.hero = this.place('game3008/mouse', 410, 150);
+    const mouse = this.place('game3008/mouse', 410, 150);
+    this.hero = mouse;
+    this.cast = [mouse];
     this.place('game3008/lamp', 330, 140);
   }
 

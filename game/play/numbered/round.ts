@@ -241,6 +241,7 @@ export abstract class NumberedRound<Q> extends View {
     for (const option of this.options) option.set({ state: 'open', visible: !keypad, mouseEnabled: true });
     keypad?.reset();
     if (keypad) keypad.visible = true;
+    this.story.showMood('calm');
     this.values = this.ask(question);
     this.story.question(round.marks.length + 1, this.questions.length, this.termsOf(question));
     this.story.meet(this.questionEnd);
@@ -298,6 +299,7 @@ export abstract class NumberedRound<Q> extends View {
     timers.once(steps.seal, this, this.sealNow);
     timers.once(steps.story, this, () => {
       let look = 0;
+      story.showMood(isRight ? 'glad' : 'oops');
       // Whatever becomes of the story, the round goes on.
       guarded(() => (look = (isRight ? story.goOn(p, tapped) : story.mishap(HEARTS - hearts + 1, tapped)) || 0));
       const after = (ms: number) => Math.max(ms - steps.story, look);
@@ -318,6 +320,7 @@ export abstract class NumberedRound<Q> extends View {
     if (this.keypad) this.keypad.visible = false;
     this.hideQuestion();
     let look = 0;
+    this.story.showMood(isWon ? 'glad' : 'oops');
     guarded(() => (look = (isWon ? this.story.won() : this.story.lost(p)) || 0));
     timers.once(Math.max(wait, look), this, this.over, isWon);
   }

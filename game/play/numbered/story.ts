@@ -66,6 +66,8 @@ export abstract class Story extends Box {
   protected hero?: Node;
   /** Room from side to side: at least so much that the one who lives here is seen whole. */
   room = 0;
+  /** Pictures that show how the round goes: each has a "-glad" and an "-oops" beside it. */
+  protected cast: readonly Image[] = [];
   /** Those who come by from above. The question hides no part of anybody: they are seen when there is room for them. */
   protected folk: readonly Image[] = [];
   /** Pictures of which `grown` shows a share: the rest are to come. */
@@ -77,6 +79,7 @@ export abstract class Story extends Box {
     stopTweens(this);
     for (const old of [...this.children, ...this.above.children]) old.destroy();
     this.parts = [];
+    this.cast = [];
     this.shown = 0;
     this.start(n);
     const { hero, needs } = this;
@@ -90,6 +93,14 @@ export abstract class Story extends Box {
       const hasRoom = one.stageBox.y + RIM > edge;
       if (hasRoom && !one.visible) popIn(one);
       one.visible = hasRoom;
+    }
+  }
+
+  /** Changes the faces of the cast. Nothing moves, so that this also happens where less motion is wanted. */
+  showMood(mood: 'calm' | 'glad' | 'oops'): void {
+    for (const one of this.cast) {
+      const calm = one.skin.replace(/-(glad|oops)$/, '');
+      one.skin = (mood === 'calm' ? calm : `${calm}-${mood}`) as Picture;
     }
   }
 

@@ -342,7 +342,8 @@ export class BdMainView extends View {
     // A long chain has few segments: for the stars its numbers count.
     const numbersIn = (segments: readonly ChainSegment[]) => segments.reduce((sum, { n }) => sum + n, 0);
     const right = question.rangs.filter((_, i) => i >= first && answers[i]?.r === 'T');
-    const stars = isSuccess ? starsOfSums(numbersIn(right), numbersIn(question.rangs.slice(first))) : 0;
+    const most = starsOfSums(numbersIn(right), numbersIn(question.rangs.slice(first)));
+    const stars = isSuccess ? Math.max(1, most) : 0;
     const { mode, from } = params;
     return makeRecord({
       params: { ...$_configs.params, ...params },

@@ -108,10 +108,10 @@ export const operations = {
   makePaper: post<{ templates: JsonText; qparams?: JsonText }, { questions: Question[] }>('/morvik/student/makePaper'),
   /**
    * What isn't done yet comes first, then the newest. `open`: all that isn't done, and `due` of these by today. `isArchive`
-   * 1: the history.
+   * 1: the history. `latestFirst` 1: homework with results comes first, the latest result at the top.
    */
   getUserHw: post<
-    { userId?: number; isArchive?: 0 | 1 } & Page,
+    { userId?: number; isArchive?: 0 | 1; latestFirst?: 1 } & Page,
     { payload: { total: number; open: number; due: number; records: UserHomework[] } }
   >('/morvik/student/getUserHw'),
   /** One homework with the latest result of each part done. */

@@ -367,6 +367,8 @@ test('a homework from its parts to the check-in', async () => {
   expect(done.homework).toMatchObject({ finishStatus: 1, qcount: 18, qright: 16, doneCount: 2 });
   expect(done.results).toHaveLength(2);
   expect((await ask('getUserHw', { token })).payload.open).toBe(6);
+  const latest = (await ask('getUserHw', { token, latestFirst: 1 })).payload.records;
+  expect(latest.map(({ hwId }) => hwId)).toEqual([1, 7, 6, 5, 4, 3, 2]);
 
   const { shareTime } = await ask('checkIn', { token, hwId: 1 });
   expect(await ask('checkIn', { token, hwId: 1 })).toMatchObject({ shareTime });

@@ -11,10 +11,14 @@ type Row = Omit<UserHomework, 'qcount' | 'qright' | 'doneCount' | 'results' | 'f
 const homeworks = `select h.id, h.id as hwId, name, teacherName, remark, createdate, deadline, parts as hwJsons, isArchive,
   shareTime from userHomeworks u join homeworks h on h.id = hwId where userId = ?1`;
 
+const pageBy = (order: string) => `${homeworks} and hwId in
+  (select hwId from userHomeworks where userId = ?1 and isArchive = ?2 order by ${order} limit ?3 offset ?4)
+  order by ${order}`;
 /** What is still to be done comes first, then the newest. */
-const order = 'order by isDone, hwId desc';
-const pageOf = `${homeworks} and hwId in
-  (select hwId from userHomeworks where userId = ?1 and isArchive = ?2 ${order} limit ?3 offset ?4) ${order}`;
+const byWork = pageBy('isDone, hwId desc');
+/** Homework with results comes first, the latest result at the top. */
+const byResult = pageBy(`(select max(s.createdate) from sittings s
+  where s.userId = ?1 and s.kind = 'homework' and s.refId = cast(hwId as text)) desc, hwId desc`);
 
 /** A homework with how it went: the latest result of each part counts. */
 function withResults(row: Row, { store, user }: Context) {
@@ -44,10 +48,10 @@ function find(hwId: string | undefined, context: Context) {
 }
 
 export const homework = {
-  getUserHw({ isArchive, pageNum, pageSize }, context) {
+  getUserHw({ isArchive, latestFirst, pageNum, pageSize }, context) {
     const { store, user } = context;
     const archive = whole(isArchive, 0);
-    const rows = store.all<Row>(pageOf, user.id, archive, ...page(pageNum, pageSize));
+    const rows = store.all<Row>(latestFirst ? byResult : byWork, user.id, archive, ...page(pageNum, pageSize));
     const { total } = store.one<{ total: number }>(
       'select count(*) as total from userHomeworks where userId = ? and isArchive = ?',
       user.id,

@@ -22,6 +22,7 @@ import { loadStored } from './results';
 import { design, getScreenAdapt, getScreenScale } from './screen';
 import { outbox, SApi, uploads } from './SApi';
 import { setLangSpeed } from './speech';
+import { within } from './within';
 
 /** What the page's row of the registry doesn't say. */
 export interface PageStart extends Partial<FamilySettings> {
@@ -40,12 +41,6 @@ export interface PageStart extends Partial<FamilySettings> {
 const SHELL_LIMIT = 3000;
 /** The first screen doesn't wait longer for the server. */
 const SERVER_LIMIT = 1500;
-
-const within = <T>(ms: number, job: Promise<T>): Promise<T | undefined> => {
-  let timer = 0;
-  const limit = new Promise<undefined>((resolve) => (timer = window.setTimeout(resolve, ms)));
-  return Promise.race([job, limit]).finally(() => clearTimeout(timer));
-};
 
 async function askLanguage(): Promise<void> {
   try {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { answer } from '../../../tests/bench/round';
 import { errors, openPage, type Game, type Options } from '../../../tests/headless';
 import type { Question } from '../../../protocol/records';
@@ -102,9 +102,10 @@ test('tricky numbers need two digits; own mistakes are asked again as they were'
 });
 
 test.each([
-  ['is on its way', false],
-  ['waits for a network', true],
-])('a mistake that was put right in a round that was left is not asked again while that %s', async (_, isAway) => {
+  ['is on its way', 'late'],
+  ['waits for a network', 'away'],
+  ['gets no answer', 'silent'],
+])('a mistake that was put right in a round that was left is not asked again while that %s', async (_, server) => {
   let records = [
     { t: 'plus', q: '5,6,7', a: '18' },
     { t: 'plus', q: '8,9', a: '17' },
@@ -114,7 +115,8 @@ test.each([
     replies: {
       mistakes: () => ({ payload: { total: records.length, records } }),
       async addGameResult({ questionsJson = '' }) {
-        if (isAway) throw new Error('no network');
+        if (server === 'away') throw new Error('no network');
+        if (server === 'silent') await new Promise(() => {});
         await new Promise((resolve) => setTimeout(resolve, 50));
         const right = (JSON.parse(questionsJson) as Question[]).filter(({ r }) => r === 'T').map(({ q }) => q);
         records = records.filter(({ q }) => !right.includes(q));
@@ -127,9 +129,8 @@ test.each([
   await answer(game, '18');
   await game.run(500);
   await game.leave();
-  await new Promise((resolve) => setTimeout(resolve, 100));
-  expect(game.texts()).toContain('× 1');
-  expect(errors.splice(0)).toHaveLength(isAway ? 1 : 0);
+  await vi.waitFor(() => expect(game.texts()).toContain('× 1'), 10_000);
+  expect(errors.splice(0)).toHaveLength(server === 'away' ? 1 : 0);
 });
 
 test('a catalogue that does not come can be asked for again', async () => {

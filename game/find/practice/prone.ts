@@ -3,12 +3,15 @@ import type { CatalogEntry, Mistake, Question } from '../../../protocol/records'
 import type { RoundRecord } from '../../../protocol/rounds';
 import { familyOf, type Family } from '../../../protocol/sorts';
 import { outbox, SApi } from '../../kit/SApi';
+import { within } from '../../kit/within';
 import { Contents, loadCatalog, practiceParams, Picked, presentation } from '../../play/courses';
 import type { Card, Refusal } from '../../play/settings-screen';
 import { digitSteppers } from './digits';
 import type { Practice } from './view';
 
 const CATALOG = 'prone_1';
+/** Milliseconds that the list waits for earlier results. */
+const PATIENCE = 1000;
 /** Only numbers of two digits and more can be mixed up like this. */
 const LONG = ['p_d1s1j', 'p_ts', 'p_sz', 'p_tssz', 'p_d9s9'];
 
@@ -47,8 +50,8 @@ export function pronePractice(): Practice {
   const p = practiceParams({ from: CATALOG, minBit: 1, maxBit: 2 });
   const prones = new Contents<CatalogEntry>(() => loadCatalog(CATALOG));
   const mistakes: Contents<Mistake> = new Contents(async () => {
-    // What was just put right is still on its way, or waits for a network.
-    await outbox.flush();
+    // Results that are on their way may change the server's list; `stillOpen` knows those that take longer.
+    await within(PATIENCE, outbox.flush());
     const isOpen = stillOpen();
     mistakes.items = mistakes.items.filter(isOpen);
     return (await SApi.mistakes()).payload.records.filter(isOpen);

@@ -2,6 +2,12 @@ import { clock, timers } from '../../engine';
 
 const HURRY = 10;
 
+/** Starts a stopwatch in milliseconds that goes on while the phone sleeps. The date does, but it can be set back. */
+export function stopwatch(): () => number {
+  const [date, time] = [clock.wall(), clock.always()];
+  return () => Math.max(clock.wall() - date, clock.always() - time);
+}
+
 /** The clock of a round: it counts up, or down from a length. Pauses cost nothing. */
 export class RoundClock {
   /** In milliseconds, of a round that ends with its time; shown before it starts, too. */
@@ -10,6 +16,7 @@ export class RoundClock {
   private pausedAt?: number;
   private readonly pausedBy = new Set<string>();
   private stoppedAt?: number;
+  private sinceStop?: () => number;
 
   /** `onSecond` runs after each second; the last one of a countdown finds no time `left`. `now` is the time that counts. */
   constructor(
@@ -28,6 +35,7 @@ export class RoundClock {
 
   /** The time stays as it is now. */
   stop(): void {
+    if (this.stoppedAt === undefined) this.sinceStop = stopwatch();
     this.stoppedAt ??= this.pausedAt ?? this.now();
     timers.clear(this);
   }
@@ -67,9 +75,9 @@ export class RoundClock {
     return Math.max(0, this.length ? Math.min(this.length, used) : used);
   }
 
-  /** Milliseconds since it was stopped. */
+  /** Milliseconds since it was stopped, with those that the phone was away. */
   get idle(): number {
-    return this.stoppedAt === undefined ? 0 : this.now() - this.stoppedAt;
+    return this.stoppedAt === undefined ? 0 : this.sinceStop!();
   }
 
   /** Milliseconds until the time is up. */

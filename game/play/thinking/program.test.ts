@@ -82,6 +82,14 @@ test.each([true, false])('a pause of 30 s, counted: %s', async (countsPauses) =>
   expect(Math.abs(endtime! - Number(timestamp))).toBeLessThan(1000);
 });
 
+test('the pause button says nothing in the moment after a round', async () => {
+  const game = await open();
+  await game.tap('level1', 'good', 'good', 'pause');
+  expect(game.texts()).not.toContain('暂停');
+  await game.run(3000);
+  expect(game.texts()).toContain('过关啦！');
+});
+
 test('back asks only when something would be lost, and leads one screen back each time', async () => {
   const game = await open();
   await game.tap('level1');

@@ -80,6 +80,13 @@ test("the server's records replace ours; a refusal or no answer locks nothing", 
   expect([records.mode, open(records)]).toEqual(['mfigure', [1]]);
 });
 
+test('a round in a mode without levels leaves the mode open that the game suggests', () => {
+  const records = new LevelRecords({ ...cards, otherModes: ['letters'] });
+  records.choose('letters');
+  records.suggest('msound');
+  expect(records.mode).toBe('msound');
+});
+
 test('a round that the server has not got yet counts all the same, also after a reload', async () => {
   play(new LevelRecords(cards), 1, true);
   await vi.waitFor(() => expect(outbox.waiting('/pelora/add_game_result')).toHaveLength(1));

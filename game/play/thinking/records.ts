@@ -64,7 +64,8 @@ export class LevelRecords {
   }
 
   choose(mode: string): void {
-    if (!this.settings.otherModes?.includes(mode)) this.mode = mode;
+    if (this.settings.otherModes?.includes(mode)) return;
+    this.mode = mode;
     this.hasChosen = true;
   }
 

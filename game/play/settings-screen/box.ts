@@ -9,8 +9,8 @@ import { isShown, type Stepper } from './controls';
 
 /** How long a hint stays that a press has called. */
 const HINT = 2000;
-/** A finger that stays on a bead goes on stepping, in the end ten times as far. */
-const HOLD = { first: 450, next: 90, far: 12 };
+/** A finger that stays on a bead goes on stepping, in the end ten times as far. Slow taps last up to 700 ms. */
+const HOLD = { first: 700, next: 90, far: 12 };
 /** Smallest size of a caption on one line: narrow screens show everything smaller, but a child still has to read it. */
 export const smallest = () => Math.ceil(Math.max(32, tokens.type.minimum / narrowScale()));
 export const ROW = 96;

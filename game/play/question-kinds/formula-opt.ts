@@ -11,7 +11,7 @@ import { narrowScale } from '../../ui';
 import type { PaperQuestion } from './controller';
 import { goldButton, templateScreen } from './screen';
 import { TemplateView, type Place } from './template';
-import { wrongSheet } from './wrong-sheet';
+import { sealFor, wrongSheet } from './wrong-sheet';
 
 const { color, night } = tokens;
 const LABEL_SIZE = 84;
@@ -58,6 +58,10 @@ export class FormulaOpt extends TemplateView {
         props: { var: 'answerBox', name: 'answerBox', centerX: 0, y: 480, width: 1280, height: 360 },
         child: [0, 1, 2, 3].map(option),
       },
+      {
+        type: 'Box',
+        props: { var: 'seals', centerX: 0, y: 480, width: 1280, height: 360, mouseEnabled: false },
+      },
       goldButton('btnConfirm', { text: '确定', short: true }, { width: 320, bottom: 40, right: 64 }),
       {
         type: 'Label',
@@ -84,6 +88,8 @@ export class FormulaOpt extends TemplateView {
   /** Below the choices. */
   declare sheets: Box;
   declare answerBox: Box;
+  /** Above them. */
+  declare seals: Box;
   declare btnConfirm: Button;
   declare tisText: Label;
 
@@ -125,6 +131,7 @@ export class FormulaOpt extends TemplateView {
 
   protected override clearQuestion(): void {
     this.sheets.destroyChildren();
+    this.seals.destroyChildren();
     for (const button of this.options)
       button.set({
         selected: false,
@@ -175,12 +182,14 @@ export class FormulaOpt extends TemplateView {
     super.showMark(right);
     const answers = choicesOf(this.question.a);
     this.options.forEach((button, i) => {
-      if (answers.includes(this.choices[i] ?? ''))
-        button.set({ selected: false, skin: 'common/option-right', labelColors: colors(color.ink) });
-      else if (button.selected) {
+      const isRight = answers.includes(this.choices[i] ?? '');
+      if (!isRight && !button.selected) return;
+      if (isRight) button.set({ selected: false, skin: 'common/option-right', labelColors: colors(color.ink) });
+      else {
         this.sheets.add(wrongSheet(button));
         button.labelColors = colors(color.wrongText);
       }
+      this.seals.add(sealFor(button, isRight));
     });
   }
 

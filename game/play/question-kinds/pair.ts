@@ -3,17 +3,14 @@ import { tokens } from '../../../art/tokens';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { WrittenQuestion, type Room } from '../../question';
-import { popIn } from '../../ui';
 import type { PaperQuestion } from './controller';
 import type { Speech } from './speech';
 import type { TemplateView } from './template';
 import type { AnswerPlaces } from './typed-answer';
-import { wrongSheet } from './wrong-sheet';
+import { sealFor, wrongSheet } from './wrong-sheet';
 
 const { color, night } = tokens;
 const BOX = { height: 170, size: 88, gap: 28, icon: 100 };
-/** On a box's corner. */
-const SEAL = { anchorX: 0.5, anchorY: 0.5, scale: 0.84, mouseEnabled: false };
 
 const colors = (one: string) => [one, one, one, one].join();
 
@@ -99,9 +96,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
         this.sheets.add(wrongSheet(box));
         box.labelColors = colors(color.wrongText);
       }
-      const seal = new Image().set({ skin: right ? 'common/mark-right' : 'common/mark-wrong', ...SEAL });
-      this.seals.add(seal.set({ x: box.x + box.width - 24, y: box.y + 14 }));
-      popIn(seal);
+      this.seals.add(sealFor(box, right));
     });
   }
 

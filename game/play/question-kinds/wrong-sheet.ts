@@ -1,10 +1,11 @@
-import { Drawing, type Button } from '../../../engine';
+import { Drawing, Image, type Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { dashes } from '../../ui';
+import { dashes, popIn } from '../../ui';
 
 const { color } = tokens;
 const RADIUS = 38;
 const LINE = 8;
+const SEAL = { anchorX: 0.5, anchorY: 0.5, scale: 0.84, mouseEnabled: false };
 
 /** The choice that was wrong turns into a dashed sheet, which lies flat. Gives the sheet, which belongs below the choice. */
 export function wrongSheet(button: Button): Drawing {
@@ -15,4 +16,12 @@ export function wrongSheet(button: Button): Drawing {
   sheet.set({ x: button.x, y: button.y, mouseEnabled: false });
   button.set({ selected: false, skin: '' });
   return sheet;
+}
+
+/** Returns the tick or the cross for the upper right corner of a choice, which belongs above the choice. */
+export function sealFor({ x, y, width }: Button, isRight: boolean): Image {
+  const seal = new Image().set({ skin: isRight ? 'common/mark-right' : 'common/mark-wrong', ...SEAL });
+  seal.set({ x: x + width - 24, y: y + 14 });
+  popIn(seal);
+  return seal;
 }

@@ -74,6 +74,7 @@ const inks: Record<Ink, string> = { given: color.ink, own: color.sky, twin: colo
 export class Sheet extends Image {
   readonly v = new Label();
   private readonly proper = new Label();
+  private readonly strike = new Drawing();
 
   constructor(private readonly size: number) {
     super();
@@ -82,7 +83,7 @@ export class Sheet extends Image {
     this.set({ ...face, mouseEnabled: true, hitScale: size / face.width });
     this.v.set({ name: 'v', font: 'tvhand', align: 'center', valign: 'middle', mouseEnabled: false, ...face });
     this.proper.set({ font: 'tvhand', fontSize: size * 0.46, color: color.rightText, visible: false });
-    this.v.add(this.proper);
+    this.v.add(this.strike, this.proper);
   }
 
   /** Its middle. */
@@ -103,9 +104,11 @@ export class Sheet extends Image {
     v.set({ text, fontSize, leading: -size * 0.125, color: color.inkSoft, align: 'left', padding });
   }
 
-  /** What belongs here, beside the digit that was wrong. */
+  /** What belongs here, beside the digit that was wrong, which is struck out. */
   correct(digit: number): void {
-    const { size, v, proper } = this;
+    const { size, v, proper, strike } = this;
+    const [x, y, far] = [v.width / 2 - size * 0.18, v.height / 2 - size * 0.15, size * 0.19];
+    strike.clear().line(x - far, y + far * 0.7, x + far, y - far * 0.7, color.wrongText, size * 0.05);
     v.set({ fontSize: size * 0.46, padding: `0,${size * 0.36},${size * 0.3},0` });
     proper.set({ text: digit, x: size * 0.54, y: size * 0.34, visible: true });
   }

@@ -1,4 +1,4 @@
-import { Button, type Drawing } from '../../../../engine';
+import { Button, type Drawing, type Image } from '../../../../engine';
 import { isRight } from '../../../../protocol/marking';
 import type { Abacus } from '../../../abacus/abacus';
 import { playKey } from '../../../abacus/sounds';
@@ -9,7 +9,7 @@ import type { PaperQuestion } from '../controller';
 import { templateScreen } from '../screen';
 import { TemplateView } from '../template';
 import { markInCorner, extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
-import { wrongSheet } from '../wrong-sheet';
+import { sealFor, wrongSheet } from '../wrong-sheet';
 
 /** The number's strip above the choices. */
 const STRIP = 190;
@@ -41,6 +41,7 @@ export class DigitChoiceBead extends TemplateView {
   private options: Choice[] = [];
   /** Below the choice that was wrong. */
   private sheet?: Drawing;
+  private readonly seals: Image[] = [];
 
   protected override eventInit(): void {
     super.eventInit();
@@ -92,6 +93,7 @@ export class DigitChoiceBead extends TemplateView {
       button.destroy();
     }
     this.options = [];
+    for (const seal of this.seals.splice(0)) seal.destroy();
     this.sheet?.destroy();
     this.sheet = undefined;
   }
@@ -129,9 +131,13 @@ export class DigitChoiceBead extends TemplateView {
       color: right ? tokens.color.rightBright : tokens.color.wrongBright,
     });
     for (const { value, button, abacus } of this.options) {
-      if (this.isRight(value)) button.set({ selected: false, skin: 'common/option-right' });
-      else if (button.selected) this.insert((this.sheet = wrongSheet(button)), 0);
-      else continue;
+      const isRight = this.isRight(value);
+      if (!isRight && !button.selected) continue;
+      if (isRight) button.set({ selected: false, skin: 'common/option-right' });
+      else this.insert((this.sheet = wrongSheet(button)), 0);
+      const seal = sealFor(button, isRight);
+      this.seals.push(seal);
+      this.add(seal);
       abacus.init(value, { color: this.exam.beadColor, ground: 'paper' });
     }
   }

@@ -16,6 +16,7 @@ import { SApi } from '../../kit/SApi';
 import { waitForArt } from '../../kit/waiting';
 import { Reader } from '../../kit/reader';
 import { SoundManager } from '../../kit/SoundManager';
+import { remindOfSound } from '../../play/ears';
 import { factsOf, isPassed, verdict, type Played } from '../../play/report/facts';
 import { flashAll, speakQuestions, speechSpeed, splitQ } from '../../question';
 import {
@@ -207,6 +208,7 @@ export class BdMainView extends View {
     if (urls[0]) SoundManager.load(urls.slice(0, 2));
     this.isMissed = false;
     if (this.params.mode !== 'listen') return timers.once(LEAD, this, this.watch);
+    if (question.i === this.first) remindOfSound(this.board);
     const said = question.i ? 0 : SoundManager.playSound(`speech/clear-${FONT_TYPE}`).duration + BREATH;
     timers.once(Math.max(LEAD, said), this, this.listen);
   }

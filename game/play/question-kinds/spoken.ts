@@ -6,6 +6,7 @@ import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { Reader } from '../../kit/reader';
 import { writeTerm } from '../../question';
 import type { Balloon } from '../../ui';
+import { remindOfSound } from '../ears';
 import type { QuestionAudioSet } from './audio';
 import { nightButton } from './screen';
 import type { Speech, Stance } from './speech';
@@ -89,6 +90,7 @@ export abstract class SpokenTemplate extends TemplateView {
   /** In the note is a number that can't be heard. */
   private isNumber = false;
   private isTriedAgain = false;
+  private isReminded = false;
   private readonly reader = new Reader({
     triesAgain: () => {
       this.isTriedAgain = true;
@@ -148,6 +150,8 @@ export abstract class SpokenTemplate extends TemplateView {
     if (this.audios.loaded) {
       this.listenNode.visible = true;
       this.tell();
+      if (!this.isReminded) remindOfSound(this);
+      this.isReminded = true;
       this.renderingAutoNext();
       return;
     }

@@ -35,10 +35,13 @@ export function popIn(node: Node, wait = 0): void {
   });
 }
 
-/** Three small shakes to the sides: "not this one", without scolding. */
+/** Three small shakes to the sides: "not this one", without scolding. With less motion the node fades for a moment. */
 export function shake(node: Node, far = 10): void {
   finishTweens(node);
-  if (isCalm()) return;
+  if (isCalm()) {
+    const { alpha } = node;
+    return void animate(node, to(node, { alpha: alpha * 0.3 }, 120), to(node, { alpha }, 240));
+  }
   const { x } = node;
   animate(node, ...[-far, far, -far, far, -far / 2, 0].map((way) => to(node, { x: x + way }, 60, 'sineOut')));
 }

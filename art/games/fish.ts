@@ -1,13 +1,13 @@
 /** The fish of the pond: eight colours, and eight shapes on their sides. The words are written and spoken, in Japanese as `kana`. */
 export const fishColors = {
-  red: { word: '红色', kana: 'あか', face: '#F4523F', shade: '#C93425' },
-  yellow: { word: '黄色', kana: 'きいろ', face: '#FFD43B', shade: '#E5AC12' },
-  blue: { word: '蓝色', kana: 'あお', face: '#2F8BD8', shade: '#1F66A6' },
-  green: { word: '绿色', kana: 'みどり', face: '#3FA35A', shade: '#2B7A40' },
+  red: { word: '红色', kana: 'あか', face: '#E0321F', shade: '#B32414' },
+  yellow: { word: '黄色', kana: 'きいろ', face: '#FFE14D', shade: '#E8BE22' },
+  blue: { word: '蓝色', kana: 'あお', face: '#1F66C4', shade: '#154A91' },
+  green: { word: '绿色', kana: 'みどり', face: '#2E9E6B', shade: '#1F7650' },
   white: { word: '白色', kana: 'しろ', face: '#FFFFFF', shade: '#D3DEE9' },
   black: { word: '黑色', kana: 'くろ', face: '#3A4356', shade: '#222938' },
-  orange: { word: '橙色', kana: 'オレンジ', face: '#FF922E', shade: '#D96C0B' },
-  purple: { word: '紫色', kana: 'むらさき', face: '#9B5BD4', shade: '#7238A8' },
+  orange: { word: '橙色', kana: 'オレンジ', face: '#F58A1F', shade: '#CC6A08' },
+  purple: { word: '紫色', kana: 'むらさき', face: '#B98AF0', shade: '#9563D1' },
 } as const;
 
 /** Drawn about the middle, 60 across. */

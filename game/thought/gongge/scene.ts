@@ -2,8 +2,8 @@ import { Box, Drawing, Image, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { TitleScene } from '../../ui';
 
-/** One to each patch: calm colours that still differ. */
-const patches = ['#CBE5F7', '#FFDCCB', '#DDEDBE', '#E2DAF8', '#FFEBA8', '#C9EEDF'] as const;
+/** One to each patch. Patches that touch differ for red-green-blind children, too. */
+const patches = ['#BFE0F6', '#FFD2BC', '#C3E39C', '#D9CCF8', '#A9DFCB', '#FFEBA8'] as const;
 
 /** A hollow in the sand. */
 export class Cell extends Drawing {

@@ -39,8 +39,7 @@ test('a homework of two parts: a wrong answer done again, and a result that find
   const { page } = anna;
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().tap();
   await anna.login('/');
-  await page.getByText('还有7份没做完').waitFor();
-  await tap('去做作业');
+  await anna.tap('作业');
   // The whole card opens it.
   await page.locator('li.next h2').tap();
   await tap('开始');
@@ -304,7 +303,7 @@ test('a result that the server had no time for arrives by itself, wherever the p
   await page.getByText('10 / 10').waitFor();
   await page.goto('about:blank');
   await anna.open('/');
-  await page.getByText('份没做完').waitFor();
+  await page.getByRole('navigation', { name: '首页' }).waitFor();
   busy = false;
   await expect
     .poll(async () => (await records(anna, 2))[0]?.[1])
@@ -328,7 +327,7 @@ async function doParts({ page }: Pupil) {
     await page.frames()[1]!.evaluate('void finish()');
     await page.getByText(isLast ? '没连上网' : '成绩已保存').waitFor();
     await page.getByRole('button', { name: '返回' }).tap();
-    await page.getByText('9 / 10').waitFor();
+    await page.getByText(isLast ? '9 / 10' : '7 / 8').waitFor();
   }
 }
 
@@ -350,8 +349,8 @@ test('what was finished without a network counts in the list and at home', async
   const { page } = anna;
   await answerAtOnce(anna, [1], { waits: true });
   await anna.login('/', 'duoduo');
-  await page.getByText('还有7份没做完').waitFor();
-  await anna.tap('去做作业');
+  await page.getByRole('navigation', { name: '首页' }).getByText('7', { exact: true }).waitFor();
+  await anna.tap('作业');
   await page.locator('.next').getByRole('button', { name: '去做作业' }).tap();
   await doParts(anna);
   await page.goBack();

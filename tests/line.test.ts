@@ -170,7 +170,7 @@ test.each([
   await page.locator('input').first().fill('xiaoyu');
   await page.locator('input[type=password]').fill('abacus123');
   await page.getByRole('button', { name: '登录', exact: true }).tap();
-  await anna.tap('去做作业');
+  await anna.tap('作业');
   await page.locator('li').getByRole('button', { name: '去做作业' }).first().tap();
   await page
     .getByRole('button', { name: /^(开始|再做一次)$/ })

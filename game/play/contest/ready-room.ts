@@ -1,5 +1,6 @@
 import { Box, clock, Drawing, Image, loader, timers, View } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { ownPage } from '../../kit/page';
 import { Bubble, Ground, Pill, popIn, sideEdge, Text, Tile, type Words } from '../../ui';
 import { serverClock } from './clock';
 import { CountBead } from './count-bead';
@@ -22,6 +23,12 @@ const START = 180;
 const STARTERS = 4;
 /** A second tap that comes so soon means the same. */
 const DOUBLE = 600;
+
+/** Tells a teacher who is alone what the pupils have to tap. */
+const wayIn = (): Words => ({
+  text: '请同学们点“【-x1-】”，再点“【-x2-】”。',
+  values: [ownPage.path === 'classpk' ? '班级比赛' : '比赛', room.name],
+});
 
 /** Where players wait for each other: who is there, who is ready, and the countdown to the round. */
 export class ReadyRoom extends View {
@@ -163,9 +170,9 @@ export class ReadyRoom extends View {
     const isIn = isLoaded && wsManager.isConnected && !!room.name;
     const hasTapped = !!ownRow()?.linkAndReady;
     const canStart = isTeacher && rows.some(({ ready }) => ready);
-    // Whoever comes now is in the round as soon as it is drawn.
-    readyBtn.visible = !room.isRunning;
-    testBtn.visible = isTeacher && !room.isRunning;
+    // Whoever comes now is in the round as soon as it is drawn. A teacher who is alone has nothing to start.
+    readyBtn.visible = !room.isRunning && (!isTeacher || rows.length > 0);
+    testBtn.visible = isTeacher && readyBtn.visible;
     testBtn.disabled = !isIn || !canStart;
     if (!isIn) readyBtn.set({ words: '加载中', look: 'gold', icon: '', disabled: true });
     else if (isTeacher) readyBtn.set({ words: '开始', look: 'gold', icon: '', disabled: !canStart });
@@ -190,8 +197,7 @@ export class ReadyRoom extends View {
   private tip(): Words {
     if (!wsManager.isConnected || !room.name) return '正在连接…';
     if (room.isRunning) return '比赛进行中，马上进入…';
-    if ($_RANK.viewPoint === 'teacher')
-      return seated(StudentRankList).length ? '同学们到齐了就开始吧！' : '还没有同学进来';
+    if ($_RANK.viewPoint === 'teacher') return seated(StudentRankList).length ? '同学们到齐了就开始吧！' : wayIn();
     if (room.teacher) return '等待老师出题';
     const wait = Math.ceil((room.readyUntil - serverClock.getDateTimeCurrent()) / 1000);
     if (room.readyUntil && wait > 0) return { text: '还有【-x1-】秒就开始！', values: [wait] };

@@ -39,6 +39,12 @@ const recolored: Record<string, Record<string, string>> = {
   coconut: { '#d3d3d3': '#ffffff', '#9b9b9b': '#efe6d6' },
 };
 
+/** The icon's boat floats in a blue box, which would show on any other water. Without it the hull needs its lower part. */
+const withoutWater = (boat: string) =>
+  boat
+    .replace(/<path fill="#00a6ed"[^>]*>/, '')
+    .replace('m9 27l-3-5l10.5-1L27 22v5z', 'M6 21.5H26L23.6 27.6Q23.2 28.6 22.2 28.6H10.6Q9.6 28.6 9.1 27.7Z');
+
 /** The inside of a picture of the icon set: 32 x 32 units. A drawing of our own in such units stays as it is. */
 export function picture(name: string): string {
   if (name.startsWith('<')) return name;
@@ -49,7 +55,8 @@ export function picture(name: string): string {
     const known = [...Object.keys(set.icons), ...Object.keys(set.aliases)];
     throw new Error(`the icon set has no "${name}"${near(name, known)}`);
   }
-  const body = Object.entries(recolored[name] ?? {}).reduce((all, [from, to]) => all.replaceAll(from, to), icon.body);
+  const drawn = name === 'sailboat' ? withoutWater(icon.body) : icon.body;
+  const body = Object.entries(recolored[name] ?? {}).reduce((all, [from, to]) => all.replaceAll(from, to), drawn);
   return alias?.hFlip ? `<g transform="translate(32 0) scale(-1 1)">${body}</g>` : body;
 }
 

@@ -41,6 +41,7 @@ export { oneFinger } from './one-finger';
 export { loader } from './loader';
 export { Node, type Point } from './node';
 export { follow, Path } from './path';
+export { Photo } from './photo';
 export { pool } from './pool';
 export { pick, random, randomInt, seedRandom, shuffle } from './random';
 export { sounds } from './sounds';

@@ -155,6 +155,11 @@ export const loader = {
    */
   load: (addresses: readonly string[]): Promise<void> => keep(loadAll(addresses)),
 
+  /** Loads art for a later screen in the background. Nothing waits for it, and what fails loads when it is first shown. */
+  prefetch(addresses: readonly string[]): void {
+    for (const job of addresses.flatMap(start)) job.catch(() => {});
+  },
+
   /** Gets the letters of later screens. */
   loadLetters: (): Promise<void> => keep(loadLaterFonts()),
 

@@ -203,26 +203,51 @@ export function paper(): string {
   return scene(rect(-240, 0, 2400, 1080, 0, sheet) + line(across + down, square, 3));
 }
 
+/** The meadow at the bottom of result screens. */
+const strip: readonly Point[] = [
+  [-240, 900],
+  [0, 880],
+  [300, 850],
+  [700, 900],
+  [1100, 860],
+  [1500, 900],
+  [1920, 870],
+  [2160, 890],
+];
+const meadowStrip = land(strip, palettes.meadow[3], '#ACDE8B');
+
 /** Rays behind a result, with a strip of meadow. */
-export function rays(x: number, y: number): string {
+export function rays(x: number, y: number, air = ''): string {
   const wedges = Array.from({ length: 16 }, (_, i) => {
     const at = (angle: number) => `${Math.round(x + 2600 * Math.cos(angle))} ${Math.round(y + 2600 * Math.sin(angle))}`;
     const from = (i * Math.PI) / 8;
     return `M${x} ${y}L${at(from)}L${at(from + 0.2)}Z`;
   });
-  const hill: readonly Point[] = [
-    [-240, 900],
-    [0, 880],
-    [300, 850],
-    [700, 900],
-    [1100, 860],
-    [1500, 900],
-    [1920, 870],
-    [2160, 890],
+  return scene(
+    rect(-240, 0, 2400, 1080, 0, '#FFF3CF') + `<path d="${wedges.join('')}" fill="#FFE9AE"/>` + air + meadowStrip,
+  );
+}
+
+/** A mild day behind a lost round, with the same strip of meadow. */
+export function mild(): string {
+  const [sky, far] = palettes.meadow;
+  const hills: readonly Point[] = [
+    [-240, 700],
+    [0, 720],
+    [400, 660],
+    [900, 740],
+    [1400, 670],
+    [1920, 730],
+    [2160, 700],
   ];
   return scene(
-    rect(-240, 0, 2400, 1080, 0, '#FFF3CF') +
-      `<path d="${wedges.join('')}" fill="#FFE9AE"/>` +
-      land(hill, palettes.meadow[3], '#ACDE8B'),
+    rect(-240, 0, 2400, 1080, 0, sky) +
+      cloud(1000, 50, 1.1) +
+      cloud(20, 205, 0.9) +
+      cloud(1370, 30, 0.7) +
+      cloud(-220, 90, 0.8) +
+      cloud(1960, 150, 0.9) +
+      land(hills, far, '#E6F6DF') +
+      meadowStrip,
   );
 }

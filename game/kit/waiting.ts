@@ -109,17 +109,23 @@ export function waitFor<T>(coming: Promise<T>, leave: () => boolean | void): Pro
 
 /**
  * For a screen that has just been built: nothing of it begins before its pictures are here, and the sounds that are named.
- * `leave` leads back when they don't come.
+ * `leave` leads back when they don't come. Afterwards the art of the round's end loads in the background.
  */
-export function waitForArt(leave: () => boolean | void, sounds: readonly string[] = []): void {
-  if (loader.isComplete(sounds)) return;
+export function waitForArt(
+  leave: () => boolean | void,
+  sounds: readonly string[] = [],
+  endArt: readonly string[] = [],
+): void {
+  if (loader.isComplete(sounds)) return loader.prefetch(endArt);
   const view = new WaitingView(leave, true);
   let tries = 0;
   const load = async (): Promise<void> => {
     const isHere = await loader.complete(sounds);
     if (view.destroyed) return;
-    if (isHere || (++tries >= TRIES && (await isOnline()))) view.destroy();
-    else timers.once(AGAIN, view, load);
+    if (isHere || (++tries >= TRIES && (await isOnline()))) {
+      view.destroy();
+      loader.prefetch(endArt);
+    } else timers.once(AGAIN, view, load);
   };
   stage.views.add(view);
   void load();

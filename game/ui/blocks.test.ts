@@ -126,6 +126,18 @@ test.each([
   expect(game.texts()).toEqual(expect.arrayContaining(['时间到了，再试一次吧', '历史最高:', ...times]));
 });
 
+test('a tap on the ground shows the round again, and the golden bead still leads on', async () => {
+  const game = await openScreen(() => new View().add(new Text().set({ words: '清单' })));
+  const end = showEnd({ isWon: false, canLook: true });
+  await game.run(1500);
+  expect(game.sees('title')).toBe(true);
+  await game.tap({ x: 960, y: 760 });
+  await game.run(1000);
+  expect([game.sees('title'), game.texts()]).toEqual([false, ['清单', '再玩一次']]);
+  await game.tap('再玩一次');
+  expect(await end).toBe(1);
+});
+
 test('the first move is shown until the first touch, and once', async () => {
   const tile = new Tile({ words: '开始', x: 300, y: 300, width: 300 });
   const game = await openScreen(() => new View().add(tile));

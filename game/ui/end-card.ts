@@ -1,26 +1,29 @@
-import { Animation, Box, Image, nth, stage, timers, tween, View, type Node } from '../../engine';
+import { Animation, Box, Drawing, Image, nth, Photo, stage, timers, tween, View, type Node } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { formateTime } from '../kit/format';
 import { SoundManager } from '../kit/SoundManager';
 import { Tile } from './buttons';
-import { Facts, type Fact } from './facts';
+import { sideEdge } from './edges';
+import { EndGround } from './end-ground';
+import { FactStrip, type Fact } from './facts';
 import { Hand } from './hand';
 import { LevelBead, type LevelGridSettings } from './level-grid';
 import { fitMiddle } from './middle';
-import { dropIn, isCalm, popIn } from './motion';
-import { Shade } from './shade';
+import { dropIn, fadeIn, isCalm, popIn } from './motion';
 import { Text } from './text';
 import type { Words } from './words';
 
 const { color, motion } = tokens;
-const WIDTH = 1120;
-const HEIGHT = 500;
-/** A card with many lines is higher, and one with lines beside its stars wider. */
-const LONG_CARD = { lines: 3, width: 1340, height: 570 };
-/** Where the card's top lies in the design, and the rod's middle. */
-const TOP = 176;
-const ROD = 878;
+/** Title, stars, facts and photo. Upright pages show them one below the other. */
+const CARD = { width: 1920, height: 780 };
+const UPRIGHT = { width: 1080, height: 1330 };
+/** The middle of the level rod, from the lower edge of the screen. */
+const ROD = 168;
 const PITCH = 300;
+/** The golden bead of games without levels. */
+const BEAD = { width: 620, height: 200 };
+/** The photo shows the middle of the round below its top bar. */
+const FRAME = { width: 1680, top: 130, border: 24, turn: 3 };
 
 /** How long a round took, and the best one. */
 export interface Times {
@@ -45,18 +48,20 @@ export interface EndSettings extends Times {
   isWon: boolean;
   /** 0 to 3; without it no stars are shown. */
   stars?: number;
+  /** A lost round shows three small grey stars. */
+  showsLostStars?: boolean;
   /** In place of the times. */
   facts?: readonly Fact[];
   title?: Words;
   /** For a lost round: how near it was, or what to try. */
   note?: Words;
-  /** A tap beside the card puts it away, to look at the round's end once more; the golden bead stays at hand. */
+  /** A tap on the photo or the ground shows the round's end once more; the golden bead stays at hand. */
   canLook?: boolean;
   /** Games with levels show them on a rod; the next one is the golden bead. */
   levels?: Pick<LevelGridSettings, 'count' | 'stars' | 'state' | 'wonMark'> & { level: number };
   /** Other words on the button that leaves. */
   out?: Words;
-  /** A further button above the one that leaves. */
+  /** A further button beside the golden bead. */
   more?: Node;
   /** Other words on the golden bead; null leaves only the way back. */
   go?: Words | null;
@@ -68,11 +73,21 @@ export interface EndSettings extends Times {
 export type EndChoice = number | 'leave';
 
 class GameOverView extends View {
-  private readonly shade = new Shade();
+  private readonly ground: EndGround;
   private readonly card = new Box();
+  /** The stars, or the mascot in their place. */
+  private readonly hero = new Box();
   private readonly rod = new Box();
   private readonly bar = new Image();
   private readonly hand = new Hand();
+  private readonly out = new Tile({ name: 'leave', size: 44, width: 216, height: 108 });
+  /** On the hill beside the golden bead. */
+  private readonly friends: Node[] = [];
+  private readonly photo?: Box;
+  private readonly strip?: FactStrip;
+  private readonly isUpright = stage.height > stage.width;
+  /** Where the photo was taken, on the stage. */
+  private readonly frame: { x: number; y: number; width: number; height: number };
   private gold?: Tile;
   private isAway = false;
   private isChosen = false;
@@ -83,8 +98,19 @@ class GameOverView extends View {
   ) {
     super();
     this.name = 'endCard';
-    if (settings.canLook) this.shade.on('click', this, this.putAway);
-    this.add(this.shade, this.rod, this.card);
+    const { isWon, canLook } = settings;
+    const width = Math.min(FRAME.width, stage.width);
+    const height = this.isUpright ? width : stage.height - FRAME.top;
+    this.frame = { x: (stage.width - width) / 2, y: FRAME.top, width, height };
+    this.photo = this.takePhoto();
+    this.ground = new EndGround(isWon ? 'bg/round-won' : 'bg/round-lost');
+    const { facts = timeFacts(settings) } = settings;
+    if (facts.length) this.strip = new FactStrip(facts);
+    this.add(this.ground, this.rod, this.card, this.out);
+    if (canLook) {
+      this.ground.onTap(() => this.putAway());
+      this.photo?.on('click', this, this.putAway);
+    }
     this.addCard();
     this.addRod();
     this.on('resize', this, this.fit);
@@ -95,83 +121,61 @@ class GameOverView extends View {
     this.choose('leave');
   }
 
+  /** The round's last picture on photo paper. */
+  private takePhoto(): Box | undefined {
+    const { x, y, width, height } = this.frame;
+    const picture = Photo.take(x, y, width, height);
+    if (!picture) return undefined;
+    const { border } = FRAME;
+    const inner = this.isUpright ? { width: 500, height: 500 } : { width: 708, height: (708 / width) * height };
+    const [wide, high] = [inner.width + 2 * border, inner.height + 2 * border];
+    const paper = new Drawing();
+    paper.rect(0, 12, wide, high, { fill: color.paperEdge, radius: 30 });
+    paper.rect(0, 0, wide, high, { fill: color.white, radius: 30 });
+    picture.set({ x: border, y: border, ...inner });
+    const photo = new Box().add(paper, picture);
+    photo.set({ name: 'photo', width: wide, height: high, anchorX: 0.5, anchorY: 0.5 });
+    return photo;
+  }
+
   private addCard(): void {
-    const { width, height } = this.cardSize;
-    const lower = (height - HEIGHT) * 0.75;
-    const { isWon, stars, title = isWon ? '过关啦！' : '差一点点！', note, levels, more } = this.settings;
-    const ground = new Image();
-    ground.set({ skin: 'common/card-on-night', width, height });
-    const mascot = new Animation();
-    mascot.set({ source: isWon ? 'common/cheer' : 'common/oops', name: 'mascot', anchorX: 0.5, anchorY: 1 });
-    mascot.set({ x: width / 2, y: 146, scale: 1.02, mouseEnabled: false });
+    const { settings, card, photo, strip, isUpright } = this;
+    const { isWon, stars = 0, title = isWon ? '过关啦！' : '差一点点！', note } = settings;
+    card.set({ ...(isUpright ? UPRIGHT : CARD), mouseThrough: true });
+    const middle = this.middle;
     const words = new Text();
-    words.set({ name: 'title', words: title, font: 'title', size: 92, align: 'center' });
-    words.set({ valign: 'middle', x: 60, y: 156, width: more ? 700 : width - 120, height: 110 });
-    this.card.set({ width, height });
-    this.card.add(ground, mascot, words);
-    if (!isCalm()) mascot.play();
-
-    const facts = this.facts;
-    const { out } = this.settings;
-    const tile = new Tile({ name: 'leave', words: out ?? (levels ? '选关' : '返回'), size: 42 });
-    if (!out) tile.icon = levels ? 'list' : 'back';
-    const isEnd = this.settings.go === null;
-    const wide = more ? 290 : 210;
-    const middle = (note === undefined || !facts.length ? 361 : 417) + lower;
-    tile.set({ width: wide, height: 122, x: width - (isEnd ? 0 : wide) - 44, y: middle - 61, visible: !isEnd });
-    if (more) this.card.add(more.set({ width: wide, height: 122, x: tile.x, y: 160 }));
-    tile.on('click', this, this.choose, 'leave');
-    this.card.add(tile);
-    let left = 44;
-    if (stars !== undefined) {
-      this.addStars(stars, left);
-      left += 455;
+    words.set({ name: 'title', words: title, font: 'title', size: 132, align: 'center', valign: 'middle' });
+    words.set({ x: middle - 440, y: isUpright ? 0 : 40, width: 880, height: 158, mouseEnabled: false });
+    const hasStars = isWon && stars > 0;
+    const { hero } = this;
+    hero.set({ width: 940, height: 470, anchorX: 0.5, anchorY: 0.5, x: middle, mouseEnabled: false });
+    if (photo) {
+      const isTaped = !hasStars;
+      const at = isUpright ? { x: middle, y: UPRIGHT.height - photo.height / 2 } : { x: 1484, y: isTaped ? 450 : 508 };
+      card.add(photo.set({ ...at, rotation: FRAME.turn }));
+      if (isTaped) {
+        const tape = new Image().set({ skin: 'common/tape-blue', x: photo.width / 2 - 110, y: -28, rotation: -3 });
+        photo.add(tape);
+      } else if (!isUpright) this.addMascot(photo);
     }
-    const room = tile.x - left - 24;
-    if (note !== undefined || !facts.length) {
-      const text = new Text();
-      text.set({ words: note ?? '', flows: true, size: 40, color: color.inkSoft, align: 'center', valign: 'middle' });
-      // Above the facts it stands below the title, else in their place.
-      const place = facts.length
-        ? { x: 60, y: 260, width: width - 120, height: 90 }
-        : { x: left + 12, y: 280, width: room - 24, height: 170 };
-      this.card.add(text.set(place));
-    }
-    if (!facts.length) return;
-    const size = this.isLong ? 50 : 56;
-    const step = this.isLong ? 62 : 86;
-    const lines = new Facts(facts, size);
-    this.card.add(
-      lines.set({ x: left, y: middle - (step * facts.length) / 2, width: room, height: step * facts.length }),
-    );
+    card.add(words, hero);
+    if (hasStars) this.addStars(Math.min(3, stars) as 1 | 2 | 3);
+    else if (isWon) this.addFigure('common/feast', 470, 1.1);
+    else this.addComfort(note);
+    if (strip) card.add(strip.set({ anchorX: 0.5, x: middle }));
   }
 
-  private get isLong(): boolean {
-    const { facts } = this;
-    return facts.length >= LONG_CARD.lines || (facts.length > 0 && this.settings.note !== undefined);
-  }
-
-  private get cardSize() {
-    const isWide = this.facts.length > 0 && this.settings.stars !== undefined;
-    return { width: isWide ? LONG_CARD.width : WIDTH, height: this.isLong ? LONG_CARD.height : HEIGHT };
-  }
-
-  private get facts(): readonly Fact[] {
-    return this.settings.facts ?? timeFacts(this.settings);
+  /** Where title, stars and facts have their middle: beside the photo, or in the middle of the screen. */
+  private get middle(): number {
+    if (this.isUpright) return UPRIGHT.width / 2;
+    return this.photo ? 590 : CARD.width / 2;
   }
 
   /** They fly in one after the other, each a note higher. */
-  private addStars(stars: number, x: number): void {
-    const { height } = this.cardSize;
+  private addStars(stars: 1 | 2 | 3): void {
     const animation = new Animation();
-    animation.set({
-      source: `common/stars-${Math.min(3, stars) as 0 | 1 | 2 | 3}`,
-      x: x - 20,
-      y: 214 + (height - HEIGHT) / 2,
-      mouseEnabled: false,
-    });
-    animation.name = 'stars';
-    this.card.add(animation);
+    animation.set({ name: 'stars', source: `common/stars-${stars}` });
+    this.hero.add(animation);
     if (isCalm()) return void (animation.time = animation.duration);
     timers.once(motion.panelIn, animation, () => animation.play());
     for (let i = 0; i < stars; i++) {
@@ -180,24 +184,64 @@ class GameOverView extends View {
     }
   }
 
-  /** The level rod runs through the whole screen. */
+  /** The mascot stands on the photo's upper edge, once the stars are there. */
+  private addMascot(photo: Box): void {
+    const { stars = 0 } = this.settings;
+    const mascot = new Animation();
+    mascot.set({ source: 'common/cheer', name: 'mascot', anchorX: 0.5, anchorY: 370 / 380, mouseEnabled: false });
+    photo.add(mascot.set({ x: photo.width / 2, y: 34, scale: 0.94 }));
+    const comes = motion.panelIn + stars * motion.starGap + motion.star;
+    popIn(mascot, isCalm() ? 0 : comes);
+    if (!isCalm()) timers.once(comes, mascot, () => mascot.play());
+  }
+
+  /** The mascot in place of stars. */
+  private addFigure(source: 'common/feast' | 'common/comfort', x: number, scale = 1): void {
+    const figure = new Animation();
+    figure.set({ source, name: 'mascot', anchorX: 0.5, anchorY: 0.5, x, y: 235, scale });
+    this.hero.add(figure);
+    popIn(figure, isCalm() ? 0 : motion.panelIn);
+    if (isCalm()) figure.time = figure.duration;
+    else timers.once(motion.panelIn, figure, () => figure.play());
+  }
+
+  /** After a lost round: the mascot says how near it was, or what to try. */
+  private addComfort(note?: Words): void {
+    this.addFigure('common/comfort', note === undefined ? 470 : 204, 1.04);
+    if (note !== undefined) {
+      const bubble = new Box().set({ x: 484, y: 150, width: 456, height: 210, anchorY: 0.24 });
+      const [paper, tail, words] = [new Image(), new Image(), new Text()];
+      paper.set({ skin: 'common/bubble', width: 456, height: 218 });
+      tail.set({ skin: 'common/bubble-tail', x: -50, y: 30 });
+      words.set({ name: 'note', words: note, font: 'title', size: 66, flows: true, align: 'center', valign: 'middle' });
+      words.set({ x: 34, y: 16, width: 388, height: 178 });
+      this.hero.add(bubble.add(tail, paper, words));
+      popIn(bubble, isCalm() ? 0 : motion.panelIn + 200);
+    }
+    if (!this.settings.showsLostStars) return;
+    for (let i = 0; i < 3; i++) {
+      const star = new Image().set({ skin: 'common/star-off-paper', x: 592 + i * 84, y: 336, width: 72, height: 75 });
+      this.hero.add(star);
+    }
+  }
+
+  /** What to play next. The level rod runs through the whole screen. */
   private addRod(): void {
-    const { isWon, levels, again, go } = this.settings;
+    const { isWon, levels, again, go, more, out } = this.settings;
     const level = levels?.level ?? 1;
     const hasNext = isWon && levels !== undefined && level < levels.count;
     const next = hasNext && !again ? level + 1 : level;
     const label: Words = go === null ? '返回' : (go ?? (next > level ? '下一关' : '再玩一次'));
-    this.bar.set({ skin: 'common/stepper-rod', height: 26, y: -12 });
-    this.rod.add(this.bar);
-    const gold = new Tile({
-      name: go === null ? 'leave' : 'next',
-      look: 'gold',
-      size: 72,
-      width: 560,
-      height: 180,
-      words: levels ? '' : label,
+    this.out.set({
+      words: out ?? (levels ? '选关' : '返回'),
+      icon: levels && !out ? 'list' : '',
+      visible: go !== null,
     });
-    gold.set({ anchorX: 0.5, anchorY: 0.5 });
+    this.out.on('click', this, this.choose, 'leave');
+    this.bar.set({ skin: 'common/stepper-rod', height: 26, y: -12, visible: levels !== undefined });
+    this.rod.add(this.bar);
+    const gold = new Tile({ name: go === null ? 'leave' : 'next', look: 'gold', size: 84, ...BEAD });
+    gold.set({ anchorX: 0.5, anchorY: 0.5, words: levels ? '' : label });
     gold.on('click', this, this.choose, go === null ? 'leave' : next);
     if (levels) {
       for (let i = -4; i <= 4; i++) {
@@ -214,71 +258,109 @@ class GameOverView extends View {
         this.rod.add(bead);
       }
       const [number, words] = [new Text(), new Text()];
-      number.set({
-        words: next,
-        font: 'tvhand',
-        size: 118,
-        align: 'center',
-        valign: 'middle',
-        width: 560,
-        height: 106,
-        y: 18,
-      });
-      words.set({
-        words: label,
-        font: 'title',
-        size: 56,
-        align: 'center',
-        valign: 'middle',
-        x: 90,
-        y: 124,
-        width: 380,
-        height: 62,
-      });
-      for (const part of [number, words]) gold.add(part.set({ mouseEnabled: false }));
-      gold.height = 226;
+      const centred = { align: 'center', valign: 'middle', mouseEnabled: false } as const;
+      number.set({ words: next, font: 'tvhand', size: 118, ...centred, y: 18, width: 560, height: 106 });
+      words.set({ words: label, font: 'title', size: 56, ...centred, x: 90, y: 124, width: 380, height: 62 });
+      gold.add(number, words).set({ width: 560, height: 226 });
+    } else {
+      const chick = new Image().set({ skin: 'common/chick' });
+      const friend = more?.set({ width: 290, height: 122 }) ?? new Image().set({ skin: 'common/rabbit' });
+      this.friends.push(chick, friend);
+      for (const one of this.friends)
+        this.rod.add(one.set({ anchorX: 0.5, anchorY: 0.5, mouseEnabled: one === more || undefined }));
     }
     this.gold = gold;
     this.rod.add(gold, this.hand);
-    this.hand.pointAt(170, 40);
+    this.hand.pointAt(levels ? 170 : 196, 40);
     popIn(gold, 200);
   }
 
   private fit(): void {
     const { width, height } = this;
-    const portrait = height > width;
-    const top = portrait ? (height - 1080) / 2 : 0;
-    fitMiddle(this.card, { width, height: this.cardSize.height + TOP }, { top: TOP, side: 40 });
-    this.card.y += top;
+    const { card, hero, rod, strip, isUpright, ground, out } = this;
+    // Narrow screens have the corner buttons above the title, wide ones beside it.
+    const top = isUpright ? 150 : 130 * Math.min(1, Math.max(0, (CARD.width - width) / 480));
+    fitMiddle(card, { width, height }, { top, bottom: isUpright ? 330 : 300, side: 0 });
+    strip?.lay(1010, card.scale);
+    // Two rows of facts need some of the stars' room.
+    const isHigh = strip !== undefined && strip.height > 100;
+    strip?.set({ y: isUpright ? 580 : isHigh ? 620 : 674 });
+    const { isWon, stars } = this.settings;
+    hero.set(isHigh ? { y: isWon && !stars ? 372 : 402, scale: 0.88 } : { y: 432, scale: 1 });
+    if (isUpright) hero.y -= 40;
+    const { middle } = this;
+    ground.shine(card.x + middle * card.scale, card.y + (isUpright ? 380 : 420) * card.scale, card.scale);
+    out.set({ x: width - out.width - sideEdge(), y: 32 });
     const scale = Math.min(1, width / 1000);
-    this.rod.set({ x: width / 2, y: top + ROD, scale });
-    if (this.isAway) this.rod.set({ x: width - 220 * scale, y: height - 86 * scale, scale: 0.6 * scale });
+    rod.set({ x: width / 2, y: height - ROD * (isUpright ? 1.2 : 1), scale });
+    if (this.isAway) rod.set({ x: width - 220 * scale, y: height - 86 * scale, scale: 0.6 * scale });
     this.bar.set({ x: -width / scale / 2, width: width / scale });
-    this.bar.visible = this.settings.levels !== undefined && !this.isAway;
+    const far = BEAD.width / 2 + (width / scale - BEAD.width) * 0.3;
+    this.friends.forEach((friend, i) => friend.set({ x: i ? far : -far, y: 6 }));
   }
 
+  /** Where the photo lies over the part of the stage that it shows. */
+  private get overRound() {
+    const { card, frame, photo } = this;
+    return {
+      x: (frame.x + frame.width / 2 - card.x) / card.scale,
+      y: (frame.y + frame.height / 2 - card.y) / card.scale,
+      scale: frame.width / (photo!.width - 2 * FRAME.border) / card.scale,
+      rotation: 0,
+    };
+  }
+
+  /** Shows the round's end again, with the golden bead in a corner. */
   private putAway(): void {
-    const { shade, card, rod, gold } = this;
+    if (this.isAway) return;
+    const { ground, card, rod, gold, photo, out } = this;
     this.isAway = true;
-    shade.visible = card.visible = false;
+    ground.visible = out.visible = false;
+    for (const part of card.children) part.visible = part === photo;
     for (const part of rod.children) part.visible = part === gold;
+    if (photo && !isCalm()) {
+      photo.mouseEnabled = false;
+      tween<Box>(photo, this.overRound, 300, 'cubicOut', () => (card.visible = false));
+    } else card.visible = false;
     const { x, y } = rod;
     this.fit();
     const { x: endX, y: endY } = rod;
     rod.set({ x, y });
-    tween(rod, { x: endX, y: endY }, 750, 'backOut');
+    tween<Box>(rod, { x: endX, y: endY }, 750, 'backOut');
   }
 
   private open(): void {
     this.fit();
     const { isWon } = this.settings;
     SoundManager.playSound(isWon ? 'common/win' : 'common/lose');
-    dropIn(this.card);
-    if (!isWon || isCalm()) return;
+    if (isCalm()) return fadeIn(this);
+    const { ground, card, rod, photo, out, strip } = this;
+    ground.fadeIn(motion.panelIn);
+    fadeIn(rod, motion.panelIn);
+    fadeIn(out, motion.panelIn);
+    if (photo) {
+      const { x, y, scale, rotation } = photo;
+      photo.set(this.overRound);
+      tween<Box>(photo, { x, y, scale, rotation }, motion.panelIn, 'cubicOut');
+    }
+    for (const part of [card.child('title')!, strip]) {
+      if (!part) continue;
+      part.alpha = 0;
+      timers.once(motion.panelIn, part, () => {
+        part.alpha = 1;
+        dropIn(part);
+      });
+    }
+    if (isWon) timers.once(motion.panelIn, this, this.celebrate);
+  }
+
+  private celebrate(): void {
+    if (this.isAway) return;
+    const { card } = this;
     const snippets = new Animation();
-    snippets.set({ source: 'common/snippets', centerX: 0, y: 0, scale: 1.5, mouseEnabled: false });
+    snippets.set({ source: 'common/snippets', scale: 1.5, x: this.middle - 900, y: -80, mouseEnabled: false });
     snippets.once('complete', snippets, snippets.destroy);
-    this.insert(snippets, 1);
+    card.insert(snippets, 0);
     snippets.play();
   }
 

@@ -2,30 +2,42 @@ import { Animation, Box, Image } from '../../engine';
 import { tokens } from '../../art/tokens';
 import type { Tile } from './buttons';
 import { Facts, type Fact } from './facts';
-import { isCalm } from './motion';
+import { isCalm, popIn } from './motion';
 import { Text } from './text';
 import type { Words } from './words';
 
-const { color, type } = tokens;
+const { color, motion, type } = tokens;
 /** The mascot stands on the card's edge. */
 const MASCOT = 196;
 const PAD = 46;
 const GAP = 28;
-const STAR = { size: 68, pitch: 84 };
+/** Stars lie across the card's upper edge: how far their middles are from the card's middle and above its edge. */
+const STARS = [
+  { x: -262, y: 12, size: 230, rotation: -12 },
+  { x: 0, y: 50, size: 290, rotation: 0 },
+  { x: 262, y: 12, size: 230, rotation: 12 },
+] as const;
+/** The mascot beside a card with stars. */
+const BESIDE = { width: 430, height: 346, gap: 14, bottom: 166 };
+/** Cards below this width are about the facts alone. */
+const NARROW = 640;
 
 export interface ResultSettings {
   title: Words;
   mascot: 'happy' | 'cheer' | 'think' | 'oops';
   /** Why it ended as it did, or what to look at next. */
   note?: Words;
-  /** 0 to 3, as the library shows them for its game; without it no stars are shown. */
+  /** 0 to 3, as the library shows them for its game. Without any the mascot has their place. */
   stars?: number;
   facts: readonly Fact[];
   /** From the left; the golden bead stands last. */
   buttons: readonly Tile[];
 }
 
-/** Sums a round up: the mascot on the edge, the facts in lines, and what to do now. Place and size are the screen's. */
+/**
+ * Sums a round up: stars or the mascot on the upper edge, the facts in lines, and what to do now. Place and size are the
+ * screen's.
+ */
 export class ResultCard extends Box {
   private readonly card = new Image();
   private readonly figure = new Image();
@@ -36,25 +48,29 @@ export class ResultCard extends Box {
 
   constructor(private readonly settings: ResultSettings) {
     super();
-    const { title, mascot, note = '', stars, facts, buttons } = settings;
-    this.card.skin = 'common/card-on-night';
-    this.figure.set({
-      name: 'remark',
-      skin: `common/mascot-${mascot}`,
-      centerX: 0,
-      y: -MASCOT - 10,
-      mouseEnabled: false,
-    });
+    const { title, mascot, note = '', stars = 0, facts, buttons } = settings;
+    this.card.skin = 'common/card';
+    this.figure.set({ name: 'remark', mouseEnabled: false });
+    this.figure.skin = stars ? `common/large-mascot-${mascot}` : `common/mascot-${mascot}`;
     this.title.set({ name: 'title', words: title, font: 'title', size: 76, align: 'center', valign: 'middle' });
     this.note.set({ name: 'note', words: note, flows: true, align: 'center', valign: 'middle', color: color.inkSoft });
-    this.stars.set({ name: 'stars', width: 2 * STAR.pitch + STAR.size, centerX: 0, visible: stars !== undefined });
-    for (let i = 0; i < 3; i++) {
-      const skin = i < (stars ?? 0) ? 'common/star-on' : 'common/star-off-paper';
-      this.stars.add(new Image().set({ skin, x: i * STAR.pitch, width: STAR.size, height: STAR.size }));
-    }
+    this.stars.set({ name: 'stars', visible: stars > 0 });
+    STARS.forEach(({ x, y, size, rotation }, i) => {
+      const isOn = i < stars;
+      const star = new Image().set({
+        skin: isOn ? 'common/large-star-on' : 'common/large-star-off',
+        x,
+        y: -y,
+        rotation,
+      });
+      this.stars.add(star.set({ width: size, height: size * 1.04, anchorX: 0.5, anchorY: 0.5 }));
+      if (isOn && !isCalm()) popIn(star, motion.panelIn / 2 + i * motion.starGap);
+    });
     this.stars.mouseEnabled = false;
     this.facts = new Facts(facts);
-    this.add(this.card, this.figure, this.title, this.note, this.stars, this.facts, ...buttons);
+    this.add(this.figure, this.card, this.title, this.note, this.stars, this.facts, ...buttons);
+    // Without stars its feet stand on the card.
+    if (!stars) this.add(this.figure);
     this.on('resize', this, this.lay);
   }
 
@@ -70,16 +86,22 @@ export class ResultCard extends Box {
 
   protected lay(): void {
     if (!this.hasBox) return;
-    const { width, height, settings, card, title, note, stars, facts } = this;
+    const { width, height, settings, card, figure, title, note, stars, facts } = this;
     const inner = width - 2 * PAD;
+    const isNarrow = width < NARROW;
+    const hasStars = stars.visible;
     card.set({ width, height });
-    title.set({ x: PAD, y: 84, width: inner, height: 100 });
-    // Narrow cards are about the facts alone.
-    note.set({ x: PAD, y: 176, width: inner, height: 64, size: type.size.body, visible: width >= 640 });
+    stars.set({ x: width / 2, scale: isNarrow ? 0.6 : 1 });
+    if (hasStars) {
+      figure.set({ width: BESIDE.width, height: BESIDE.height, visible: !isNarrow });
+      figure.set({ x: -BESIDE.width - BESIDE.gap, y: height - BESIDE.bottom - BESIDE.height });
+    } else figure.set({ x: (width - figure.width) / 2, y: -MASCOT - 10 });
+    const top = hasStars && !isNarrow ? 112 : 84;
+    title.set({ x: PAD, y: top, width: inner, height: 100 });
+    note.set({ x: PAD, y: top + 92, width: inner, height: 64, size: type.size.body, visible: !isNarrow });
     const bottom = height - 44 - (settings.buttons.length ? 126 : 0);
-    stars.y = settings.note === undefined || !note.visible ? 190 : 242;
-    const top = stars.y + (stars.visible ? STAR.size + 10 : 4);
-    facts.set({ x: PAD, y: top, width: inner, height: bottom - 24 - top });
+    const first = top + (settings.note === undefined || isNarrow ? 110 : 162);
+    facts.set({ x: PAD, y: first, width: inner, height: bottom - 24 - first });
     const shown = settings.buttons.filter(({ visible }) => visible);
     const share = (inner - GAP * (shown.length - 1)) / (shown.length === 1 ? 1 : shown.length + 0.25);
     let x = PAD;

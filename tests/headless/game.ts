@@ -98,7 +98,7 @@ export class Game {
     const shown =
       end === 'endCard/stars'
         ? Number(String(hooks.value(end, 'source')).at(-1))
-        : (hooks.value(end, 'children') as Image[]).filter(({ skin }) => skin === 'common/star-on').length;
+        : (hooks.value(end, 'children') as Image[]).filter(({ skin }) => skin === 'common/large-star-on').length;
     const sent = server.results.at(-1)!;
     const brought = starsOfRound(readRound(sent), sent.stars);
     if (shown !== brought) console.error(`The end shows ${shown} stars, and the round brings ${brought}.`);

@@ -32,6 +32,31 @@ const oops: Timeline = {
   ],
 };
 
+/** As `cheer`, but drawn for the end of a round. */
+const feast: Timeline = {
+  width: 560,
+  height: 500,
+  ms: 1500,
+  parts: [part('common/large-mascot-cheer', [...jump(0, 290, 80), ...jump(700, 290, 48)])],
+};
+
+/** After a lost round: it looks to both sides, then it is glad again. */
+const comfort: Timeline = {
+  width: 500,
+  height: 420,
+  ms: 1800,
+  parts: [
+    part('common/large-mascot-oops', [
+      { at: 0, rotation: 0 },
+      { at: 300, rotation: -5, ease: 'sineOut' },
+      { at: 800, rotation: 5, ease: 'sineOut' },
+      { at: 1200, rotation: 0, scaleY: 1, ease: 'sineOut' },
+      { at: 1300, picture: 'common/large-mascot-happy', scaleY: 0.94, ease: 'sineOut' },
+      { at: 1500, scaleY: 1, ease: 'backOut' },
+    ]),
+  ],
+};
+
 const win: Timeline = {
   width: 800,
   height: 640,
@@ -72,4 +97,4 @@ const lose: Timeline = {
   ],
 };
 
-export default { cheer, oops, win, lose };
+export default { cheer, oops, feast, comfort, win, lose };

@@ -3,13 +3,13 @@ import type { Picture } from '../../addresses';
 import { tokens } from '../../tokens';
 import type { Timeline, TimelineKey, TimelinePart } from '../../types';
 
-const { motion } = tokens;
+const { star, starGap } = tokens.motion;
 
 /** A seal that is stamped onto the answer. */
 const right: Timeline = {
   width: 300,
   height: 300,
-  ms: motion.mark,
+  ms: tokens.motion.mark,
   parts: [
     part('common/seal-right', [
       { at: 0, scale: 1.6, alpha: 0 },
@@ -33,32 +33,39 @@ const lostHeart = (outline: Picture): Timeline => {
 /** Three places, the middle one higher; the earned stars fly in one after the other, the others stay hollow. */
 function stars(earned: number): Timeline {
   const places = [
-    [110, 190],
-    [250, 160],
-    [390, 190],
+    { x: 152, y: 252, size: 300, rotation: -12 },
+    { x: 470, y: 198, size: 376, rotation: 0 },
+    { x: 788, y: 252, size: 300, rotation: 12 },
   ] as const;
-  const { star, starGap } = motion;
-  const lit = places.slice(0, earned).flatMap(([x, y], i): TimelinePart[] => {
+  const lit = places.slice(0, earned).flatMap(({ x, y, size, rotation }, i): TimelinePart[] => {
     const from = 100 + i * starGap;
+    const scale = size / 376;
     return [
       part(
-        'common/star-on',
+        'common/large-star-on',
         [
-          { at: 0, x: 250, y: 330, scale: 0.3, rotation: -140, alpha: 0 },
+          { at: 0, x: 470, y: 470, scale: scale * 0.3, rotation: rotation - 140, alpha: 0 },
           { at: 80, alpha: 1 },
-          { at: star * 0.8, x, y, scale: 1.3, rotation: 10, ease: 'cubicOut' },
-          { at: star, scale: 1.08, rotation: 0 },
+          { at: star * 0.8, x, y, scale: scale * 1.2, rotation: rotation + 10, ease: 'cubicOut' },
+          { at: star, scale, rotation },
         ],
         from,
       ),
-      ...burst(x, y, { count: 5, reach: 90, from: from + star * 0.8, ms: 700 }),
+      ...burst(x, y, { count: 6, reach: 220, from: from + star * 0.8, ms: 700 }),
     ];
   });
   return {
-    width: 500,
-    height: 300,
+    width: 940,
+    height: 460,
     ms: earned ? 100 + (earned - 1) * starGap + star + 700 : 0,
-    parts: [...places.map(([x, y]) => part('common/star-off-paper', [{ at: 0, x, y, scale: 1.08 }])), ...lit],
+    parts: [
+      ...places
+        .slice(earned)
+        .map(({ x, y, size, rotation }) =>
+          part('common/large-star-off', [{ at: 0, x, y, scale: size / 300, rotation }]),
+        ),
+      ...lit,
+    ],
   };
 }
 

@@ -1,9 +1,51 @@
-import { landscape, night, paper, rays } from '../../draw/landscape';
+import { group, rect } from '../../draw';
+import { landscape, mild, night, paper, rays } from '../../draw/landscape';
+import { tokens } from '../../tokens';
+
+const { coralBright, gold, grapeBright, rightBright, skyBright } = tokens.color;
+
+/** Paper snippets that sail through the air of a won round. */
+const air = (places: readonly (readonly [x: number, y: number, turn: number, fill: string])[]) =>
+  places.map(([x, y, turn, fill]) => group(rect(-22, -11, 44, 22, 8, fill), x, y, 1, turn)).join('');
 
 export default {
   night: night(),
   paper: paper(),
   rays: rays(960, 520),
+  /** The sun rises behind the stars at the left, and behind those on a card in the middle. */
+  'round-won': rays(
+    590,
+    420,
+    air([
+      [212, 241, 20, coralBright],
+      [132, 431, -30, skyBright],
+      [62, 611, 15, gold],
+      [1052, 181, -20, grapeBright],
+      [1212, 101, -15, rightBright],
+      [1712, 201, 40, skyBright],
+      [1862, 520, -50, coralBright],
+      [-110, 300, 50, grapeBright],
+      [2060, 330, 15, gold],
+    ]),
+  ),
+  'sums-won': rays(
+    960,
+    230,
+    air([
+      [322, 161, 20, coralBright],
+      [152, 341, -30, skyBright],
+      [442, 431, 50, rightBright],
+      [1502, 141, -20, grapeBright],
+      [1662, 431, 35, coralBright],
+      [1782, 261, 70, skyBright],
+      [1522, 631, -50, rightBright],
+      [82, 571, 15, gold],
+      [1842, 571, 40, gold],
+      [-120, 250, 50, grapeBright],
+      [2050, 200, 15, rightBright],
+    ]),
+  ),
+  'round-lost': mild(),
   /** A calm meadow for pages that bring their own things: what stood on it would peek out between their tiles. */
   meadow: landscape('meadow'),
 };

@@ -22,16 +22,18 @@ import { flashAll, speakQuestions, speechSpeed, splitQ } from '../../question';
 import {
   answersStay,
   dropIn,
+  EndGround,
   evenTiles,
   fitMiddle,
   Ground,
   heading,
   Hearts,
   leaveRound,
+  narrowScale,
   Pill,
   playMark,
   ResultCard,
-  Shade,
+  sumsEndArt,
   Text,
   Tile,
   type LeaveWords,
@@ -160,7 +162,7 @@ export class BdMainView extends View {
     this.ladder.start(splitQ(this.question.q).length);
     this.begin();
     void this.prepare();
-    waitForArt(() => this.leaveNow());
+    waitForArt(() => this.leaveNow(), [], sumsEndArt);
   }
 
   /** From the present segment on, with all hearts. */
@@ -388,12 +390,16 @@ export class BdMainView extends View {
       facts: factsOf(played),
       buttons: [again, on],
     });
-    card.set({ width: 980, height: 780 });
-    winBox.add(new Shade(), card);
-    const fit = () => fitMiddle(card, winBox, { top: 190, bottom: 30 });
+    card.set({ width: 900, height: 780 });
+    const ground = new EndGround(isDone ? 'bg/sums-won' : 'bg/round-lost');
+    winBox.add(ground, card);
+    // Beside a card with stars the mascot needs room.
+    const side = () => (isDone && stars ? 480 * narrowScale() : 40);
+    const fit = () => fitMiddle(card, winBox, { top: 220, bottom: 40, side: side() });
     winBox.on('resize', winBox, fit);
     this.add(winBox);
     fit();
+    ground.fadeIn(200);
     dropIn(card);
     card.celebrate();
     if (isDone && isPassed(played)) SoundManager.playSound('common/win');

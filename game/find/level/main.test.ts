@@ -27,10 +27,10 @@ const marks = ['rightAnswer', 'typedAnswer', 'resultImage'];
 const shown = (game: Game) => marks.filter((name) => game.sees(name));
 
 test('a practice shows how each answer was', async () => {
-  const game = await openPage('dev/calculatedemo?mode=watch&qcount=2');
-  const [first] = await game.until(() => game.value<Question[] | undefined>('gameMainView', 'questions'), 'questions');
+  const game = await openPage('dev/calculatedemo?mode=watch&qcount=3');
+  const asked = await game.until(() => game.value<Question[] | undefined>('gameMainView', 'questions'), 'questions');
   const seen = new Set<string>();
-  for (const typed of [first!.a, '7']) {
+  for (const typed of [asked[0]!.a, '7', asked[2]!.a]) {
     await answer(game, typed);
     await game.run(100);
     for (const mark of shown(game)) seen.add(mark);

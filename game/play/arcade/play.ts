@@ -1,6 +1,16 @@
 import { clock, timers, View, type Picture } from '../../../engine';
 import { waitFor, waitForArt } from '../../kit/waiting';
-import { Ground, leaveRound, Round, showEnd, TopBar, Trouble, type EndSettings, type RoundRules } from '../../ui';
+import {
+  Ground,
+  leaveRound,
+  Round,
+  roundEndArt,
+  showEnd,
+  TopBar,
+  Trouble,
+  type EndSettings,
+  type RoundRules,
+} from '../../ui';
 import type { Scene } from './scene';
 
 export const HEARTS = 3;
@@ -76,7 +86,7 @@ export abstract class ArcadePlay<Q> extends View {
     this.add(this.bar);
     this.round.start();
     this.begin(loaded);
-    waitForArt(() => this.leaveNow());
+    waitForArt(() => this.leaveNow(), [], roundEndArt);
   }
 
   private end(isWon: boolean): void {

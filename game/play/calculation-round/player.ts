@@ -8,7 +8,7 @@ import { rounds } from '../../kit/rest';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
-import { answersStay, leaveRound, playMark, Round, type LeaveWords, type Step } from '../../ui';
+import { answersStay, leaveRound, playMark, Round, sumsEndArt, type LeaveWords, type Step } from '../../ui';
 import { judge } from '../../question';
 import { isPassed } from '../report/facts';
 import { dropTables, keepTables } from './begun';
@@ -174,7 +174,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     };
     if (this.options.profile?.noCountdown || (this.kind.startsAtOnce && !this.isFast)) start();
     else Backwards.play(start);
-    waitForArt(() => this.leaveNow());
+    waitForArt(() => this.leaveNow(), [], sumsEndArt);
   }
 
   // ---- questions

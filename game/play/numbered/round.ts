@@ -24,6 +24,7 @@ import {
   Option,
   playMark,
   Round,
+  roundEndArt,
   shake,
   showEnd,
   showFirstMove,
@@ -215,7 +216,7 @@ export abstract class NumberedRound<Q> extends View {
     this.lay();
     this.next();
     timers.once(TUNE_AFTER, this, this.playTune);
-    waitForArt(() => this.giveUp());
+    waitForArt(() => this.giveUp(), [], roundEndArt);
   }
 
   /** It goes on from round to round; a new screen begins it anew. */

@@ -7,7 +7,7 @@ import { $_configs, $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/reco
 import { keepBest, resultOrigin, timeIn, type BestTime } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
-import { dropIn, ResultCard, RoundButton, Shade, showEnd, timeFacts, type RoundRules } from '../../ui';
+import { dropIn, EndGround, ResultCard, RoundButton, showEnd, timeFacts, type RoundRules } from '../../ui';
 import { CalcGameView } from '../numbered/sums';
 import { byStory } from '../numbered/timing';
 import { mended, readBegun, readPaper, readReplies, withAttempt, type QuizQuestion } from './paper';
@@ -242,14 +242,15 @@ export class QuizRound extends CalcGameView {
       ],
       buttons: [],
     });
-    const shade = new Shade();
+    const ground = new EndGround(isGood ? 'bg/sums-won' : 'bg/round-lost');
     card.set({ width: 900, height: 560, centerX: 0, centerY: 60 });
-    this.add(shade, card);
+    this.add(ground, card);
+    ground.fadeIn(200);
     if (isGood) SoundManager.playSound('common/win');
     dropIn(card, 'centerY');
     card.celebrate();
     timers.once(PATIENCE, this, async () => {
-      for (const part of [shade, card]) part.destroy();
+      for (const part of [ground, card]) part.destroy();
       const choice = await showEnd({ isWon: isGood, time: usetime, best });
       if (choice !== 'leave') {
         this.earlierTime = 0;

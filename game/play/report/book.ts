@@ -38,7 +38,7 @@ export class GameQwrongView extends Box {
     private readonly words = '错题本',
   ) {
     super();
-    this.card.skin = 'common/card-cream-on-night';
+    this.card.skin = 'common/card-cream';
     this.title.set({ font: 'title', x: 56, y: 30, height: 100, valign: 'middle' });
     this.comfort.set({ font: 'title', color: tokens.color.inkSoft, x: 56, height: 140, valign: 'middle' });
     this.list.name = 'qwrongList';

@@ -1,8 +1,8 @@
-import { stage, View, type Box, type Tree } from '../../../engine';
+import { Image, stage, View, type Box, type Tree } from '../../../engine';
 import { GApi } from '../../kit/GApi';
 import { onClickPlaySound } from '../../kit/screen';
 import { SoundManager } from '../../kit/SoundManager';
-import { dropIn } from '../../ui';
+import { dropIn, EndGround } from '../../ui';
 import { GameQwrongView, type FillBook } from './book';
 import { SummarySheet, type Summary } from './sheet';
 
@@ -24,10 +24,7 @@ const SHEET = { wide: 900, narrow: 560, height: 780, top: 250, mascot: 200 };
 
 const screen: Tree = {
   type: 'View',
-  child: [
-    { type: 'Image', props: { name: 'bg', skin: 'bg/night', centerX: 0, bottom: 0 } },
-    { type: 'Box', props: { var: 'scene', name: 'scene', mouseThrough: true } },
-  ],
+  child: [{ type: 'Box', props: { var: 'scene', name: 'scene', mouseThrough: true } }],
 };
 
 /** After a round: how it went, what went wrong, and the ways on. Each round gets a screen of its own. */
@@ -36,6 +33,8 @@ export class GameOverView extends View {
 
   declare scene: Box;
   private readonly sheet: SummarySheet;
+  /** On the meadow beside a card with stars. */
+  private readonly rabbit = new Image();
   /** Made when the pupil first opens it. */
   private book?: GameQwrongView;
 
@@ -44,7 +43,11 @@ export class GameOverView extends View {
     this.name = 'gameOverView';
     const sheet = new SummarySheet(outcome.summary, !!outcome.mistakes);
     this.sheet = sheet;
-    this.scene.add(sheet);
+    const hasStars = Boolean(outcome.summary.stars);
+    const ground = new EndGround(outcome.isWon || hasStars ? 'bg/sums-won' : 'bg/round-lost');
+    this.rabbit.set({ skin: hasStars ? 'common/rabbit' : '', anchorX: 0.5, anchorY: 1, mouseEnabled: false });
+    this.insert(ground, 0);
+    this.scene.add(this.rabbit, sheet);
     sheet.replayBtn.on('click', this, this.onClickReplay);
     if (outcome.mistakes) sheet.mainBtn.on('click', this, this.onClickQwrong);
     else sheet.mainBtn.on('click', this, this.onBack);
@@ -54,7 +57,7 @@ export class GameOverView extends View {
   }
 
   private enter(): void {
-    GApi.styleBack({ color: '#ffffff' });
+    GApi.styleBack({ color: '#000000' });
     this.fit();
     dropIn(this.scene);
     this.sheet.celebrate();
@@ -93,7 +96,6 @@ export class GameOverView extends View {
 
   private leaveFor(next: () => void): void {
     SoundManager.stopAllSound();
-    GApi.styleBack({ color: '#000000' });
     this.destroy();
     next();
   }
@@ -110,7 +112,9 @@ export class GameOverView extends View {
     const left = (width - both) / 2;
     // High screens have room for a larger sheet: higher beside the list, enlarged when it stands alone.
     const high = isOpen ? Math.min(height - SHEET.top - 50, SHEET.height + (height - 1080) / 2) : SHEET.height;
-    const zoom = isOpen ? 1 : Math.min(1.3, (height - 100) / (SHEET.height + SHEET.mascot));
+    // Beside a card with stars the mascot needs room.
+    const most = this.outcome.summary.stars ? 1.05 : 1.3;
+    const zoom = isOpen ? 1 : Math.min(most, (height - 100) / (SHEET.height + SHEET.mascot));
     const wide = isOpen ? SHEET.narrow : SHEET.wide;
     sheet.layout(wide, high, isOpen);
     sheet.set({
@@ -118,6 +122,7 @@ export class GameOverView extends View {
       x: isOpen ? left : (width - wide * zoom) / 2,
       y: (height + (SHEET.mascot - high) * zoom) / 2,
     });
+    this.rabbit.set({ x: (3 * width + wide * zoom) / 4, y: height - 80, visible: !isOpen });
     if (!isOpen) return;
     book!.set({ x: left + wide + GAP, y: 52 });
     book!.layout(both - wide - GAP, height - 102);

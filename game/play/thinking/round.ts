@@ -8,6 +8,7 @@ import {
   leaveRound,
   pauseRound,
   Round,
+  roundEndArt,
   showFirstMove,
   spotOn,
   stopwatch,
@@ -90,7 +91,7 @@ export abstract class RoundView<ModeId extends string = string> extends View {
 
   /** Nothing is asked before it can be seen and heard. The first question is waited for anyway, later ones by this. */
   protected waitForQuestion(): void {
-    waitForArt(() => this.leave?.(), [...this.sounds, ...this.readAloud]);
+    waitForArt(() => this.leave?.(), [...this.sounds, ...this.readAloud], roundEndArt);
   }
 
   /** What the result says beside time and outcome. */

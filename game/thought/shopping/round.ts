@@ -156,7 +156,7 @@ export class ShoppingRound extends RoundView {
   }
 
   override ending(isWon: boolean) {
-    return { ...super.ending(isWon), canLook: true };
+    return { ...super.ending(isWon), canLook: true, showsLostStars: true };
   }
 
   protected begin(): void {

@@ -67,7 +67,9 @@ test('wrong cells are shown one after the other, with what belongs there', async
   expect(game.value(wrong[1]!, 'skin')).toBe('sudoku/cell-4');
   expect(game.sees('endCard')).toBe(false);
   await game.run(400);
-  expect([game.sees('endCard'), game.texts()]).toEqual([true, expect.arrayContaining(['有2格种错了'])]);
+  expect(game.sees('endCard')).toBe(true);
+  await game.run(500);
+  expect(game.texts()).toContain('有2格种错了');
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qtotal: '6', qright: '4', qwrong: '2' }]);
 });
 

@@ -1,4 +1,4 @@
-import { animate, Box, call, clock, hold, Image, stage, timers, to, tween, View, wait } from '../../../engine';
+import { animate, Box, call, clock, hold, Image, loader, stage, timers, to, tween, View, wait } from '../../../engine';
 import { pandaSize, pandaStars } from '../../../art/games/sum24';
 import { starsOfSums } from '../../../protocol/stars';
 import { GApi } from '../../kit/GApi';
@@ -15,6 +15,7 @@ import {
   Pill,
   popIn,
   RoundButton,
+  roundEndArt,
   Shade,
   showEnd,
   Tile,
@@ -215,6 +216,7 @@ export class IndexView extends View {
     if (this.begun) return;
     this.begun = Math.round(clock.wall());
     rounds.begin(this);
+    loader.prefetch(roundEndArt);
     if (this.records.isNew && this.evening instanceof Sums) this.evening.point();
   }
 

@@ -195,7 +195,7 @@ export class Room {
     if (now < this.reseatAt) return false;
     // Robots may have answered since the last tick.
     if (round.advance(now)) this.changed = true;
-    const seating = reseat(world, round, members, this.setting, { isFinal });
+    const seating = reseat(world, round, members, this.setting, { now: Math.min(now, round.endedAt), isFinal });
     if (!seating) return true;
     try {
       const late = seating.players.slice(round.saved.players.length).filter(({ robot }) => !robot);

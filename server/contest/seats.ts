@@ -201,17 +201,16 @@ class Seats {
 }
 
 /**
- * Who plays in a round from now on; nothing if that stays as it is. `isFinal`: the list is written now, without pupils who
- * never came.
+ * Who plays in a round from `now` on; nothing if that stays as it is. `isFinal`: the list is written now, without pupils
+ * who never came.
  */
 export function reseat(
-  world: World,
+  world: Pick<World, 'keep' | 'random'>,
   round: Round,
   members: Members,
   setting: Setting,
-  { isFinal = false } = {},
+  { now, isFinal }: { now: number; isFinal: boolean },
 ): Seating | undefined {
-  const now = Math.min(world.now(), round.endedAt);
   const seats = new Seats(world, round, setting, now);
   const isEarly = !round.starttime || now < round.starttime + GRACE;
   if (isFinal || !setting.isDealt) seats.free(members, isEarly && !isFinal);

@@ -87,7 +87,7 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
 
   await backKey(page);
   await expect.poll(() => frames(page).count()).toBe(1);
-  expect(await mask(page).count()).toBe(0);
+  await expect.poll(() => mask(page).count()).toBe(0);
   // The back button is again as this page wanted it.
   await page.locator('.frame-back.night').waitFor();
   // Keys count wherever the pupil tapped last.

@@ -1,10 +1,23 @@
-import { Box, Button, Drawing, Image, Label, type Picture } from '../../engine';
+import {
+  animate,
+  Box,
+  Button,
+  call,
+  Drawing,
+  Image,
+  Label,
+  to,
+  together,
+  wait,
+  type Picture,
+  type Tween,
+} from '../../engine';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
 import { RoundButton } from './buttons';
 import { Hand } from './hand';
 import { Middle, type Free } from './middle';
-import { shake } from './motion';
+import { isCalm, jump, shake } from './motion';
 import { Text } from './text';
 import { drawFrame } from './wood';
 import type { Words } from './words';
@@ -23,6 +36,9 @@ const FRIEND = 150;
 /** The board's place below its friends. */
 const TOP = 118;
 
+/** Milliseconds until a newly won level opens: the map slides in and can be looked at first. */
+const OPENS_AFTER = 390;
+
 export type LevelState = 'won' | 'next' | 'open' | 'closed';
 
 /** A level's bead on its rod: its number, and the stars that were won. 272 x 196. */
@@ -40,6 +56,27 @@ export class LevelBead extends Button {
     this.add(this.number, ...this.stars, this.mark);
     for (const part of this.children) part.mouseEnabled = false;
     this.set({ anchorX: 0.5, anchorY: 0.5, effect: 'zoom', stateNum: 1 });
+  }
+
+  /** The lock falls off and the bead turns golden. */
+  open(show: () => void): Tween {
+    const lock = new Image();
+    lock.set({ skin: 'common/level-lock', anchorX: 0.5, anchorY: 0.5, visible: false, mouseEnabled: false });
+    this.add(lock);
+    return animate(
+      lock,
+      wait(OPENS_AFTER),
+      call(() => {
+        show();
+        lock.set({ visible: true, x: this.width / 2, y: this.height / 2 });
+        jump(this);
+      }),
+      together(
+        to(lock, { y: BEAD.height * 1.6, rotation: 40 }, 400, 'cubicIn'),
+        to(lock, { alpha: 0 }, 400, 'cubicIn'),
+      ),
+      call(() => lock.destroy()),
+    );
   }
 
   show(level: number, state: LevelState, won?: number): void {
@@ -103,6 +140,9 @@ export class LevelGrid extends Middle {
   private shown = 0;
   /** The level that the page was turned to. */
   private goal = 0;
+  /** The level that was golden last. */
+  private opened = 0;
+  private opening?: Tween;
   /** The board's lower edge. */
   private readonly bottomEdge: number;
 
@@ -167,7 +207,7 @@ export class LevelGrid extends Middle {
 
   /** Shows the page with the next level. */
   turnToNext(): void {
-    this.goal = 0;
+    this.goal = this.opened = 0;
     this.update();
   }
 
@@ -176,15 +216,22 @@ export class LevelGrid extends Middle {
     const { settings, next } = this;
     if (next !== this.goal) this.shown = Math.floor((Math.min(next, settings.count) - 1) / this.beads.length);
     this.goal = next;
-    const { shown } = this;
+    const { shown, opened } = this;
+    this.opened = next;
+    this.opening?.finish();
     this.hand.visible = false;
     this.beads.forEach((bead, i) => {
       const level = this.levelAt(i);
       bead.visible = level <= settings.count;
       if (!bead.visible) return;
       const state = this.stateOf(level);
-      bead.show(level, state, settings.stars(level));
-      if (state === 'next') this.hand.pointAt(bead.x + 60, bead.y + 40);
+      const show = () => {
+        bead.show(level, state, settings.stars(level));
+        if (state === 'next') this.hand.pointAt(bead.x + 60, bead.y + 40);
+      };
+      if (state !== 'next' || level !== opened + 1 || opened === 0 || isCalm()) return show();
+      bead.show(level, 'closed');
+      this.opening = bead.open(show);
     });
     const last = Math.ceil(settings.count / this.beads.length) - 1;
     this.pages[0]!.disabled = shown === 0;

@@ -1,34 +1,36 @@
-import { animate, call, stage, timers, to, type View } from '../../../engine';
+import { animate, call, stage, timers, to, type Tween, type View } from '../../../engine';
 import { isCalm } from '../../ui';
 
 const SLIDE = 240;
 
-/** One screen at a time: the next one slides over it. */
+/** One screen at a time. The next one slides over it; on the way back the upper one slides off the one below. */
 export class Screens {
   shown?: View;
   /** Still to be seen until it is covered. */
   private leaving?: View;
+  private slide?: Tween;
 
   constructor(
     /** Others are destroyed once they are covered. */
     private readonly lasts: (view: View) => boolean,
   ) {}
 
-  /** Forwards from the right, back from the left. */
   show(view: View, isBack: boolean): void {
     const old = this.shown;
     this.shown = view;
+    this.slide?.finish();
     this.putAway();
-    stage.views.add(view);
+    const below = isBack && old?.parent === stage.views ? stage.views.children.indexOf(old) : Infinity;
+    stage.views.insert(view, below);
     this.leaving = old;
     if (!old || isCalm()) return this.putAway();
     old.mouseEnabled = false;
     // Whatever a round still had in mind, such as its end card, would come over the next screen.
     if (!this.lasts(old)) timers.clear(old);
-    view.x = isBack ? -stage.width : stage.width;
-    animate(
+    view.x = isBack ? 0 : stage.width;
+    this.slide = animate(
       view,
-      to(view, { x: 0 }, SLIDE, 'cubicOut'),
+      isBack ? to(old, { x: stage.width }, SLIDE, 'cubicOut') : to(view, { x: 0 }, SLIDE, 'cubicOut'),
       call(() => this.putAway()),
     );
   }
@@ -40,6 +42,7 @@ export class Screens {
     old.mouseEnabled = undefined;
     // A quick pupil is back already.
     if (old === this.shown) return;
+    old.x = 0;
     if (this.lasts(old)) old.remove();
     else old.destroy();
   }

@@ -32,5 +32,6 @@ const next = () =>
 export default {
   'level-won': svg(272, 196, bead(272, 196, won, { light: false })),
   'level-next': next(),
+  'level-lock': svg(72, 76, lock(0, 0, 1.5, '#94805B', '#EFE4D0')),
   'level-closed': svg(272, 196, bead(272, 196, closed, { light: false }) + lock(100, 39, 1.5, '#94805B', '#EFE4D0')),
 };

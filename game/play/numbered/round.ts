@@ -45,6 +45,8 @@ export const HEARTS = 3;
 const FOOT = 790;
 /** Beside a keypad there is room below it, too. */
 const KEYPAD_FOOT = 900;
+/** Milliseconds from the shake of a wrong answer to the solution. */
+const SOLUTION_AFTER = 380;
 /** The hand waits so long for a new pupil's first tap. */
 const HINT = 5000;
 
@@ -286,7 +288,6 @@ export abstract class NumberedRound<Q> extends View {
     this.keep(question, value, isRight);
     const rightTile = this.values.indexOf(answer);
     const tapped = { tile, rightTile, value, answer, ...this.inScene(from) };
-    if (!isRight) this.solve(question);
     const { marks, hearts } = this.round;
     const right = this.round.right + (isRight ? 1 : 0);
     const p = right / this.questions.length;
@@ -296,7 +297,7 @@ export abstract class NumberedRound<Q> extends View {
     this.isEnding = isLast;
     // What comes after the last answer is no working time.
     if (isLast) this.round.clock.stop();
-    this.sealing = () => this.seal(tile, isRight, answer);
+    this.sealing = () => this.seal(tile, isRight, answer, question);
     timers.once(steps.seal, this, this.sealNow);
     timers.once(steps.story, this, () => {
       let look = 0;
@@ -333,16 +334,21 @@ export abstract class NumberedRound<Q> extends View {
   }
 
   /** Answers that time has run out for have no tile. */
-  private seal(index: number, isRight: boolean, answer: string): void {
+  private seal(index: number, isRight: boolean, answer: string, question: Q): void {
     playMark(isRight);
     this.count(isRight);
     const { keypad, round } = this;
     if (round.isOver) ({ best: this.best } = this.finish(round.result.isSuccess));
+    if (!isRight) timers.once(SOLUTION_AFTER, this, this.showSolution, question, answer);
     if (keypad) return isRight ? keypad.showWin() : keypad.showLose(false);
     const tapped = this.options[index];
     if (tapped) tapped.state = isRight ? 'right' : 'wrong';
-    if (isRight) return;
-    this.options[this.values.indexOf(answer)]!.state = 'right';
+  }
+
+  private showSolution(question: Q, answer: string): void {
+    this.solve(question);
+    const option = this.options[this.values.indexOf(answer)];
+    if (option && !this.keypad) option.state = 'right';
   }
 
   protected count(isRight: boolean): void {

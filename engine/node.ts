@@ -509,6 +509,12 @@ export class Node<List extends object = object> extends Emitter<List> {
     return { x, y, width: farX - x, height: farY - y };
   }
 
+  /** The area in this node's own pixels that is really drawn, whatever size was set; masks cut it off. */
+  get drawnBox(): { x: number; y: number; width: number; height: number } {
+    const { x, y, width, height } = this.pixi.getLocalBounds();
+    return { x, y, width, height };
+  }
+
   /** A place on the stage as a place in this node's box. */
   fromStage(x: number, y: number): Point {
     const point = this.parent?.fromStage(x, y) ?? { x, y };

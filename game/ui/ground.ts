@@ -1,4 +1,4 @@
-import { Image, stage, type Node, type Picture } from '../../engine';
+import { Image, loader, stage, type Node, type Picture } from '../../engine';
 
 type NameOf<P> = P extends `bg/play-${infer Name}` ? Name : never;
 /** The calm grounds of rounds, by name. */
@@ -8,10 +8,16 @@ export type GroundName = NameOf<Picture>;
 export class Ground extends Image {
   private home?: Node;
 
-  constructor(picture: GroundName | Picture) {
+  /** `until` is shown as long as the picture itself is still loading. */
+  constructor(picture: GroundName | Picture, until?: Picture) {
     super();
-    const skin = picture.includes('/') ? picture : `bg/play-${picture}`;
-    this.set({ name: 'bg', skin: skin as Picture, centerX: 0, bottom: 0, mouseEnabled: false });
+    const skin = (picture.includes('/') ? picture : `bg/play-${picture}`) as Picture;
+    this.set({ name: 'bg', skin, centerX: 0, bottom: 0, mouseEnabled: false });
+    if (until && this.awaited) {
+      const early = new Image().set({ skin: until });
+      this.add(early);
+      void loader.load([skin]).then(() => early.destroyed || early.destroy());
+    }
     this.on('added', this, () => {
       this.home = this.parent!.on('resize', this, this.cover);
       this.cover();

@@ -6,5 +6,6 @@ void startNumbered({
   ground: 'bg/game1012',
   music: { tune: 'game1012/tune' },
   front: 'bg/game1012-front',
+  greetsWithHero: true,
   hero: () => tableau(0.95, ['game1012/boat', 60, 0], ['game1012/dolphin', -240, 60]),
 });

@@ -5,6 +5,7 @@ void startNumbered({
   story: () => new SnowballStory(),
   ground: 'bg/game1014',
   music: { tune: 'game1014/tune' },
+  greetsWithHero: true,
   hero: () =>
     tableau(
       1.1,

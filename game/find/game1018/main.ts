@@ -6,6 +6,7 @@ void startNumbered({
   ground: 'bg/game1018',
   music: { tune: 'game1018/tune' },
   front: 'bg/game1018-front',
+  greetsWithHero: true,
   hero: () =>
     tableau(
       1.05,

@@ -5,6 +5,7 @@ void startNumbered({
   story: () => new BalloonStory(),
   ground: 'bg/game1020',
   music: { tune: 'game1020/tune' },
+  greetsWithHero: true,
   hero: () =>
     tableau(
       0.85,

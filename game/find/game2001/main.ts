@@ -6,6 +6,7 @@ void startNumbered({
   ground: 'bg/game2001',
   music: { tune: 'game2001/tune' },
   front: 'bg/game2001-front',
+  greetsWithHero: true,
   hero: () =>
     tableau(
       0.8,

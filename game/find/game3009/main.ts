@@ -13,7 +13,8 @@ const scene = () =>
     .stand('goods/birthday-cake', 340, 330, 0.6);
 
 void startGame({
-  preload: ['bg/game3009'],
+  preload: ['bg/bare-meadow'],
+  later: ['bg/game3009'],
   first() {
     const start = (): void => {
       const round = new MarketRound(
@@ -32,7 +33,7 @@ void startGame({
     const title = new TitleScreen({
       title: ownPage.title,
       how: '邻居请你帮忙买东西。记住清单，到集市上买齐，再算出一共多少钱。',
-      ground: 'bg/game3009',
+      ground: 'bg/bare-meadow',
       scene: scene(),
       start,
       back: () => toLauncher(),

@@ -63,7 +63,7 @@ export class MarketRound extends View {
     this.name = 'round';
     this.keypad.keyboardBtnOkNode.on('click', this, this.pay);
     const bar = new TopBar({ round: this.round, clock: true, button: 'sound' });
-    this.add(new Ground('bg/game3009'), this.middle, bar);
+    this.add(new Ground('bg/game3009', 'bg/bare-meadow'), this.middle, bar);
     this.round.on('over', this, this.finish);
   }
 

@@ -24,6 +24,7 @@ function titleScene(): Node {
 void startThinking({
   how: '每块饼干上都有数字，根据小精灵走过的路线，将饼干上的数字相加减，到达终点后，选择正确的答案。',
   aim: '在于提高孩子的反应力、专注力，以及心算能力。游戏过程中会使孩子注意力集中，一边专注一边计算，大脑不断得到锻炼、提升，对孩子在生活上、学习上有着莫大的帮助。',
+  land: 'meadow',
   ground: 'bg/snake',
   preload: ['snake/tray'],
   scene: titleScene,

@@ -59,7 +59,8 @@ function play(level: Level): void {
 void startGame({
   params: { ...first },
   visit: 'first',
-  preload: ['bg/meadow', 'bg/virus-earth-2'],
+  preload: ['bg/bare-meadow'],
+  later: ['bg/virus-earth-2'],
   first() {
     void loader.load([pictureOf(1)]);
     modes = new GameLevelView(set, toTitle);

@@ -2,13 +2,14 @@ import { Box, Clip, Image } from '../../../engine';
 import { Text, TitleScene, TitleScreen } from '../../ui';
 import { example } from './menu';
 
-/** Below a long name the pangolin needs room. */
+/** The pangolin stands on the sheet's edge. */
 const TOP = 34;
+const SHEET = { width: 1240, height: 262 };
 
 /** What has happened, on a sheet of paper below the name; the pangolin stands on it. */
 function news(): Box {
   const box = new TitleScene().set({ mouseEnabled: false });
-  const sheet = new Image().set({ skin: 'common/card', y: TOP, width: 970, height: 300 });
+  const sheet = new Image().set({ skin: 'common/card', y: TOP, ...SHEET });
   const heading = new Text().set({
     words: '游戏介绍：',
     font: 'title',
@@ -24,9 +25,9 @@ function news(): Box {
     flows: true,
     size: 40,
   });
-  const pangolin = new Clip().set({ skin: 'virus/pangolin', frames: 4, interval: 400, x: 560 });
+  const pangolin = new Clip().set({ skin: 'virus/pangolin', frames: 4, interval: 400, x: 820 });
   pangolin.y = TOP + 14 - pangolin.height;
-  return box.add(sheet, heading, text.set({ x: 50, y: TOP + 72, width: 874, height: 206 }), pangolin);
+  return box.add(sheet, heading, text.set({ x: 50, y: TOP + 72, width: SHEET.width - 100, height: 172 }), pangolin);
 }
 
 export class GameStartView extends TitleScreen {

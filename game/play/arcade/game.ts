@@ -27,8 +27,6 @@ export interface ArcadeGame {
   choice: Choice;
   /** The pupil sets how long a number is seen. */
   hasSeconds?: boolean;
-  /** Shows what to do, above the choices: 660 x 300. */
-  how?: Picture;
   rows: readonly ChoiceRow[];
   scene: (choice: Choice) => ArcadeScene;
 }

@@ -1,6 +1,6 @@
 import type { Node, Picture } from '../../../engine';
 import { ownPage } from '../../kit/page';
-import { SetupScreen, showScreen, startGame } from '../../ui';
+import { SetupScreen, showScreen, startGame, UprightSetupScreen } from '../../ui';
 import { toLauncher } from '../launcher/leave';
 import { choiceNodes } from './choices';
 import type { ArcadeGame } from './game';
@@ -28,7 +28,8 @@ export const startRounds = ({ ground, hero, choices, round, leave }: Program): P
         });
         showScreen(play).play();
       };
-      const home = new SetupScreen({ title: ownPage.title, ground, hero: hero(), choices: choices(), start, leave });
+      const Screen = ownPage.portrait ? UprightSetupScreen : SetupScreen;
+      const home = new Screen({ title: ownPage.title, ground, hero: hero(), choices: choices(), start, leave });
       return home;
     },
   });

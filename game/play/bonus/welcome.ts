@@ -2,10 +2,8 @@ import type { Node, Picture, View } from '../../../engine';
 import { bonusChoices, type BonusChoice } from '../../../art/games/bonus';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
-import { Option, SetupScreen } from '../../ui';
+import { Option, optionGroup, SetupScreen } from '../../ui';
 import { toLauncher } from '../launcher/leave';
-
-const CARD = { width: 760, height: 640, pad: 44, gap: 24, row: 184 };
 
 /** One of several pictures is chosen. Each has its name below, and says it when it is tapped. */
 export interface PictureRow {
@@ -34,26 +32,20 @@ export class GameWelcomeView extends SetupScreen {
   private said = '';
 
   constructor({ rows, start, ...look }: WelcomeSettings) {
-    const options = rows.map(({ name, pictures }) => {
-      const width = (CARD.width - 2 * CARD.pad - (pictures.length - 1) * CARD.gap) / pictures.length;
-      return pictures.map((picture, i) => {
-        const x = CARD.pad + i * (width + CARD.gap);
-        const words = bonusChoices[choiceOf(picture)];
-        return new Option({ name: `${name}${i + 1}`, picture, words, size: 40, width, height: CARD.row, x });
-      });
-    });
-    super({ ...look, choices: options.flat(), leave: () => toLauncher(), start: () => start(this) });
+    const options = rows.map(({ name, pictures }) =>
+      pictures.map(
+        (picture, i) =>
+          new Option({ name: `${name}${i + 1}`, picture, words: bonusChoices[choiceOf(picture)], size: 36 }),
+      ),
+    );
+    const groups = options.map(optionGroup);
+    super({ ...look, choices: groups, leave: () => toLauncher(), start: () => start(this) });
     const update = () => {
-      const shown = options.filter((_, i) => rows[i]!.isShown?.() ?? true);
-      const gap = (CARD.height - shown.length * CARD.row) / (shown.length + 1);
-      options.forEach((row, i) => {
-        const place = shown.indexOf(row);
-        const value = rows[i]!.value();
-        for (const [at, option] of row.entries()) {
-          option.set({ visible: place >= 0, state: at + 1 === value ? 'chosen' : 'open' });
-          option.y = gap + place * (CARD.row + gap);
-        }
+      rows.forEach(({ value, isShown }, i) => {
+        groups[i]!.visible = isShown?.() ?? true;
+        options[i]!.forEach((option, at) => (option.state = at + 1 === value() ? 'chosen' : 'open'));
       });
+      if (this.onStage) this.lay();
     };
     options.forEach((row, i) =>
       row.forEach((option, at) =>

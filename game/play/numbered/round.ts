@@ -36,13 +36,11 @@ import {
   type RoundRules,
   type TopBarSettings,
 } from '../../ui';
-import { placeKeypad, placeOptions, type Place } from './places';
+import { FOOT, placeKeypad, placeOptions, placeStory, type Place } from './places';
 import type { Story } from './story';
 import type { Delays, Timing } from './timing';
 
 export const HEARTS = 3;
-/** Here the ground meets the answers. A story that is drawn larger grows upwards from this line. */
-const FOOT = 790;
 /** Beside a keypad there is room below it, too. */
 const KEYPAD_FOOT = 900;
 /** Milliseconds from the shake of a wrong answer to the solution. */
@@ -411,8 +409,7 @@ export abstract class NumberedRound<Q> extends View {
     const scale = Math.min(this.zoom(needs.zoom), (width - column - taken) / room);
     const foot = taken ? KEYPAD_FOOT : FOOT;
     const x = (width + column) / 2;
-    for (const part of [this.scene, above])
-      part.set({ x: x - taken / 2, y: foot - (FOOT - height / 2) * scale, scale });
+    placeStory([this.scene, above], x - taken / 2, foot, scale);
     const wideGround = Math.max(1, scale);
     this.ground.set({ x, y: FOOT * (1 - wideGround), scale: wideGround });
     this.front.set({ x, y: this.ground.y + (height - this.front.height) * wideGround, scale: wideGround });

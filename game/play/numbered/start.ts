@@ -2,7 +2,7 @@ import { timers, type Node, type Picture } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
-import { showScreen, startGame, TitleScene, TitleScreen } from '../../ui';
+import { showScreen, startGame, TitleScreen } from '../../ui';
 import { toLauncher } from '../launcher/leave';
 import { BeadRound } from './beads';
 import { TUNE_AFTER, type Music, type NumberedSettings } from './round';
@@ -34,8 +34,10 @@ export interface NumberedGame {
   answers?: NumberedSettings['answers'];
   /** Calculations that were handed over aren't played. */
   isBeadsOnly?: boolean;
-  /** Who stands below the title, drawn about its middle. */
+  /** On the first screen until the story's pictures have come. */
   hero: () => Node;
+  /** The first screen keeps the hero, because the story begins with little to see. */
+  greetsWithHero?: boolean;
   preload?: readonly string[];
   /** Results are typed; else they are picked. */
   hasKeypad?: boolean;
@@ -59,9 +61,8 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
           const onLeave = () => {
             if (how === undefined) return leave();
             round.destroy();
-            const scene = new TitleScene();
-            scene.add(game.hero().set({ x: 505, y: 190, scale: 0.9 }));
-            showScreen(new TitleScreen({ title: ownPage.title, how, ground: game.ground, scene, start, back: leave }));
+            const { ground } = game;
+            showScreen(new TitleScreen({ title: ownPage.title, how, ground, scene: game.hero(), start, back: leave }));
           };
           const round = new CalcGameView({ ...game, onLeave }, { ...plain, ...$_qparams }, $_qtype === 'ver');
           showScreen(round).play();
@@ -71,8 +72,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
       }
       const welcome: WelcomeWindow = new WelcomeWindow(
         ownPage.title,
-        game.ground,
-        game.hero(),
+        game,
         (choice) => {
           const round = new BeadRound(
             {

@@ -1,9 +1,12 @@
-import type { Node, Picture } from '../../../engine';
+import { Box, Image, loader, stage, timers } from '../../../engine';
 import { SetupScreen } from '../../ui';
-import { NumberStepper } from '../settings-screen/box';
 import type { Stepper } from '../settings-screen/controls';
+import { StepperGroup } from '../settings-screen/group';
 import { cycle, number } from '../settings-screen/steps';
 import { typesArr, type BeadChoice } from './beads';
+import { placeStory } from './places';
+import type { NumberedGame } from './start';
+import type { Story } from './story';
 
 const MOST_DIGITS = 6;
 const MOST_QUESTIONS = 12;
@@ -12,24 +15,70 @@ const types = typesArr.map((words, i) => [i + 1, words] as const);
 
 const defaults = (): BeadChoice => ({ min: 1, max: MOST_DIGITS, count: MOST_QUESTIONS, type: 1 });
 
+/** Room for the name, and the height of most stories. */
+const STORY = { top: 262, height: 470 };
+/** Height of the land below a story's foot. */
+const LAND = 290;
+/** Milliseconds between two looks whether the story's pictures have come. */
+const WAIT = 100;
+
 /** What the pupil sets before a round with beads. Every opening shows the first values again. */
 export class WelcomeWindow extends SetupScreen {
-  constructor(title: string, ground: Picture, hero: Node, start: (choice: BeadChoice) => void, leave: () => void) {
+  private readonly scene = new Box();
+  /** Land before the story. */
+  private readonly front = new Image();
+  private readonly story?: Story;
+  /** Whether all pictures of the story have come. */
+  private hasStory = false;
+
+  constructor(title: string, game: NumberedGame, start: (choice: BeadChoice) => void, leave: () => void) {
     const choice = defaults();
     const refresh = () => {
-      for (const box of boxes) box.update();
+      for (const group of groups) group.update();
     };
-    const boxes = steppers(choice).map((stepper, i) => {
-      const box = new NumberStepper(stepper, 660, refresh);
-      box.node.set({ x: 50, y: 54 + i * 140 });
-      return box;
-    });
-    const choices = boxes.map(({ node }) => node);
-    super({ title, ground, hero, choices, leave, start: () => start({ ...choice }) });
+    const groups = steppers(choice).map((stepper) => new StepperGroup(stepper, refresh));
+    super({ title, ground: game.ground, hero: game.hero(), choices: groups, leave, start: () => start({ ...choice }) });
     this.on('added', choice, () => {
       Object.assign(choice, defaults());
       refresh();
     });
+    // Where a story has the answers among its things, it is empty without them.
+    if (game.answers || game.greetsWithHero) return;
+    this.story = game.story();
+    const { above } = this.story;
+    this.front.set({ skin: game.front ?? '', anchorX: 0.5 });
+    this.scene.add(this.story);
+    this.picture.add(this.scene, this.front, above);
+    this.on('added', this, this.openStory);
+  }
+
+  /** The hero stands in for the story until all its pictures are here: the first screen doesn't wait for them. */
+  private openStory(): void {
+    this.story!.open(MOST_QUESTIONS);
+    this.showStory();
+  }
+
+  private showStory(): void {
+    const { story, scene, hero } = this;
+    this.hasStory ||= loader.isComplete();
+    scene.visible = story!.above.visible = this.hasStory;
+    hero.visible = !this.hasStory;
+    if (!this.hasStory) timers.once(WAIT, this, this.showStory);
+    else if (this.onStage) this.lay();
+  }
+
+  protected override placeScene(foot: number): void {
+    const { front, ground, hasStory, scene, story } = this;
+    const { width, height } = stage;
+    const room = (foot - STORY.top) / STORY.height;
+    const scale = hasStory ? Math.min(story!.needs.zoom, width / story!.room, room) : 0;
+    const land = Math.max(scale, (height - foot) / LAND);
+    const bottom = foot + LAND * land;
+    ground.set({ scale: land, bottom: height - bottom });
+    front.set({ x: width / 2, y: bottom - front.height * land, scale: land });
+    if (!hasStory) return super.placeScene(foot);
+    placeStory([scene, story!.above], width / 2, foot, scale);
+    story!.meet(STORY.top);
   }
 }
 

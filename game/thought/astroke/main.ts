@@ -31,6 +31,7 @@ function titleScene(): Node {
 void startThinking({
   how: '按住小精灵来进行移动，每个格子只可以画一次，而且不能回头，一步画到底，格子全部画完就成功了，看谁更聪明了。',
   aim: '在于提高小朋友的视觉敏锐性、视觉注意力，锻炼判断力以及逻辑思维。',
+  land: 'space',
   ground: 'bg/astroke',
   isNight: true,
   friends: ['astroke/planet', 'astroke/star-5', 'astroke/rocket'],

@@ -28,6 +28,7 @@ function titleScene(): Node {
 void startThinking({
   how: '小朋友们，请在有限的时间内找出两幅画面中不同的地方。发挥你们敏锐的眼睛，一起来找找看吧!',
   aim: '训练孩子的观察力、专注力和耐心：先看整幅画，再一处一处地比较颜色、数量、方向和位置。',
+  land: 'meadow',
   ground: 'bg/meadow',
   scene: titleScene,
   levels: 5,

@@ -6,6 +6,7 @@ import { titleScene } from './scene';
 void startThinking({
   how: '根据恐龙妈妈给出的提示，点击恐龙蛋上的正确答案。',
   aim: '在玩乐中认识倍数和因数，提高心算能力。',
+  land: 'evening',
   ground: 'bg/volcano',
   friends: ['dinosaureggs/baby', 'dinosaureggs/egg', 'dinosaureggs/baby', 'dinosaureggs/egg'],
   scene: titleScene,

@@ -18,6 +18,7 @@ function titleScene(): Node {
 void startThinking({
   how: '小朋友，请根据提示的声音，帮小精灵钓到对应的小鱼吧！',
   aim: '锻炼孩子对颜色与形状的辨别与筛选，培养孩子记忆力、专注力、观察力，养成认真专注的好习惯，思考和做事都会更有条理，对学习、对生活都有莫大的好处！',
+  land: 'pond',
   ground: 'bg/fish',
   friends: ['fish/blue', 'fish/frog', 'fish/orange', 'fish/green'],
   scene: titleScene,

@@ -22,6 +22,7 @@ void startThinking({
   how: '选出两条鱼身上的数字相加为10或100。',
   aim: '小鱼儿和它的朋友走散了。小朋友们快来帮帮它们找到朋友吧！',
   headings: ['怎么玩', '游戏故事：'],
+  land: 'sea',
   ground: 'bg/play-deep',
   friends: ['friends/blowfish', 'friends/tropical-fish', 'friends/fish'],
   scene: titleScene,

@@ -31,6 +31,7 @@ function titleScene(): Node {
 void startThinking({
   how: '小朋友，快来帮助小精灵处理好垃圾分类，把不同种类的垃圾分类到相对应的垃圾桶内吧。',
   aim: '考验小朋友平时对垃圾分类的常识，有助培养小朋友的环保意识。',
+  land: 'meadow',
   ground: 'bg/garbage-park',
   roundGround: ({ level }) => grounds[placeOf(level)],
   late: ({ level }) => [grounds[placeOf(level)]],

@@ -22,6 +22,7 @@ void startThinking({
   how: '地鼠偷走了果园里的苹果！敲一敲地鼠，把苹果拿回来。小精灵也在捡苹果，别敲到它哦！',
   aim: '地鼠 +100，小精灵 -100，还会丢掉一颗心。',
   headings: ['游戏故事：', '得分说明：'],
+  land: 'meadow',
   ground: 'bg/hitmole',
   friends: ['hitmole/apple', 'hitmole/worm', 'hitmole/apple'],
   scene: titleScene,

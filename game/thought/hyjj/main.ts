@@ -7,6 +7,7 @@ import { titleScene } from './scene';
 void startThinking({
   how: '按住小精灵的鱼钩、小鸟或小猪，手指沿着路带它走。只有一条路通到终点；走错了，就带它退回来。',
   aim: '训练孩子的观察力、专注力和空间想象力，学会先想后动、耐心地走完每一条路。',
+  land: 'meadow',
   ground: 'bg/maze-pig',
   friends: ['hyjj/target-fish-1', 'hyjj/hero-pig', 'hyjj/target-fish-2'],
   scene: titleScene,

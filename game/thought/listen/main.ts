@@ -17,6 +17,7 @@ function titleScene(): Node {
 void startThinking({
   how: '夜里的森林真热闹！仔细听动物们的叫声，记住谁先谁后，再回答问题。',
   aim: '锻炼孩子的听觉记忆和专注力，学会安静地听、有顺序地记。',
+  land: 'space',
   ground: 'bg/listen',
   isNight: true,
   isQuiet: true,

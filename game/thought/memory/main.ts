@@ -19,6 +19,7 @@ void startThinking({
   how: '小朋友，通过记忆卡片的位置、图像信息，进行配对，在规定时间内快速找到卡牌相对应的动物。',
   aim: '通过玩记忆游戏的游戏，培养孩子的记忆力、专注力与判断力，锻炼孩子对图像、位置的辨别和筛选，刺激和保持右脑学习的优势，同时认识常见事物。',
   headings: ['游戏介绍：', '游戏目的：'],
+  land: 'snow',
   ground: 'bg/snow',
   friends: ['animals/21', 'animals/16', 'animals/24', 'animals/17'],
   scene: titleScene,

@@ -8,6 +8,7 @@ const groundOf = ({ level }: { level: number }) => (isNight(level) ? 'bg/clearin
 void startThinking({
   how: '小精灵们走进又走出房间，房间里最后还有多少只小精灵。',
   aim: '在于提高小朋友的视觉敏锐性、专注力、瞬时记忆力，同时增强小朋友快速计算的能力，促进脑力思维的活跃性。',
+  land: 'evening',
   ground: 'bg/clearing',
   roundGround: groundOf,
   late: (choice) => [groundOf(choice)],

@@ -44,6 +44,7 @@ function titleScene(): Node {
 void startThinking({
   how: '小朋友们，请仔细观察画面，把凌乱的拼图拼凑出一副完的画面，发挥你们的记忆力与还原能力吧!',
   aim: '拼图让孩子看到部分怎样组成整体，训练记忆力、观察力、专注力、推理能力和手眼协调，完成的画面带来自信。',
+  land: 'room',
   ground: 'bg/puzzle',
   preload: [SHOWN],
   scene: titleScene,

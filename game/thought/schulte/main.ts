@@ -30,6 +30,7 @@ const modesOf = (type: 'number' | 'letter') =>
 const game: ThinkingGame = {
   how: '数字宝宝站乱了！按顺序一个一个点出来，越快越好。每点对一个，小山羊就往上跳一步。',
   aim: '训练注意力、观察力和反应速度。每天玩几分钟，读书做题更专心。',
+  land: 'snow',
   ground: 'bg/play-snow',
   friends: ['schulte/goat', 'schulte/granny', 'schulte/goat'],
   scene: titleScene,

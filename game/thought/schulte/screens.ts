@@ -8,41 +8,38 @@ import { drillOf, levels, modeOf, set_params, type Drill } from './rules';
 
 const TILE = { width: 290, height: 112, gap: 18 };
 const CAPTION = 190;
-const ROW = CAPTION + 2 * (TILE.width + TILE.gap);
+/** On the counter of the letters the captions are above smaller tiles. */
+const HIGH = { caption: 52, width: 205 };
 const choices = {
   mode: { caption: '模式:', options: { practice: '练习', test: '测试' } },
   order: { caption: '顺序:', options: { asc: '从小到大', desc: '从大到小' } },
 } as const;
 
-/** Whether it counts, and the order: two rows of tiles, beside or below each other. */
+/** Whether it counts, and the order: two rows of tiles. */
 class DrillPicker extends Box {
   private readonly tiles: { key: 'mode' | 'order'; option: string; tile: Tile }[] = [];
+  readonly rows: readonly Box[];
 
-  constructor(isWide: boolean, choose: (part: Partial<Drill>) => void) {
+  constructor(isHigh: boolean, choose: (part: Partial<Drill>) => void) {
     super();
-    (['mode', 'order'] as const).forEach((key, row) => {
+    const { gap, height } = TILE;
+    const width = isHigh ? HIGH.width : TILE.width;
+    const start = isHigh ? { x: 0, y: HIGH.caption } : { x: CAPTION, y: 0 };
+    const both = 2 * width + gap;
+    this.rows = (['mode', 'order'] as const).map((key) => {
       const { caption, options } = choices[key];
-      const [x, y] = isWide ? [row * (ROW + 30), 0] : [0, row * 200];
-      const words = new Text();
-      words.set({
-        words: caption,
-        font: 'title',
-        size: isWide ? 38 : 46,
-        valign: 'middle',
-        align: isWide ? 'right' : 'left',
-      });
-      const room = isWide ? { width: CAPTION - 24, height: TILE.height } : { width: 2 * TILE.width, height: 64 };
-      this.add(words.set({ x, y, ...room }));
+      const row = new Box().set({ width: start.x + both, height: start.y + height });
+      const words = new Text().set({ words: caption, font: 'title', size: 38, valign: 'middle' });
+      const room = isHigh ? { width: both, height: HIGH.caption } : { width: CAPTION - 24, height };
+      row.add(words.set({ align: isHigh ? 'center' : 'right', ...room }));
       Object.entries(options).forEach(([option, label], i) => {
-        const tile = new Tile({ name: option, words: label, size: 46, ...TILE });
-        tile.set(
-          isWide ? { x: x + CAPTION + i * (TILE.width + TILE.gap), y } : { x: i * (TILE.width + TILE.gap), y: y + 66 },
-        );
-        this.add(tile.on('click', this, () => choose({ [key]: option })));
+        const tile = new Tile({ name: option, words: label, size: 46, ...TILE, width });
+        tile.set({ x: start.x + i * (width + gap), y: start.y });
+        row.add(tile.on('click', this, () => choose({ [key]: option })));
         this.tiles.push({ key, option, tile });
       });
+      return row;
     });
-    this.set({ width: isWide ? 2 * ROW + 30 : 2 * TILE.width + TILE.gap, height: isWide ? TILE.height : 380 });
   }
 
   show(drill: Drill): void {
@@ -79,11 +76,14 @@ export class GameNumber extends MenuScreen {
       },
       { top: 108, bottom: 240 },
     );
-    this.picker = new DrillPicker(true, (part) => {
+    this.picker = new DrillPicker(false, (part) => {
       records.choose(modeOf({ ...this.drill, ...part }));
       this.grid.turnToNext();
       this.resetStatus();
     });
+    const [modes, orders] = this.picker.rows as [Box, Box];
+    orders.x = modes.width + 48;
+    this.picker.set({ width: orders.x + orders.width, height: TILE.height }).add(modes, orders);
     this.add(this.grid, this.picker, this.times);
   }
 
@@ -126,17 +126,16 @@ export class GameLetter extends SetupScreen {
       picker.show(drill);
       times.words = timesOf(drill, 1);
     };
-    const picker = new DrillPicker(false, (part) => {
+    const picker = new DrillPicker(true, (part) => {
       drill = letters = { ...drill, ...part };
       resetStatus();
     });
-    picker.set({ x: 81, y: 66 });
-    times.set({ name: 'times', size: 44, bold: true, align: 'center', valign: 'middle', x: 40, y: 490 });
+    times.set({ name: 'times', flows: true, size: 38, bold: true, align: 'center', valign: 'middle' });
     super({
       title: '字母',
-      ground: game.ground,
+      ground: 'bg/bare-snow',
       hero: tableau(1.5, ['schulte/granny', -110, 0], ['schulte/goat', 90, 26]),
-      choices: [picker, times.set({ width: 680, height: 90 })],
+      choices: [...picker.rows, times.set({ width: 330, height: 160 })],
       start: () => flow.play({ mode: modeOf(drill), level: 1 }, () => flow.show(new GameLetter(game, flow))),
       leave: () => flow.showTitle(),
     });

@@ -18,6 +18,7 @@ function titleScene(): Node {
 void startThinking({
   how: '和小狗一起走路上学，看看每块标志牌告诉我们什么，点一点正确的答案吧。',
   aim: '认识生活中的安全标志，学会保护自己。',
+  land: 'meadow',
   ground: 'bg/security',
   scene: titleScene,
   levels: LEVELS,

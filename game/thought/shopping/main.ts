@@ -20,6 +20,7 @@ function titleScene(): Node {
 void startThinking({
   how: '先记住购物清单，再到五个摊位把东西买齐。数量也要对哦！',
   aim: '锻炼小朋友的记忆力和做事的条理。',
+  land: 'meadow',
   ground: 'bg/market',
   friends: ['shopping/rabbit-face', 'shopping/cow-face', 'shopping/cat-face', 'shopping/bear'],
   scene: titleScene,

@@ -28,6 +28,7 @@ function titleScene(): Node {
 void startThinking({
   how: '每一行、每一列、每一块花圃里，每个数字只能种一次。点一个空格，再点一个数字。',
   aim: '训练逻辑推理能力和耐心。还没想好的数字，可以先用铅笔标记下来。',
+  land: 'meadow',
   ground: 'bg/sudoku',
   friends: ['sudoku/flower-2', 'sudoku/hedgehog'],
   scene: titleScene,

@@ -33,6 +33,7 @@ function titleScene(): Node {
 void startThinking({
   how: '小朋友们，下面图形是由七巧板组成的，请仔细观察画面，把相对应的图形移动到正确的位置吧。',
   aim: '无论在现代，还是古代的，七巧板都是用以启发孩子智力的良好伙伴。培养孩子的观察力、想像力、形状分析及创新创意逻辑上都有巨大的发展空间。',
+  land: 'evening',
   ground: 'bg/tangram',
   roundGround: 'bg/tangram-stage',
   scene: titleScene,

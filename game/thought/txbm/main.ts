@@ -17,6 +17,7 @@ const grounds = { day: 'bg/landing', evening: 'bg/landing-evening' } as const;
 void startThinking({
   how: '记住龙舟上每个座位坐着谁。穿过桥洞后座位都空了，从第一个座位开始，把大家一个一个叫回来吧！',
   aim: '在于提高小朋友的视觉记忆力、顺序记忆力和专注力，学会看得仔细、记得有条理。',
+  land: 'pond',
   ground: 'bg/river',
   roundGround: ({ level }) => grounds[timeOf(level)],
   late: ({ level }) => [grounds[timeOf(level)]],

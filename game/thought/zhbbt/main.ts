@@ -27,6 +27,7 @@ void startThinking({
   title: 'vizuv',
   how: '稻草人的棒棒糖被装在礼物盒中，聪明的小朋友帮它找出来吧！',
   aim: '在于提高小朋友的视觉敏锐性、视觉注意力、视觉记忆力和视觉区辨能力，这个能力是小朋友顺利完成学习任务的重要保障。',
+  land: 'meadow',
   ground: 'bg/cornfield',
   roundGround: ({ mode }) => grounds[mode],
   late: ({ mode }) => [grounds[mode]],

@@ -1,0 +1,50 @@
+import { Box, type Node } from '../../engine';
+import { Counter } from './counter';
+import type { Option } from './option';
+
+const GAP = { x: 20, y: 18, edge: 20 };
+/** Controls that have room are larger than drawn. Those that would be smaller than this take a second line. */
+const LARGEST = 1.2;
+const SMALLEST = 0.9;
+const OPTION = { width: 146, named: 166, height: 180, gap: 16 };
+
+const sum = (sizes: readonly number[]) => sizes.reduce((all, one) => all + one, 0);
+const widthOf = (line: readonly Node[]) => sum(line.map(({ width }) => width)) + (line.length - 1) * GAP.x;
+
+/** The groups in their order on two lines that are as short as possible. */
+function twoLines(groups: readonly Node[]): Node[][] {
+  const all = groups.slice(1).map((_, i) => [groups.slice(0, i + 1), groups.slice(i + 1)]);
+  const longest = (lines: Node[][]) => Math.max(...lines.map(widthOf));
+  return all.reduce((best, one) => (longest(one) < longest(best) ? one : best), all[0] ?? [[...groups]]);
+}
+
+/** Puts groups of controls side by side on the counter, which gets as high as they need it. */
+export function placeGroups(counter: Counter, groups: readonly Node[]): void {
+  const shown = groups.filter(({ visible }) => visible);
+  const isLong = widthOf(shown) * SMALLEST > counter.lay(Counter.least).width;
+  const lines = isLong ? twoLines(shown) : [shown];
+  const tall = lines.map((line) => Math.max(...line.map(({ height }) => height)));
+  const needed = sum(tall) + (lines.length - 1) * GAP.y;
+  const height = Math.max(Counter.least, needed + 2 * GAP.edge);
+  const room = counter.lay(height);
+  const scale = Math.min(LARGEST, room.width / Math.max(...lines.map(widthOf)), (height - 2 * GAP.edge) / needed);
+  let y = (height - needed * scale) / 2;
+  lines.forEach((line, i) => {
+    const gap = (room.width - scale * sum(line.map(({ width }) => width))) / (line.length + 1);
+    let x = room.x + gap;
+    for (const group of line) {
+      group.set({ scale, x, y: y + ((tall[i]! - group.height) / 2) * scale });
+      x += group.width * scale + gap;
+    }
+    y += (tall[i]! + GAP.y) * scale;
+  });
+}
+
+/** Pictures of which one is chosen, as a group of the counter. */
+export function optionGroup(options: readonly Option[]): Box {
+  const width = options.some(({ words }) => words !== '') ? OPTION.named : OPTION.width;
+  const { gap, height } = OPTION;
+  options.forEach((option, i) => option.set({ x: i * (width + gap), y: 0, width, height }));
+  const box = new Box().set({ width: options.length * (width + gap) - gap, height });
+  return box.add(...options);
+}

@@ -6,7 +6,8 @@ const GAP = { x: 20, y: 18, edge: 20 };
 /** Controls that have room are larger than drawn. Those that would be smaller than this take a second line. */
 const LARGEST = 1.2;
 const SMALLEST = 0.9;
-const OPTION = { width: 146, named: 166, height: 180, gap: 16 };
+/** Two names have room for long words. */
+const OPTION = { width: 146, named: 166, wide: 212, height: 180, gap: 16 };
 
 const sum = (sizes: readonly number[]) => sizes.reduce((all, one) => all + one, 0);
 const widthOf = (line: readonly Node[]) => sum(line.map(({ width }) => width)) + (line.length - 1) * GAP.x;
@@ -42,7 +43,8 @@ export function placeGroups(counter: Counter, groups: readonly Node[]): void {
 
 /** Pictures of which one is chosen, as a group of the counter. */
 export function optionGroup(options: readonly Option[]): Box {
-  const width = options.some(({ words }) => words !== '') ? OPTION.named : OPTION.width;
+  const named = options.length > 2 ? OPTION.named : OPTION.wide;
+  const width = options.some(({ words }) => words !== '') ? named : OPTION.width;
   const { gap, height } = OPTION;
   options.forEach((option, i) => option.set({ x: i * (width + gap), y: 0, width, height }));
   const box = new Box().set({ width: options.length * (width + gap) - gap, height });

@@ -63,7 +63,7 @@ export class HowTo extends Box {
     const [long, longAim] = this.lengths;
     const even = (longAim * AIM.text ** 2) / (longAim * AIM.text ** 2 + long * HOW.text ** 2);
     let best = { share: 0, worth: 0 };
-    const from = Math.max(SPLITS.from, this.narrowest / width);
+    const from = Math.min(SPLITS.to, Math.max(SPLITS.from, this.narrowest / width));
     for (let share = from; trains !== undefined && share <= SPLITS.to; share += SPLITS.step) {
       const sizes = this.sizes(width, height, share);
       // The smaller text counts most, then both. Texts that fit anyway share the card by their lengths.

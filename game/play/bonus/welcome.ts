@@ -35,7 +35,7 @@ export class GameWelcomeView extends SetupScreen {
     const options = rows.map(({ name, pictures }) =>
       pictures.map(
         (picture, i) =>
-          new Option({ name: `${name}${i + 1}`, picture, words: bonusChoices[choiceOf(picture)], size: 36 }),
+          new Option({ name: `${name}${i + 1}`, picture, words: bonusChoices[choiceOf(picture)], size: 42 }),
       ),
     );
     const groups = options.map(optionGroup);

@@ -19,7 +19,7 @@ export const firstPictures: Record<string, RegExp> = {
   ),
   calc: /^(icon-.*|counted|table-plusminus)$/,
   // The waiting room: who sits there.
-  contest: /^(robot|away|child|(seat|free|disc|name|flag|title)(-.*)?)$/,
+  contest: /^(robot|away|child|(seat|stand|free|disc|name|flag|title)(-.*)?)$/,
   classpk: /^$/,
   // On its title; a menu shows the small ones.
   puzzle: /^$/,

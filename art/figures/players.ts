@@ -159,24 +159,24 @@ const cloths = {
 export const flag = (team: keyof typeof cloths, size = 48): string =>
   svg(size, size, line('M8 5V45', color.woodEdge, 5) + path(cloths[team], teams[team].face), '0 0 48 48');
 
-/** The seat of a player: a card that hangs on its rod. */
+/** The plate with a player's name, before the body. */
 export const seat = (edge: string, border = ''): string =>
   svg(
     206,
-    224,
-    rect(0, 8, 206, 216, 34, edge) +
-      rect(0, 0, 206, 216, 34, border || '#fff') +
-      (border ? rect(7, 7, 192, 202, 28, '#fff') : ''),
+    102,
+    rect(0, 8, 206, 94, 30, edge) +
+      rect(0, 0, 206, 94, 30, border || '#fff') +
+      (border ? rect(7, 7, 192, 80, 24, '#fff') : ''),
   );
 
-/** A seat that is still free. */
+/** A seat that is still free: where a head and a plate will be. */
 export const freeSeat = (fill: string): string =>
   svg(
     206,
     224,
-    rect(4, 4, 198, 216, 34, '#fff', 'opacity=".55"') +
-      rect(4, 4, 198, 216, 34, 'none', `stroke="${fill}" stroke-width="6" stroke-dasharray="16 15" opacity=".75"`) +
-      `<g fill="none" stroke="${fill}" stroke-width="6" stroke-linecap="round" opacity=".5"><circle cx="103" cy="94" r="40"/><path d="M50 186Q52 148 103 148T156 186"/></g>`,
+    `<g fill="#fff" fill-opacity=".6" stroke="${fill}" stroke-width="6" stroke-opacity=".6">` +
+      '<circle cx="103" cy="62" r="54" stroke-dasharray="15 12"/>' +
+      '<rect x="3" y="127" width="200" height="92" rx="30" stroke-dasharray="16 13"/></g>',
   );
 
 /** Lies over the head of somebody whose phone isn't there. */

@@ -16,6 +16,9 @@ export const teams = {
   purple: { face: '#8E6BE0', shade: '#7B57D0', edge: '#4B2E99', light: '#D5C6F7', tint: '#EAE5FA', text: '#5B3DB0' },
 } as const satisfies Record<string, TeamLook>;
 
+/** Where two teams wait for each other: the upper band from `top` to the beam, the lower one from `low` to `foot`. */
+export const teamBands = { top: 150, beam: 476, low: 590, foot: 892 } as const;
+
 export type TeamName = keyof typeof teams;
 export const teamOrder = ['blue', 'red', 'green', 'purple'] as const satisfies readonly TeamName[];
 

@@ -68,7 +68,13 @@ export class Lesson extends ClassGame {
     const group = templates[slot]?.group;
     const box = group === 'light' ? speedBox : group === 'beadToDigit' ? gearBox : undefined;
     for (const one of [speedBox, gearBox]) one.visible = one === box;
-    slots.margins = { left: 50, top: TOP + EDGE + (box ? box.height + 8 : 0), bottom: LEDGE, keys: TOP + EDGE };
+    slots.margins = {
+      left: 50,
+      top: TOP + EDGE + (box ? box.height + 8 : 0),
+      bottom: LEDGE,
+      keys: TOP + EDGE,
+      foot: LEDGE + EDGE,
+    };
     return box;
   }
 

@@ -1,4 +1,4 @@
-import { stage } from '../../engine';
+import { rankWidth } from '../play/contest/rank';
 import { $_RANK } from '../play/contest/records';
 import { sideEdge } from '../ui';
 
@@ -6,7 +6,7 @@ import { sideEdge } from '../ui';
 export const isWall = (): boolean => $_RANK.viewPoint === 'teacher';
 
 /** The ranking on a teacher's page. */
-export const rankPlace = () => ({ x: sideEdge(), width: stage.width < 1700 ? 296 : 348 });
+export const rankPlace = () => ({ x: sideEdge(), width: rankWidth() });
 
 /** What it takes of the screen's left side. */
 export const rankRoom = (): number => rankPlace().x + rankPlace().width + 24;

@@ -54,8 +54,8 @@ test('what a class looks at after a contest of two teams isn’t covered', async
   await game.tap('reviewBtn');
   expect(game.value('musicBtn', 'y')).toBe(32);
   await game.tell('back');
-  // There a team's name hangs in the corner.
-  expect(game.value('musicBtn', 'y')).toBe(440);
+  // There a team's name is in the corner, and the button on the beam.
+  expect(game.value('musicBtn', 'y')).toBe(479);
 });
 
 test('every game’s wall shows what the tapped child is asked', async () => {

@@ -1,11 +1,13 @@
-import { Box, Image, ProgressBar, tween, type Picture } from '../../engine';
+import { Box, Image, measureText, ProgressBar, tween, type Picture } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { Text, type Words } from '../ui';
+import { say, Text, type Words } from '../ui';
 
 const { color } = tokens;
 const HEIGHT = 122;
 const HEAD = 96;
-const SIDE = 18;
+const SIDE = 10;
+const SIZE = 34;
+const GAP = 8;
 
 /** Who has how many hit points: the wall at the left, its mirror image for a monster. */
 export class BloodBox extends Box {
@@ -25,8 +27,8 @@ export class BloodBox extends Box {
     ground.set({ skin: 'common/plate-paper-normal', height: HEIGHT });
     blood.set({ name: 'blood', height: 30, value: 1, color: isMirrored ? color.gold : color.rightBright });
     blood.set({ bgColor: color.paperDeep, scaleX: isMirrored ? -1 : 1 });
-    hpLabel.set({ name: 'hpLabel', font: 'title', size: 34, height: 44, valign: 'middle' });
-    nameLabel.set({ name: 'nameLabel', font: 'title', size: 34, height: 44, valign: 'middle' });
+    hpLabel.set({ name: 'hpLabel', font: 'title', size: SIZE, height: 44, valign: 'middle' });
+    nameLabel.set({ name: 'nameLabel', font: 'title', size: SIZE, height: 44, valign: 'middle' });
     avatarBox.set({ name: 'avatarBox', width: HEAD, height: HEAD, y: 8 });
     avatar.set({ name: 'avatar', width: HEAD, height: HEAD });
     avatarBox.add(avatar);
@@ -44,6 +46,7 @@ export class BloodBox extends Box {
     this.nameLabel.words = name;
     this.avatar.skin = avatar;
     this.visible = true;
+    this.lay();
     if (isNew) this.blood.value = value;
     else tween(this.blood, { value }, 300);
   }
@@ -51,13 +54,19 @@ export class BloodBox extends Box {
   private lay(): void {
     const { ground, blood, hpLabel, nameLabel, avatarBox, width, isMirrored } = this;
     const left = isMirrored ? SIDE + 8 : SIDE + HEAD + 12;
-    const room = width - HEAD - 2 * SIDE - 20;
-    const half = room / 2 - 6;
+    const room = width - HEAD - 2 * SIDE - 16;
+    // Names may be long, and both texts have one size.
+    const [name, hp] = [nameLabel, hpLabel].map(
+      ({ words, font }) => measureText(say(words), { font, fontSize: SIZE }).width,
+    );
+    const share = (name! + 1) / (name! + hp! + 2);
+    const free = room - GAP;
     ground.width = width;
     avatarBox.x = isMirrored ? width - SIDE - HEAD : SIDE;
     blood.set({ x: isMirrored ? left + room : left, y: 66, width: room });
     const [first, second] = isMirrored ? [hpLabel, nameLabel] : [nameLabel, hpLabel];
-    first.set({ x: left, y: 14, width: half, align: 'left' });
-    second.set({ x: left + half + 12, y: 14, width: half, align: 'right' });
+    const wide = free * (isMirrored ? 1 - share : share);
+    first.set({ x: left, y: 14, width: wide, align: 'left' });
+    second.set({ x: left + wide + GAP, y: 14, width: free - wide, align: 'right' });
   }
 }

@@ -20,7 +20,7 @@ import { RankEnd3 } from '../play/contest/rank-end3';
 import type { ResultView } from '../play/contest/result-view';
 import { byPoints, placesOf } from '../play/contest/team-results';
 import { OverDialog, teamsOver } from '../play/contest/podium';
-import { RankPanel, watched } from '../play/contest/rank';
+import { RankPanel, rankWidth, watched } from '../play/contest/rank';
 import type { ReadyRoom } from '../play/contest/ready-room';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import { contest, room, type FinishedRow } from '../play/contest/session';
@@ -484,7 +484,7 @@ export class Exam extends ContestView {
   private layout(): void {
     const { width, height } = stage;
     this.lightGround.clear().ground(width, height, $_color.bgColor);
-    const wide = width < 1700 ? 296 : 348;
+    const wide = rankWidth();
     const side = sideEdge(EDGE);
     const top = Math.max(TOP, this.stripHeight) + 16;
     // The practice note may have two lines.

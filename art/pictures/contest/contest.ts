@@ -24,7 +24,7 @@ export default {
   ...Object.fromEntries(
     titleColors.map((fill, i) => [
       `title-${i}`,
-      svg(206, 42, `<path d="M0 42V34A34 34 0 0 1 34 0H172A34 34 0 0 1 206 34V42Z" fill="${fill}"/>`),
+      svg(206, 42, `<path d="M0 42V30A30 30 0 0 1 30 0H176A30 30 0 0 1 206 30V42Z" fill="${fill}"/>`),
     ]),
   ),
   ...Object.fromEntries(
@@ -37,6 +37,7 @@ export default {
         [`strip-${team}`, svg(356, 59, rect(0, 5, 356, 54, 27, edge) + rect(0, 0, 356, 54, 27, text))],
         [`name-${team}`, svg(120, 93, rect(0, 9, 120, 84, 28, edge) + rect(0, 0, 120, 84, 28, face))],
         [`mark-${team}`, svg(8, 40, rect(0, 0, 8, 40, 4, face))],
+        [`stand-${team}`, playerBody(teams[team], 'stand')],
         [`cheer-${team}`, playerBody(teams[team], 'cheer')],
         [`wave-${team}`, playerBody(teams[team], 'wave')],
       ];
@@ -49,6 +50,10 @@ export default {
   'seat-own': seat(color.goldEdge, color.gold),
   free: freeSeat(color.wood),
   away: away(),
+  /** Beads for places: at a head's corner, and the own one. */
+  place: svg(64, 42, bead(64, 42, 'white', { light: false })),
+  'place-own': svg(130, 96, bead(130, 96, 'black')),
+  crown: plain('crown', 52),
   'elf-1': elf(
     '<path d="M9 20Q18 17 29 19Q30 30 19 30.500Q9 30 9 20Z" fill="#7A1F2B"/><path d="M11 19.700L14 22.500L17 19L20 22L23 18.700L26 21.500L28 19Z" fill="#fff"/><path d="M13 28Q18 23 25 28Q20 31.500 13 28Z" fill="#FF9A76"/>',
   ),

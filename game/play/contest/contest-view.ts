@@ -228,9 +228,9 @@ export abstract class ContestView extends View {
 
   private updateMusic(): void {
     this.musicBtn.set({ icon: room.music ? 'sound' : 'mute', visible: $_RANK.viewPoint === 'teacher' });
-    // In the room of two teams a name hangs in the corner.
+    // In the room of two teams a name hangs in the corner; the button is on the beam.
     const isRoom = this.readyRoom.visible && !this.isQuiet && !this.result;
-    this.musicBtn.y = room.teams === 2 && isRoom ? 440 : 32;
+    this.musicBtn.y = room.teams === 2 && isRoom ? 479 : 32;
     const wanted = room.music && !this.isQuiet && !!room.name;
     if (wanted === this.hasMusic) return;
     this.hasMusic = wanted;

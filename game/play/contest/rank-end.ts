@@ -14,7 +14,7 @@ const columns: readonly Column<GladRow>[] = [
   written({ width: 160, words: ({ name }) => name }),
   gladly(176),
   ...counts(80),
-  timed(128),
+  timed(138),
   scored(104),
 ];
 

@@ -111,17 +111,20 @@ export function headings<Row>({ columns }: Look<Row>, size: number, height: numb
 export const space = (width: number): Column<unknown> => ({ width, build: () => () => {} });
 
 interface Written<Row> extends Partial<Pick<Text, 'name' | 'size' | 'align' | 'flows' | 'color'>> {
+  /** Gets smaller rather than break. */
+  isLine?: boolean;
   width: number;
   heading?: Words;
   words: (row: Row, line: Line) => Words;
 }
 
-export const written = <Row>({ width, heading, words, color: own, ...look }: Written<Row>): Column<Row> => ({
+export const written = <Row>({ width, heading, words, color: own, isLine, ...look }: Written<Row>): Column<Row> => ({
   width,
   heading,
   build(cell) {
     const text = new Text();
     text.set({ font: 'title', size: 36, valign: 'middle', width: width - GAP, height: cell.height, ...look });
+    if (isLine) text.set({ y: (cell.height - text.size * 1.4) / 2, height: text.size * 1.4 });
     cell.add(text);
     return (row, line) => void text.set({ words: words(row, line), color: own ?? line.ink });
   },
@@ -219,7 +222,7 @@ export function minutes(ms: number): Words {
 /** What somebody's answers have taken. */
 export const timed = (width: number): Column<Pick<StudentRankRow, 'usetime'>> =>
   written({
-    ...{ width, name: 'timeLabel', size: 34, align: 'right', color: color.inkSoft },
+    ...{ width, name: 'timeLabel', size: 34, align: 'right', color: color.inkSoft, isLine: true },
     words: ({ usetime }) => minutes(usetime),
   });
 

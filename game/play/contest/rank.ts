@@ -1,15 +1,19 @@
-import { Box, clock, Image, Panel, stopTweens, timers, tween } from '../../../engine';
+import { Box, clock, Image, Panel, stage, stopTweens, timers, tween } from '../../../engine';
+import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { ranked } from '../../../protocol/contest/order';
 import { isCalm } from '../../ui';
-import { counts, head, lay, lines, RankLine, signed, space, teamStripe, written, type Column } from './rank-line';
+import { Avatar } from './player';
+import { counts, lay, RankLine, written, type Column } from './rank-line';
 import { $_RANK, $_USER, ownRow, StudentRankList } from './records';
 
 const { color } = tokens;
-const OWN = 72;
-const ROW = 88;
-const PITCH = 98;
+/** Lines are built at this size and scaled to their column. */
+const LINE = { width: 400, height: 112, pitch: 122 };
+const OWN = { height: 126, gap: 24 };
+/** Above the first line, for the leader's crown. */
+const CROWN = 20;
 /** Where so many pixels are free for each, players stand side by side. */
 const COLUMN = 340;
 const GAP = 12;
@@ -19,30 +23,45 @@ const LOOK = 8000;
 /** A rocket shows for so long after somebody has climbed. */
 const CLIMBED = 5000;
 
-const isNarrow = (wide: number) => wide < 340;
-
-/** Stripe, place, head, and the name over right and wrong answers and points. */
-function columnsFor(wide: number): Column<StudentRankRow>[] {
-  const [place, size, count, sign] = isNarrow(wide) ? [42, 48, 62, 22] : [46, 66, 72, 26];
-  const rest = wide - teamStripe.width - place - size - 12;
-  return [
-    teamStripe,
-    written({ name: 'rank', size: 34, width: place, align: 'center', words: (_, line) => line.place + 1 }),
-    head(size, true),
-    lines<StudentRankRow>(
-      rest,
-      [written({ name: 'nameLabel', size: 32, width: rest, words: ({ name }) => name })],
-      [
-        ...counts(count, 28, sign),
-        // In teams the sum counts.
-        written({
-          ...{ name: 'score', size: 30, align: 'right', width: rest - 2 * count - 6 },
-          words: ({ group, score }) => (group ? '' : score),
-        }),
-      ],
-    ),
-  ];
-}
+/** The head with the place at its corner, the name over the whole line, and below it answers and points. */
+const player: Column<StudentRankRow> = {
+  width: LINE.width,
+  build(cell) {
+    const avatar = new Avatar(96);
+    const [crown, bead, team] = [new Image(), new Image(), new Image()];
+    avatar.set({ x: 26, y: 8 });
+    crown.set({ skin: 'contest/crown', x: 48, y: -CROWN });
+    bead.set({ skin: 'contest/place', x: 2, y: 66 });
+    team.set({ x: 10, y: 20 });
+    cell.add(avatar, crown, bead, team);
+    const text = (x: number, y: number, height: number, look: Parameters<typeof written<StudentRankRow>>[0]) =>
+      lay(cell, [written(look)], { x, y, height });
+    const place = text(2, 65, 40, {
+      ...{ name: 'rank', size: 36, width: 70, align: 'center', color: color.ink },
+      words: (_, line) => line.place + 1,
+    });
+    const name = text(138, 8, 50, { name: 'nameLabel', size: 42, width: 246, words: (row) => row.name });
+    // In teams the sum counts.
+    const score = text(258, 52, 52, {
+      ...{ name: 'score', size: 50, width: 120, align: 'right' },
+      words: (row) => (row.group ? '' : row.score),
+    });
+    const points = new Box();
+    const sums = new Box();
+    cell.add(points, sums);
+    const alone = lay(points, counts(74, 36, 28), { x: 138, y: 58, height: 44 });
+    const inTeam = lay(sums, counts(104, 44, 36), { x: 138, y: 54, height: 50 });
+    return (row, line) => {
+      const { group } = row;
+      avatar.show(row, !row.ready && !row.robot);
+      crown.visible = line.place === 0 && row.score > 0;
+      sums.visible = team.visible = group > 0;
+      points.visible = !group;
+      if (group) team.skin = `contest/mark-${teamOf(group)}`;
+      for (const show of [place, name, score, group ? inTeam : alone]) show(row, line);
+    };
+  },
+};
 
 /** One player of the live ranking. */
 class RankItem extends RankLine<StudentRankRow> {
@@ -51,19 +70,10 @@ class RankItem extends RankLine<StudentRankRow> {
   climbed = 0;
   private readonly joy = new Image();
 
-  constructor(wide: number) {
+  constructor() {
     super();
-    this.look = { columns: columnsFor(wide), width: wide, height: ROW, ground: 'night' };
-    this.add(
-      this.joy.set({
-        skin: 'contest/rocket',
-        x: isNarrow(wide) ? 72 : 98,
-        y: 46,
-        width: 36,
-        height: 36,
-        visible: false,
-      }),
-    );
+    this.look = { columns: [player], width: LINE.width, height: LINE.height, ground: 'night' };
+    this.add(this.joy.set({ skin: 'contest/rocket', x: 90, y: 64, width: 44, height: 44, visible: false }));
     this.mouseEnabled = false;
   }
 
@@ -85,16 +95,29 @@ class RankItem extends RankLine<StudentRankRow> {
 
 type Answers = Pick<StudentRankRow, 'right' | 'wrong'>;
 
-/** The own place, and the own answers. */
-function ownColumns(wide: number): Column<Answers>[] {
-  const myrankLabel = { name: 'myrankLabel', size: 44, width: 48 } as const;
-  const words = (_: Answers, { place }: { place: number }) => (place < 0 ? '' : place + 1);
-  // Where there is little room, the cup says the same.
-  const myrankText = isNarrow(wide)
-    ? [space(22), signed({ ...myrankLabel, width: 118, sign: 56, skin: () => 'common/trophy', words })]
-    : [space(14), written({ size: 28, width: 146, words: () => '我的排名：' }), written({ ...myrankLabel, words })];
-  return [...myrankText, ...counts(70, 28, 24)];
-}
+/** The own place on a bead, and the own answers. */
+const own: Column<Answers> = {
+  width: LINE.width,
+  build(cell) {
+    const bead = new Image();
+    cell.add(bead.set({ skin: 'contest/place-own', x: 14, y: 15 }));
+    const place = written<Answers>({
+      ...{ name: 'myrankLabel', size: 72, width: 136, align: 'center', color: color.white },
+      words: (_, line) => (line.place < 0 ? '' : line.place + 1),
+    });
+    const shows = [
+      lay(cell, [place], { x: 14, y: 14, height: 90 }),
+      lay(cell, [written({ size: 38, width: 226, words: () => '我的排名：' })], { x: 160, y: 10, height: 52 }),
+      lay(cell, counts(110, 44, 38), { x: 160, y: 64, height: 50 }),
+    ];
+    return (row, line) => {
+      for (const show of shows) show(row, line);
+    };
+  },
+};
+
+/** What the ranking takes of the screen's width. */
+export const rankWidth = (): number => Math.max(312, Math.min(LINE.width, 0.208 * stage.width));
 
 /** Everybody in their order; who has played stays in it without a line. */
 export const playersRanked = (): StudentRankRow[] =>
@@ -143,11 +166,16 @@ export class RankPanel extends Box {
     const { myrankBox } = this;
     myrankBox.destroyChildren();
     const ground = new Image();
-    myrankBox.add(ground.set({ skin: 'common/pill-paper', width, height: OWN + 8 }));
-    this.showOwn = lay(myrankBox, ownColumns(width), { height: OWN });
+    myrankBox.add(ground.set({ skin: 'common/card-on-night', width: LINE.width, height: OWN.height }));
+    this.showOwn = lay(myrankBox, [own], { height: OWN.height });
+    myrankBox.scale = this.scaleOfLines;
     for (const item of this.items.values()) item.destroy();
     this.items.clear();
     this.show();
+  }
+
+  private get scaleOfLines(): number {
+    return this.wide / LINE.width;
   }
 
   private lookAround(): void {
@@ -169,14 +197,19 @@ export class RankPanel extends Box {
     const counted = this.counted();
     if (counted) this.showOwn(counted, { place: own, ink: color.ink });
 
-    const top = isTeacher ? 0 : OWN + 18;
-    const { list, columns } = this;
-    const lines = columns * Math.max(1, Math.floor((this.height - top + PITCH - ROW) / PITCH));
+    const { list, columns, scaleOfLines: scale } = this;
+    const [height, pitch, crown] = [LINE.height, LINE.pitch, CROWN].map((size) => size * scale) as [
+      number,
+      number,
+      number,
+    ];
+    const top = isTeacher ? 0 : (OWN.height + OWN.gap) * scale - crown;
+    const lines = columns * Math.max(1, Math.floor((this.height - top - crown + pitch - height) / pitch));
     list.set({ y: top, width: this.width, height: Math.max(0, this.height - top) });
-    this.length.height = Math.ceil(order.length / columns) * PITCH - PITCH + ROW;
+    this.length.height = crown + Math.ceil(order.length / columns) * pitch - pitch + height;
     if (!isTeacher && clock.now() - this.touched >= LOOK)
       this.goHome(own < lines - 1 ? 0 : own - Math.floor(lines / 2));
-    const from = Math.max(0, Math.floor(list.offset / PITCH)) * columns;
+    const from = Math.max(0, Math.floor(list.offset / pitch)) * columns;
     const shown = order.slice(from, from + lines + 2 * columns);
     for (const [id, item] of this.items) {
       if (shown.some((one) => one.id === id)) continue;
@@ -186,10 +219,11 @@ export class RankPanel extends Box {
     shown.forEach((one, i) => {
       const at = from + i;
       const x = (at % columns) * (this.wide + GAP);
-      const y = Math.floor(at / columns) * PITCH;
+      const y = crown + Math.floor(at / columns) * pitch;
       let item = this.items.get(one.id);
       if (!item) {
-        item = new RankItem(this.wide);
+        item = new RankItem();
+        item.scale = scale;
         item.place = from + i;
         item.set({ name: `rank-${one.id}`, x, y });
         if (isTeacher) {
@@ -211,7 +245,7 @@ export class RankPanel extends Box {
 
   /** Those before and after oneself are who one races. The list moves as its lines do: the own one stays where it is. */
   private goHome(first: number): void {
-    const home = Math.min(this.list.reach, first * PITCH);
+    const home = Math.min(this.list.reach, first * LINE.pitch * this.scaleOfLines);
     if (home === this.home) return;
     this.home = home;
     this.list.scrollTo(home, isCalm() ? 0 : MOVE);

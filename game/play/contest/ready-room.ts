@@ -140,7 +140,11 @@ export class ReadyRoom extends View {
     this.kind = kind;
     this.userList?.destroy();
     this.userList = kind === 'teams' ? new UserList2() : kind === 'bands' ? new UserList3() : new UserList();
-    this.userList.set({ name: 'userList', left: 0, right: 0, top: SEATS.top, height: SEATS.bottom - SEATS.top });
+    const isWhole = kind === 'teams';
+    const [top, bottom] = isWhole ? [0, 1080] : [SEATS.top, SEATS.bottom];
+    this.userList.set({ name: 'userList', left: 0, right: 0, top, height: bottom - top });
+    // The lower team's beam is nearer to the floor.
+    this.mascot.set(isWhole ? { scale: 0.6, x: 64 } : { scale: 0.84, x: 70 });
     const picture = kind === 'teams' ? 'bg/contest-teams' : 'bg/contest-room';
     // Until it's here the last one stays: a round may lie behind it.
     void loader.load([picture]).then(() => {
@@ -207,16 +211,16 @@ export class ReadyRoom extends View {
   private redrawTip(): void {
     const words = this.tip();
     const { readyBtn, testBtn, bottomTip } = this;
-    const start = 372;
+    const start = this.kind === 'teams' ? 340 : 372;
     const end = testBtn.visible ? testBtn.x : readyBtn.visible ? readyBtn.x : this.width - sideEdge();
     const most = Math.min(1010, end - start - 40);
-    const key = JSON.stringify([words, most]);
+    const key = JSON.stringify([words, most, this.kind]);
     if (bottomTip.data.key === key || most < 100) return;
     const bubble = new Bubble(words, 'left', most);
     this.insert(bubble, this.children.indexOf(bottomTip));
     bottomTip.destroy();
     this.bottomTip = bubble;
-    bubble.set({ name: 'bottomTip', x: start, y: 962 - bubble.height / 2 });
+    bubble.set({ name: 'bottomTip', x: start, y: (this.kind === 'teams' ? 998 : 962) - bubble.height / 2 });
     bubble.data.key = key;
   }
 

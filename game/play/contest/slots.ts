@@ -82,7 +82,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
   readonly spans: readonly number[];
   /** What was answered, by slot. Those that only the server knows of are "given". */
   readonly marks = new Map<number, Mark>();
-  margins: { left: number; top: number; bottom?: number; keys?: number } = { left: 0, top: 0 };
+  margins: NonNullable<TemplateController['margins']> = { left: 0, top: 0 };
   /** The slot on the screen; -1 before the first. */
   current = -1;
   /** How long the seal shows before the next question. */

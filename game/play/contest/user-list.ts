@@ -7,7 +7,7 @@ register('contest.PlayerCard', PlayerCard);
 
 const [COLUMNS, GAP] = [5, 30];
 const CARD = { width: 206, height: 224 };
-const WIDTH = COLUMNS * (CARD.width + GAP) - GAP;
+const widthOf = (columns: number) => columns * (CARD.width + GAP) - GAP;
 /** Rows in view. Where there are more, the third one looks in: the list goes on. */
 const ROWS = { all: 2, more: 2.4 };
 
@@ -24,14 +24,14 @@ export interface PlayerList extends Box {
   show(rows: readonly StudentRankRow[]): void;
 }
 
-/** Players who play for themselves: five to a row, as large as the place allows. */
+/** Players who play for themselves: five to a row, or as many as fit. */
 export class UserList extends Box implements PlayerList {
   private readonly uList = new List();
   private rows: readonly StudentRankRow[] = [];
 
   constructor() {
     super();
-    this.uList.set({ name: 'uList', render: { type: 'contest.PlayerCard' }, columns: COLUMNS, gap: GAP, width: WIDTH });
+    this.uList.set({ name: 'uList', render: { type: 'contest.PlayerCard' }, columns: COLUMNS, gap: GAP });
     this.uList.scrollBar = false;
     this.uList.renderItem = (cell, i) => (cell as PlayerCard).show(this.rows[i], 0);
     this.add(this.uList);
@@ -45,10 +45,26 @@ export class UserList extends Box implements PlayerList {
     this.lay();
   }
 
+  /** How large seats are in so many columns. */
+  private scaleIn(columns: number): number {
+    const rows = this.rows.length > ROWS.all * columns ? ROWS.more : ROWS.all;
+    const high = (this.height - 20) / (rows * (CARD.height + GAP) - GAP);
+    return Math.min(1.45, (this.width - 80) / widthOf(columns), high);
+  }
+
   private lay(): void {
     const { width, height } = this;
-    const rows = this.rows.length > ROWS.all * COLUMNS ? ROWS.more : ROWS.all;
-    const scale = Math.min(1.45, (width - 80) / WIDTH, (height - 20) / (rows * (CARD.height + GAP) - GAP));
-    this.uList.set({ scale, x: (width - WIDTH * scale) / 2, y: 14, height: (height - 14) / scale });
+    let columns = COLUMNS;
+    while (this.rows.length > ROWS.all * columns && this.scaleIn(columns + 1) >= this.scaleIn(columns)) columns++;
+    const scale = this.scaleIn(columns);
+    const wide = widthOf(columns);
+    this.uList.set({
+      columns,
+      scale,
+      width: wide,
+      x: (width - wide * scale) / 2,
+      y: 14,
+      height: (height - 14) / scale,
+    });
   }
 }

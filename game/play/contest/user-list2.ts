@@ -1,5 +1,5 @@
 import { Box, Image } from '../../../engine';
-import { teamOf } from '../../../art/games/contest';
+import { teamBands, teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import { teamNames, type StudentRankRow } from '../../../protocol/contest/events';
 import { Text } from '../../ui';
@@ -7,10 +7,16 @@ import { PlayerCard, PlayerStrip, RestStrip, STRIP } from './player';
 import { teamWords } from './team-results';
 import { seated, type PlayerList } from './user-list';
 
+const CARD = { width: 206, height: 224 };
 const PITCH = 241;
 const EDGE = 44;
-const SEATS = 6;
+const SEATS = { least: 4, most: 6 };
+const LARGEST = 1.25;
+/** Few players don't stand further apart than this, in widths of a card. */
+const FURTHEST = 1.6;
 const STRIPS = 4;
+const STRIP_SCALE = 1.2;
+const STRIP_PITCH = 76;
 
 /** A team's name on its colour, with its flag. */
 export class TeamPlate extends Box {
@@ -55,9 +61,9 @@ export function fillTeam(
   if (hasMore) item2.show(rest.slice(strips.length - 1));
 }
 
-/** One side: large seats from its own edge, strips and the team's name at the other end. */
+/** One side: its players along the beam, and in large teams strips for the rest. */
 class Side extends Box {
-  private readonly cards = Array.from({ length: SEATS }, () => new PlayerCard());
+  private readonly cards = Array.from({ length: SEATS.most }, () => new PlayerCard());
   private readonly strips: PlayerStrip[];
   private readonly item2: RestStrip;
   readonly plate: TeamPlate;
@@ -72,27 +78,47 @@ class Side extends Box {
     this.name = `group${group}`;
   }
 
-  show(rows: readonly StudentRankRow[]): void {
-    const seats = this.cards.filter(({ visible }) => visible);
-    fillTeam(seats, this.strips, this.item2, rows, this.group);
+  /** `largest`: players of the larger team; both sides have as many seats. */
+  show(rows: readonly StudentRankRow[], width: number, largest: number): void {
+    const { cards, strips, item2, group } = this;
+    const hasStrips = largest > SEATS.most;
+    const room = width - 2 * EDGE - (hasStrips ? STRIP.width * STRIP_SCALE + 30 : 0);
+    const [scale, count] = hasStrips ? crowded(room) : spread(room, largest);
+    const wide = CARD.width * scale;
+    const pitch = count > 1 ? Math.min(wide * FURTHEST, (room - wide) / (count - 1)) : 0;
+    const start = EDGE + (hasStrips ? 0 : (room - wide - pitch * (count - 1)) / 2);
+    // The second team is the mirror image of the first.
+    const at = (x: number, taken: number) => (group === 1 ? x : width - x - taken);
+    const foot = group === 1 ? teamBands.beam + 10 : teamBands.foot + 6;
+    cards.forEach((card, i) =>
+      card.set({ scale, x: at(start + i * pitch, wide), y: foot - CARD.height * scale, visible: i < count }),
+    );
+    const end = at(width - EDGE - STRIP.width * STRIP_SCALE, STRIP.width * STRIP_SCALE);
+    [...strips, item2].forEach((strip, i) => {
+      const row = Math.min(i, STRIPS - 1);
+      strip.set({ scale: STRIP_SCALE, x: end, y: foot - 306 + row * STRIP_PITCH });
+    });
+    if (!hasStrips) for (const strip of strips) strip.visible = false;
+    fillTeam(cards.slice(0, count), hasStrips ? strips : [], item2, rows, group);
+    this.plate.set({ x: at(width - 40 - STRIP.width, STRIP.width), y: group === 1 ? 24 : teamBands.beam + 30 });
     const name = rows[0]?.groupName;
     if (name) this.plate.words = name;
   }
-
-  /** The second team is the mirror image of the first. */
-  lay(width: number): void {
-    const free = width - 2 * EDGE - STRIP.width - 20;
-    const count = Math.min(SEATS, Math.floor((free + PITCH - 206) / PITCH));
-    const at = (x: number, wide: number) => (this.group === 1 ? x : width - x - wide);
-    this.cards.forEach((card, i) => card.set({ x: at(EDGE + i * PITCH, 206), y: 8, visible: i < count }));
-    const end = at(width - 40 - STRIP.width, STRIP.width);
-    this.strips.forEach((strip, i) => strip.set({ x: end, y: 4 + i * 61 }));
-    this.item2.set({ x: end, y: 4 + (STRIPS - 1) * 61 });
-    this.plate.set({ x: end, y: this.group === 1 ? -142 : -138 });
-  }
 }
 
-/** Two teams, one above the beam and one below it. */
+/** Scale and number of seats when everybody has one. */
+function spread(room: number, largest: number): [scale: number, count: number] {
+  const count = Math.max(SEATS.least, largest);
+  return [Math.min(LARGEST, room / (count * PITCH - PITCH + CARD.width)), count];
+}
+
+/** The same beside strips. */
+function crowded(room: number): [scale: number, count: number] {
+  const count = Math.min(SEATS.most, Math.floor((room + PITCH - CARD.width) / PITCH));
+  return [Math.min(LARGEST, room / (count * PITCH - PITCH + CARD.width)), count];
+}
+
+/** Two teams, one above the beam and one below it. It has the whole screen. */
 export class UserList2 extends Box implements PlayerList {
   private readonly sides = [new Side(1), new Side(2)] as const;
   private readonly emblem = new Image();
@@ -100,7 +126,8 @@ export class UserList2 extends Box implements PlayerList {
 
   constructor() {
     super();
-    this.emblem.set({ skin: 'contest/versus', centerX: 0, y: 244 });
+    const middle = (teamBands.beam + teamBands.low) / 2;
+    this.emblem.set({ skin: 'contest/versus', centerX: 0, width: 200, height: 106, y: middle - 45 });
     this.add(...this.sides, this.emblem);
     this.mouseThrough = true;
     this.on('resize', this, this.lay);
@@ -108,15 +135,14 @@ export class UserList2 extends Box implements PlayerList {
 
   show(rows: readonly StudentRankRow[]): void {
     this.rows = rows;
+    if (!this.width) return;
     const players = seated(rows);
-    for (const [i, side] of this.sides.entries()) side.show(players.filter(({ group }) => group === i + 1));
+    const teams = this.sides.map((_, i) => players.filter(({ group }) => group === i + 1));
+    const largest = Math.max(...teams.map(({ length }) => length));
+    this.sides.forEach((side, i) => side.show(teams[i]!, this.width, largest));
   }
 
   private lay(): void {
-    const [above, below] = this.sides;
-    below.y = 416;
-    above.lay(this.width);
-    below.lay(this.width);
     this.show(this.rows);
   }
 }

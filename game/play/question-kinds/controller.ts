@@ -33,7 +33,10 @@ export interface TemplateController {
     left: number;
     top: number;
     bottom?: number;
-    /** Above the keypad, where that is less. */ keys?: number;
+    /** Above the keypad, where that is less. */
+    keys?: number;
+    /** Below the keypad, where the screen is wide enough for smaller keys. */
+    foot?: number;
   };
 
   /** What is typed into a table goes on after a reload, where the page keeps it. */

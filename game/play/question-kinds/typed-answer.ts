@@ -2,7 +2,7 @@ import { clock, stage, type Box, type Input, type Label } from '../../../engine'
 import { tokens } from '../../../art/tokens';
 import { questionKindOf } from '../../../protocol/kinds';
 import { emptyAnswer, paperRules, pressKey, type AnswerRules, type InputOrder } from '../../abacus/answer';
-import { bindKeys, REPLY_LEAST, REPLY_MARGIN, type KeyName } from '../../abacus/keypad';
+import { arrangeKeys, bindKeys, REPLY_LEAST, REPLY_MARGIN, type KeyName } from '../../abacus/keypad';
 import { inputOrder } from '../../abacus/order';
 import { playKey } from '../../abacus/sounds';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
@@ -10,7 +10,7 @@ import { thousandSeparator } from '../../kit/format';
 import { GApi } from '../../kit/GApi';
 import { $_configs } from '../../kit/records';
 import { isAbout, isRoundingOff, resultNote } from '../../question';
-import { narrowScale, sideEdge, type Option, type Text } from '../../ui';
+import { isWide, narrowScale, sideEdge, type Option, type Text } from '../../ui';
 import type { PaperQuestion, TemplateController } from './controller';
 import { EDGES, QuestionCourse } from './course';
 
@@ -214,6 +214,13 @@ export abstract class TypedAnswer extends QuestionCourse {
     const scale = Math.min(narrowScale(), (stage.height - top) / (1080 - PANEL_TOP));
     // Phones with round corners are wide: their edges stay free.
     const margin = sideEdge(24);
+    const { foot } = this.exam.margins ?? {};
+    if (foot && isWide()) {
+      const size = stage.height - top - foot;
+      arrangeKeys(panel, { x: stage.width - margin - size, y: top, width: size, height: size }, { theme: 'night' });
+      this.paddingRight = size + margin + 24;
+      return;
+    }
     const free = (stage.height - 1080 * scale) / 4;
     panel.set({ scale, right: margin, top: Math.max(free, top - PANEL_TOP * scale) });
     this.paddingRight = Math.round((FIELD_WIDTH + 60) * scale + margin);

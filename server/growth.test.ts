@@ -40,7 +40,7 @@ test('what a pupil has done in years makes no screen, game, contest or start rea
         ['aiTest', 'watch', 1],
       ] as const) {
         const list = (entry: object) => JSON.stringify(Array(questions).fill(entry));
-        const paper = { kind, refId, partId: '1', usetime: '9', otherJson: '{"score":9}' };
+        const paper = { kind, refId, partId: '2', usetime: '9', otherJson: '{"score":9}' };
         const [questionsJson, resultJson] = [list({ q: '1,1', a: '2' }), list({ u: '2' })];
         await papers.savePaper({ ...paper, questionsJson, resultJson, timestamp: String(++timestamp) }, context);
       }

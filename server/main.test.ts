@@ -294,8 +294,8 @@ test('a paper counts by what was given out: all its questions, of its own kinds'
   // 1 is a refusal, 0 nothing right.
   expect(await cheat('test', test.id, all)).toBe(0);
   expect(await cheat('test', 99, 1)).toBe(1);
-  expect(await cheat('homework', 1, 2, { partId: 1 })).toBe(1);
-  expect(await cheat('homework', 1, 10, { partId: 1 })).toBe(0);
+  expect(await cheat('homework', 1, 2, { partId: 2 })).toBe(1);
+  expect(await cheat('homework', 1, 10, { partId: 2 })).toBe(0);
   expect(await cheat('homework', 1, 10, { partId: 9 })).toBe(1);
   expect(await cheat('level', 30, 1)).toBe(1);
   expect(await cheat('level', 30, 55)).toBe(0);
@@ -397,7 +397,7 @@ test('what waited on a phone counts for when it was done, and replaces nothing t
   atNoon();
   const token = await login('yiming');
   const { homework } = await ask('getHomework', { token, hwId: 1 });
-  const [part] = JSON.parse(homework.hwJsons) as HomeworkPart[];
+  const [, part] = JSON.parse(homework.hwJsons) as HomeworkPart[];
   const questions = Array.from({ length: part!.qcounts[0]! }, () => ({ q: '1,1', a: '2' }));
   const DAY = 86_400_000;
   /** With a phone whose clock is wrong by so many days. */

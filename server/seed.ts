@@ -55,8 +55,8 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
     remark: '先看清楚，再动手。算完检查一遍！',
     days: 2,
     parts: [
-      ['看心算', 10, { group: 'watch', type: 'fill', time: -1, place1: [3], place2: [1], ...sums }],
       ['数码秒记', 8, { group: 'memory', type: 'fill', time: 2000, op1: [3, 4] }],
+      ['看心算', 10, { group: 'watch', type: 'fill', time: -1, place1: [3], ...sums }],
     ],
   },
   {

@@ -30,7 +30,7 @@ export const shown = { best: '' };
 
 /** What the teacher has given: the questions of each part, and when it should be done. */
 export const homeworks = [
-  { id: 1, parts: [10, 8], deadline: '2027-01-02' },
+  { id: 1, parts: [8, 10], deadline: '2027-01-02' },
   { id: 2, parts: [12, 10, 10, 8], deadline: '2027-01-07' },
   { id: 3, parts: [3, 3, 3, 3, 3, 3, 3, 3, 3, 3], deadline: '2027-01-09' },
   { id: 4, parts: [8, 6, 8, 8, 5], deadline: '2027-01-12' },

@@ -469,7 +469,8 @@ test('between flashed numbers there is the pause that the round sets', async () 
 test('a teacher starts, follows a child, and goes through the questions with the class', async () => {
   const { game, pass, room } = await openContest('race', { viewPoint: 'teacher' });
   await pass(300);
-  expect(game.value('readyBtn', 'disabled')).toBe(true);
+  expect(game.sees('readyBtn')).toBe(false);
+  expect(game.texts().join()).toContain('请同学们点“比赛”');
   const anna = room.enter('李思源');
   await pass(600);
   await game.tap('readyBtn');

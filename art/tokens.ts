@@ -178,6 +178,8 @@ export const tokens = {
   motion: {
     press: 80,
     release: 140,
+    settle: 210,
+    pressGrowth: 1.08,
     panelIn: 420,
     panelOut: 200,
     toastIn: 260,

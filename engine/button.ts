@@ -9,6 +9,7 @@ import { findPicture } from './manifest';
 import { sides } from './pieces';
 import { withProps } from './props';
 import { Quad } from './quad';
+import type { Touch } from './touch';
 import { stopTweens, tween } from './tween';
 
 class ButtonProps {
@@ -71,9 +72,11 @@ export class Button extends withProps(Image, ButtonProps) {
     return (top + this.height - edgeOf(this.skin) - bottom + lines * this.labelSize) / 2;
   }
 
-  override feel(event: keyof Events): void {
-    if (event === 'press') this.#press(true);
-    else if (event === 'release' || event === 'out') this.#press(false);
+  override feel(event: keyof Events, touch: Touch): void {
+    if (event === 'press') {
+      touch.answered = true;
+      this.#press(true);
+    } else if (event === 'release' || event === 'out') this.#press(false);
   }
 
   override recycle(): void {

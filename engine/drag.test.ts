@@ -127,3 +127,20 @@ test('a path is followed at an even pace, round or straight', () => {
   for (const [i, { x, y }] of steps.slice(1).entries())
     expect(Math.hypot(x - steps[i]!.x, y - steps[i]!.y)).toBeCloseTo(round.length / 20, 0);
 });
+
+test('a thing grows under the finger, and neither its place nor its size changes for others', async () => {
+  const game = await open();
+  const piece = game.screen.children[0]!.children[2]!;
+  const drawn = () => {
+    piece.pixi.updateLocalTransform();
+    return piece.pixi.localTransform.a;
+  };
+  await game.look('piece1');
+  const place = game.place('piece1');
+  const finger = game.press('piece1');
+  await game.run(100);
+  expect([drawn(), piece.scale, game.place('piece1')]).toEqual([1.08, 1, place]);
+  await finger.release();
+  await game.run(300);
+  expect(drawn()).toBe(1);
+});

@@ -1,4 +1,6 @@
+import { isCalm } from './calm';
 import type { Node, Point } from './node';
+import { arc, land, settleDown, swell } from './pose';
 import { stage } from './stage';
 import { call, to, together, type Ease } from './steps';
 import { timers } from './timers';
@@ -7,7 +9,11 @@ import { animate, stopTweens, type Tween } from './tween';
 
 /** How much of the smaller box must lie on the other for a hit: children aren't exact. */
 const HIT = 0.2;
+/** Milliseconds to a target, and back home. */
 const FLIGHT = 250;
+const RETURN = 300;
+/** Longer ways home are arcs, this much of the way high, in stage pixels. */
+const ARC = { from: 120, share: 0.16, most: 90 };
 const GLIDE = 500;
 
 export interface DragOptions {
@@ -85,7 +91,7 @@ export class Drag {
 
   /** Back to where it was lifted from. */
   goHome(): void {
-    this.fly(this.options.home?.() ?? this.home);
+    this.fly(this.options.home?.() ?? this.home, RETURN);
   }
 
   private get carried(): readonly Node[] {
@@ -98,6 +104,7 @@ export class Drag {
       this.finger = touch;
       this.at = this.place(touch);
       touched++;
+      for (const node of this.carried) swell(node);
       for (const node of this.carried) node.zOrder = Math.floor(node.zOrder) + touched / 1e6;
     } else if (this.options.turn && !this.second) {
       this.second = touch;
@@ -164,6 +171,7 @@ export class Drag {
     }
     if (touch !== this.finger) return;
     this.finger = undefined;
+    for (const one of this.carried) settleDown(one);
     this.slips = false;
     timers.clear(this, this.release);
     if (!this.held) return;
@@ -216,12 +224,23 @@ export class Drag {
   private fly(place: Point, ms = FLIGHT, ease: Ease = 'cubicOut'): void {
     const { node } = this;
     const [dx, dy] = [place.x - node.x, place.y - node.y];
-    const ways = this.carried.map((one) => to(one, { x: one.x + dx, y: one.y + dy }, ms, ease));
+    const { carried } = this;
+    const length = Math.hypot(dx, dy);
+    const time = isCalm() || !length ? 1 : ms;
+    const ways = carried.map((one) => to(one, { x: one.x + dx, y: one.y + dy }, time, ease));
     this.home = place;
     this.flight = animate(
       node,
       together(...ways),
-      call(() => (this.flight = undefined)),
+      call(() => {
+        this.flight = undefined;
+        if (length) carried.forEach(land);
+      }),
     );
+    const [from, end] = [node.parent!.toStage(node.x, node.y), node.parent!.toStage(place.x, place.y)];
+    const far = Math.hypot(end.x - from.x, end.y - from.y);
+    if (ms !== RETURN || time === 1 || far < ARC.from) return;
+    const lift = (Math.min(ARC.most, far * ARC.share) / far) * length;
+    for (const one of carried) arc(one, lift, time);
   }
 }

@@ -29,6 +29,7 @@ const kinds: { [K in keyof Kinds]: new () => Kinds[K] } = {
 };
 for (const [name, kind] of Object.entries(kinds)) register(name, kind);
 
+export { isCalm } from './calm';
 export { clock } from './clock';
 export { Controller, Transition } from './component';
 export { ColorFilter, type Colouring } from './color-filter';
@@ -42,6 +43,7 @@ export { loader } from './loader';
 export { Node, type Point } from './node';
 export { follow, Path } from './path';
 export { Photo } from './photo';
+export { arc, land } from './pose';
 export { pool } from './pool';
 export { pick, random, randomInt, seedRandom, shuffle } from './random';
 export { sounds } from './sounds';

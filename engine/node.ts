@@ -1,7 +1,8 @@
-import { Container, type Filter, type Matrix } from 'pixi.js';
+import { Container, type Filter } from 'pixi.js';
 import { hasChanged } from './changes';
 import { onDraw } from './clock';
 import { Emitter, lasting, type Events } from './events';
+import { endPose, settleDown, swell, transformOf } from './pose';
 import { screen } from './screen';
 import { thisFrame } from './sight';
 import { timers } from './timers';
@@ -27,17 +28,15 @@ interface Extent {
   known: number;
 }
 
-function transform(view: Container): Matrix {
-  view.updateLocalTransform();
-  return view.localTransform;
-}
-
 const cacheOptions = () => ({ resolution: screen.resolution, antialias: true });
 
 /** For the stage: the screen has another resolution, or the renderer has lost its bitmaps. */
 export function refreshCached(): void {
   for (const { pixi } of cachedNodes) pixi.cacheAsTexture(cacheOptions());
 }
+
+/** Stage pixels. Larger things are boards and grounds, which a finger doesn't cover. */
+const LARGEST_PRESSED = 460;
 
 /** A layout that changes its own size more often than this would go on for ever. */
 const MOST_RESIZES = 50;
@@ -393,6 +392,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.destroyChildren();
     this.#letGo();
     this.mask = undefined;
+    endPose(this);
     this.freeContent();
     cachedNodes.delete(this);
     this.pixi.destroy({ children: true });
@@ -410,6 +410,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.remove();
     this.#letGo();
     this.#record = undefined;
+    endPose(this);
     this.scale = this.alpha = 1;
     this.rotation = this.zOrder = 0;
     this.visible = true;
@@ -439,7 +440,19 @@ export class Node<List extends object = object> extends Emitter<List> {
   }
 
   /** Touches reach the node itself here, before its listeners. */
-  feel(_event: keyof Events, _touch: Touch): void {}
+  feel(event: keyof Events, touch: Touch): void {
+    if (event === 'press' && !touch.answered && this.answersFingers) {
+      touch.answered = true;
+      swell(this);
+    } else if (event === 'release' || event === 'out') settleDown(this);
+  }
+
+  /** Whether it grows under a finger: small things that can be tapped do. What is drawn or dragged on has its own way. */
+  protected get answersFingers(): boolean {
+    if (this.listens('move') || !(this.listens('click') || this.listens('press'))) return false;
+    const { width, height } = this.stageBox;
+    return Math.max(width, height) < LARGEST_PRESSED;
+  }
 
   /** The mouse's wheel; true if it is used here. */
   useWheel(_distance: number): boolean {
@@ -524,8 +537,8 @@ export class Node<List extends object = object> extends Emitter<List> {
   /** Turns a place in the parent's box into one in this node's. */
   fromParent(point: Point): Point {
     if (this.parent && this.parent.innerLayer !== this.parent.pixi)
-      transform(this.parent.innerLayer).applyInverse(point, point);
-    return transform(this.pixi).applyInverse(point, point);
+      transformOf(this.parent.innerLayer).applyInverse(point, point);
+    return transformOf(this.pixi).applyInverse(point, point);
   }
 
   /** The children from the bottom to the top as they are drawn. */
@@ -722,9 +735,9 @@ export class Node<List extends object = object> extends Emitter<List> {
   }
 
   #outward(point: Point): void {
-    transform(this.pixi).apply(point, point);
+    transformOf(this.pixi).apply(point, point);
     if (this.parent && this.parent.innerLayer !== this.parent.pixi)
-      transform(this.parent.innerLayer).apply(point, point);
+      transformOf(this.parent.innerLayer).apply(point, point);
   }
 
   #isInside(node: Node): boolean {

@@ -2,6 +2,7 @@ import { guarded } from './clock';
 
 const eases = {
   linear: (t: number) => t,
+  quadIn: (t: number) => t * t,
   quadOut: (t: number) => 1 - (1 - t) ** 2,
   cubicOut: (t: number) => 1 - (1 - t) ** 3,
   cubicIn: (t: number) => t ** 3,

@@ -12,6 +12,8 @@ export class Touch {
   /** The node whose listeners are being called: the target or one above it. */
   currentTarget?: Node;
   stopped = false;
+  /** A node has answered the press by its looks; those above it stay still. */
+  answered = false;
   /** Who took the touch over. */
   taker?: Node;
 

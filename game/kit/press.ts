@@ -30,6 +30,9 @@ export class ScaleClickObj extends View {
     grows(this);
   }
 
+  /** It grows by its own scale. */
+  override feel(): void {}
+
   dispose(): void {
     growsNot(this);
   }

@@ -1,12 +1,11 @@
-import { animate, finishTweens, timers, to, tween, type Node } from '../../engine';
+import { animate, arc, finishTweens, isCalm, land, timers, to, tween, type Node } from '../../engine';
 import { tokens } from '../../art/tokens';
 
 const { motion } = tokens;
 /** Short enough that a quick finger meets what it aims at. */
 const WAY = 36;
 
-/** Whether the pupil's system asks for less motion: things only fade in then. */
-export const isCalm = (): boolean => globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches ?? false;
+export { isCalm };
 
 /** A panel or dialog that opens falls into its place. One that holds to its parent's middle does so by `centerY`. */
 export function dropIn(node: Node, place: 'y' | 'centerY' = 'y'): void {
@@ -44,4 +43,9 @@ export function shake(node: Node, far = 10): void {
   }
   const { x } = node;
   animate(node, ...[-far, far, -far, far, -far / 2, 0].map((way) => to(node, { x: x + way }, 60, 'sineOut')));
+}
+
+/** A right answer jumps and lands softly. */
+export function jump(node: Node): void {
+  if (!isCalm()) arc(node, 26, 250, () => land(node));
 }

@@ -4,7 +4,7 @@ import { tokens } from '../../art/tokens';
 import { designOf, quicklyAdaptfontSize } from '../kit/fit';
 import { clicks } from '../kit/screen';
 import { dashes } from './dashes';
-import { isCalm, shake } from './motion';
+import { isCalm, jump, shake } from './motion';
 import { say, type Words } from './words';
 
 const { color, night, motion } = tokens;
@@ -120,6 +120,7 @@ export class Option extends withProps(Button, OptionProps) {
     });
     if (state === 'wrong') return shake(this, 8);
     if (isCalm()) return;
+    jump(this);
     seal.scale = size * 1.6;
     tween(seal, { scale: size }, motion.mark, 'backOut');
   }

@@ -238,6 +238,7 @@ export abstract class NumberedRound<Q> extends View {
   protected next(): void {
     const { bar, keypad, round, question } = this;
     this.isTaken = false;
+    timers.clear(this, this.showSolution);
     bar.moveOn();
     for (const option of this.options) option.set({ state: 'open', visible: !keypad, mouseEnabled: true });
     keypad?.reset();

@@ -136,7 +136,7 @@ test('what the next place needs can be won', () => {
   expect([10, 20, 21].map((gap) => pointsToWin(gap, one, friends))).toEqual([20, 20, 40]);
   const levels = [1, 2, 3].map((levelIndex) => ({ group: 'watch' as const, levelIndex }));
   const parts = levels.map((_, temIndex) => ({ temIndex, count: 5 }));
-  expect([1, 11, 30, 31].map((gap) => pointsToWin(gap, parts, levels))).toEqual([10, 15, 30, 35]);
+  expect([1, 11, 30, 31, 1001].map((gap) => pointsToWin(gap, parts, levels))).toEqual([10, 15, 30, 35, 1005]);
 });
 
 test('whoever has no lives left is not waited for', () => {

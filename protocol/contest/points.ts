@@ -23,9 +23,12 @@ export function pointsFor({ group, levelIndex }: Asked, isOut = false): number {
 /** The least that closes a gap and can be won in a round: nobody gets 10 points where answers bring 20. */
 export function pointsToWin(gap: number, parts: readonly RoundPart[], templates: readonly Asked[]): number {
   const amounts = [...new Set(parts.map(({ temIndex }) => pointsFor(templates[temIndex]!)))];
-  const canBeWon = (points: number): boolean =>
-    !points || amounts.some((amount) => amount <= points && canBeWon(points - amount));
   const least = Math.max(1, Math.ceil(gap));
-  for (let points = least; points < least + Math.max(...amounts); points++) if (canBeWon(points)) return points;
+  // Whether each number of points can be won, from 0 on. Trying all sums of answers would take a phone minutes.
+  const canBeWon = [true];
+  for (let points = 1; points < least + Math.max(...amounts); points++) {
+    canBeWon[points] = amounts.some((amount) => canBeWon[points - amount]);
+    if (points >= least && canBeWon[points]) return points;
+  }
   return least;
 }

@@ -100,7 +100,7 @@ export function fillReserve(folder: string): void {
  * Keeps a data folder for one server: a second one would play the same rounds beside it. The lock goes with its process,
  * however that ends.
  */
-export function claim(folder: string): { free(): void } {
+export function claim(folder: string, advice = 'Set DATA_DIR to use another folder.'): { free(): void } {
   const file = path.join(folder, 'server.lock');
   const lock = (): Database.Database => {
     // A server that has just been stopped may need a moment.
@@ -128,8 +128,7 @@ export function claim(folder: string): { free(): void } {
     rmSync(reserveOf(folder), { force: true });
     return { free: () => db.close() };
   } catch (error) {
-    if (kindOf(error) === 5)
-      throw new Error(`The app is running already with the data in ${folder}. Set DATA_DIR to use another folder.`);
+    if (kindOf(error) === 5) throw new Error(`The app is running already with the data in ${folder}. ${advice}`);
     throw unusable(file, error);
   }
 }

@@ -62,7 +62,10 @@ export async function protectTeachers(store: Store, chosen = ''): Promise<string
 
 /** For a lost password: a new one for an account, which is logged out everywhere. */
 export async function resetPassword(store: Store, account: string): Promise<string> {
-  const user = store.one<{ id: number }>('select id from users where name = ?1 or mobile = ?1', account);
+  const user = store.one<{ id: number }>(
+    `select id from users where (name = ?1 or mobile = ?1) and identity <> ''`,
+    account,
+  );
   if (!user) throw new Error(`there is no account "${account}"`);
   const password = newPassword();
   await setPassword(store, user.id, password);

@@ -3,14 +3,14 @@ import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { now } from '../server/operation';
 import { backup } from '../server/store';
+import { data } from './data';
 import { root } from './run';
 
-const data = process.env.DATA_DIR ?? path.join(root, 'data');
 const file = path.resolve(process.argv[2] ?? path.join(root, 'backups', `school-${now().replace(/\D/g, '')}.db`));
 try {
   mkdirSync(path.dirname(file), { recursive: true });
   backup(data, file);
-  console.log(`Everything is in ${file}`);
+  console.log(`Everything from ${data} is in ${file}`);
 } catch (error) {
   console.error(`No backup: ${(error as Error).message}`);
   process.exitCode = 1;

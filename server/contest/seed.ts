@@ -21,10 +21,14 @@ export async function seedContests(store: Store, password: string, pupils = 0): 
   ].filter(({ name }) => !store.one('select id from users where name = ?', name));
   const hash = rows.length ? await hashPassword(password) : '';
   store.together(() => {
-    for (const row of rows) {
+    // The ids of accounts that a school has deleted by hand may still have homework, and are used by nobody else.
+    const { last } = store.one<{ last: number }>(
+      'select max(ifnull(max(id), 0), (select ifnull(max(userId), 0) from userHomeworks)) as last from users',
+    )!;
+    for (const [i, row] of rows.entries()) {
       // Nobody logs in as a teacher before there is a password of their own.
       const own = row.identity === 'teacher' ? '' : hash;
-      const userId = store.add('users', { schoolId: school.id, password: own, ...row })!;
+      const userId = store.add('users', { id: last + 1 + i, schoolId: school.id, password: own, ...row })!;
       if (row.identity === 'student')
         store.run('insert into userHomeworks (userId, hwId) select ?, id from homeworks', userId);
     }

@@ -52,6 +52,8 @@ export const schools = {
       if (text.length > messageLimits[field as keyof typeof fields]) throw new Refusal('内容太长了');
     }
     store.addOwn('complaints', { userId: user.id, ...fields, createdate: now() });
+    // Without its text, because logs would keep children's names.
+    console.log('A message to the school has come. "npm run messages" shows it.');
     return {};
   },
 

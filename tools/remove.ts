@@ -1,0 +1,9 @@
+// Deletes a pupil and everything that is stored about them, while the app is stopped: `npm run remove -- <account>`.
+import { removePupil } from '../server/removal';
+import { data, workOnData } from './data';
+
+const account = process.argv[2] ?? '';
+await workOnData({ failure: 'Nobody was removed', needsStop: true }, (store) => {
+  const name = removePupil(store, account);
+  return `"${account}" (${name}) is removed from ${data}. Backups that were made before still contain the pupil's data.`;
+});

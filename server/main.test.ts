@@ -2,6 +2,8 @@ import { existsSync, mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { WebSocket } from 'ws';
+import { socketPath } from '../protocol/contest/events';
 import { errFailed, operations, type AnswerOf, type OperationName, type RequestOf } from '../protocol/operations';
 import { slotsOf } from '../protocol/homework';
 import { questionKinds } from '../protocol/kinds';
@@ -667,4 +669,41 @@ test('a killed server has kept every result that it answered', async () => {
   await next.close();
   const kept = new Set(gameResults.map((result) => result.timestamp));
   expect(answered.filter((timestamp) => !kept.has(timestamp))).toEqual([]);
+});
+
+test('points are exchanged once, however often the phone asks, and only if there are enough', async () => {
+  const store = new Store(data);
+  store.run(`insert into accounts (userId, b1, total) select id, 150, 150 from users where name = 'duoduo'`);
+  store.close();
+  const token = await login('duoduo');
+  const exchange = async (timestamp: number) =>
+    (await ask('addAccountRecord', { token, revAccountId: 2, amount: 100, timestamp })).err;
+  expect([await exchange(1), await exchange(1), await exchange(2)]).toEqual([0, 0, 1]);
+  const [account] = (await ask('getUserAccounts', { token })).accountList;
+  expect(account).toMatchObject({ accountBalance1: 50, accountBalance2: 1, total: 150 });
+});
+
+test('a message that was read stays read, for its reader alone', async () => {
+  const readBy = async (name: string) => {
+    const token = await login(name);
+    const { payload } = await ask('notices', { token });
+    return { token, notices: payload, isRead: payload.map(({ isRead }) => Boolean(isRead)) };
+  };
+  const { token, notices, isRead } = await readBy('duoduo');
+  expect(isRead).toEqual([false]);
+  await ask('readNotices', { token, ids: String(notices[0]!.id) });
+  expect([(await readBy('duoduo')).isRead, (await readBy('tianyu')).isRead]).toEqual([[true], [false]]);
+});
+
+test('the log says why a phone could not connect to a contest, also behind a proxy', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  onTestFinished(() => log.mockRestore());
+  const address = `${server.url}${socketPath}?roomId=3`;
+  expect((await fetch(address)).status).toBe(426);
+  const line = new WebSocket(address.replace('http', 'ws'), { origin: 'https://school.example' });
+  await new Promise((resolve) => line.once('error', resolve));
+  expect(log.mock.calls.map((texts) => texts.join(' '))).toEqual([
+    expect.stringContaining('pass on the headers "Upgrade" and "Connection"'),
+    expect.stringContaining('pass on the header "Host"'),
+  ]);
 });

@@ -3,10 +3,11 @@ import { randomBytes } from 'node:crypto';
 import type { AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import path from 'node:path';
+import { socketPath } from '../protocol/contest/events';
 import { errFailed, errRefused, operations, type OperationName } from '../protocol/operations';
 import { readForms } from './bodies';
 import { seedContests } from './contest/seed';
-import { Contests } from './contest/sockets';
+import { Contests, noteRefused } from './contest/sockets';
 import { Failures } from './failures';
 import { checkPort } from './port';
 import { answer, loggedOut, senderOf } from './requests';
@@ -121,6 +122,10 @@ async function serve(
     // Canvases can't draw a picture without a size.
     const svg = picture.svg.replace(/^<svg (?![^>]*\swidth=)/, '<svg width="160" height="160" ');
     return reply.type('image/svg+xml').header('cache-control', 'max-age=86400').send(svg);
+  });
+  app.get(socketPath, (_request, reply) => {
+    noteRefused('it came without "Upgrade". A proxy must pass on the headers "Upgrade" and "Connection"');
+    return reply.code(426).header('upgrade', 'websocket').send();
   });
   if (web) await serveApp(app, web, earlier);
   contests.serve(app.server);

@@ -38,7 +38,8 @@ const last = new Map<string, number>();
 
 /** Tells the operator what went wrong, and where. */
 export function noteTrouble(place: string, error: unknown): void {
-  const key = `${place} ${error instanceof Error ? error.message : typeof error}`;
+  const text = error instanceof Error ? error.message : typeof error === 'string' ? error : typeof error;
+  const key = `${place} ${text}`;
   const now = performance.now();
   if (now - (last.get(key) ?? -Infinity) < PAUSE) return;
   if (last.size >= 1000) last.clear();

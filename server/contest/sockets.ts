@@ -49,6 +49,9 @@ function isOwnPage({ origin = '', host, 'x-forwarded-host': outside }: IncomingM
   return URL.canParse(origin) && hosts.includes(new URL(origin).host);
 }
 
+/** Tells the operator why a phone couldn't connect to a contest. */
+export const noteRefused = (reason: string): void => noteTrouble('contest', `A connection was refused: ${reason}.`);
+
 /** The rooms in which contests are played, and the phones' connections to them. */
 export class Contests {
   private readonly keep: Keep;
@@ -82,12 +85,16 @@ export class Contests {
     server.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) => {
       // Who asks may be gone before the answer comes.
       socket.on('error', () => socket.destroy());
-      const refuse = (why: string) =>
-        void socket.end(`HTTP/1.1 ${why}\r\nconnection: close\r\ncontent-length: 0\r\n\r\n`, () => socket.destroy());
-      if (!request.url?.startsWith(`${socketPath}?`)) return refuse('404 Not Found');
+      const refuse = (status: string, reason: string) => {
+        noteRefused(reason);
+        socket.end(`HTTP/1.1 ${status}\r\nconnection: close\r\ncontent-length: 0\r\n\r\n`, () => socket.destroy());
+      };
+      if (!request.url?.startsWith(`${socketPath}?`))
+        return refuse('404 Not Found', `its address doesn't begin with ${socketPath}`);
       const { origin } = request.headers;
       // Another site's page gets no line.
-      if (origin && !phoneApps.includes(origin) && !isOwnPage(request.headers)) return refuse('403 Forbidden');
+      if (origin && !phoneApps.includes(origin) && !isOwnPage(request.headers))
+        return refuse('403 Forbidden', 'its page is from another site. A proxy must pass on the header "Host"');
       this.sockets.handleUpgrade(request, socket, head, (line) => this.connect(line, request));
     });
   }

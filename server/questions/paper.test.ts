@@ -69,6 +69,16 @@ test.each(Array.from({ length: levelTableCount }, (_, i) => i + 1))(
   },
 );
 
+test('drawn beads with decimals ask for the exact total after each term', () => {
+  const templates = Array<QuestionTemplate>(50).fill({ group: 'formsDrawBead' });
+  const request = { type: 'plus,minus', minBit: '1', maxBit: '3', ncount: '4', decimal: '2' };
+  for (const { q, qa, a } of paper(templates, seeded(1), request)) {
+    expect(q).toMatch(/^\d+\.\d\d(,-?\d+\.\d\d){3}$/);
+    const totals = qa!.map((_, last) => workOut(qa!.slice(0, last + 1).join(',')));
+    expect(a.split(',').map(Number), q).toEqual(totals.map(Number));
+  }
+});
+
 test('whether a number can be divided has one answer, however it is seen', () => {
   const template = { group: 'light', queType: 'divide', modeType: 'divisible' } as const;
   const answers = new Set<string>();

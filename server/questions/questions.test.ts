@@ -20,6 +20,7 @@ const ask = (request: Numbers, seed: number): Question[] => {
 /** 0.1 is asked by -1, 0.01 to 0.99 by -2. */
 function expectShape(term: string, from: number, to: number, form: number) {
   const { digits, places } = digitsOf(term);
+  expect(term).toMatch(/^[-*/]?(0|[1-9]\d*)(\.|$)/);
   expect(places, term).toBe(Math.abs(form));
   expect(digits, term).toBeGreaterThanOrEqual(form < 0 ? 0 : form ? from : Math.max(1, from));
   expect(digits, term).toBeLessThanOrEqual(form < 0 ? 0 : form ? to : Math.max(1, to));
@@ -267,6 +268,11 @@ test('operation tables: each cell is the row header with the column header', () 
     for (const table of ask({ type, row, col, divisible, ...(seed % 2 ? bits : {}), qcount: 3 }, seed)) {
       const [rows, cols, cells] = [table.row!, table.col!, table.a].map((text) => text.split(','));
       expect([rows!.length, cols!.length]).toEqual([row, col]);
+      if (seed % 2) {
+        const outside = (headers: string[], from: number, to: number) =>
+          headers.filter((one) => !new RegExp(`^-?[1-9]\\d{${from - 1},${to - 1}}$`).test(one));
+        expect([...outside(rows!, bits.op1MinBit, bits.op1MaxBit), ...outside(cols!, 1, 2)], type).toEqual([]);
+      }
       const expected = rows!.flatMap((one) => cols!.map((two) => workOut(`${one},${sign}${two}`)));
       expect(cells).toEqual(expected.map((value) => value.toDecimalPlaces(2).toString()));
       if (type !== 'divide') expect(cells!.some((cell) => cell.startsWith('-'))).toBe(false);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Node } from '../../../engine';
-import { openPoints, pointKind } from '../../../protocol/contest/castle';
+import { openPoints, placeAt, pointKind } from '../../../protocol/contest/castle';
 import type { Phone } from '../../../tests/bench/room';
 import { answer, countAfterRounds, openContest, takePlace, type Contest } from '../../../tests/headless/contest';
 import type { BasePosition } from './field';
@@ -24,6 +24,21 @@ function heard({ told }: Phone) {
   return Object.fromEntries(
     [...hp].filter(([id, left]) => left > 0 && last!.settleMonsterInfoList.some((one) => one.id === id)),
   );
+}
+
+/** Pixels between where this page shows each monster and where it is by what another phone has heard. */
+function astray({ game, room }: Contest, { told }: Phone): number[] {
+  const walks = new Map<number, { s: number; v: number; at: number }>();
+  for (const { settleMonsterInfoList } of told.SERVER_GAME_INFO ?? [])
+    for (const { id, s, v, at } of settleMonsterInfoList) walks.set(id, { s, v, at });
+  for (const { moves } of told.SERVER_CASTLE ?? []) for (const [id, s, v, at] of moves) walks.set(id, { s, v, at });
+  return game
+    .value<{ enemyData: { id: number }; x: number; visible: boolean }[]>('castle', 'monsters')
+    .filter(({ visible }) => visible)
+    .map(({ enemyData, x }) => {
+      const { s, v, at } = walks.get(enemyData.id)!;
+      return Math.abs(x - placeAt(told.SERVER_GAME_INFO![0]!.map, s + (v * (room.now - at)) / 1000).x);
+    });
 }
 
 /** Both have chosen, and the first monsters are on their way. */
@@ -57,6 +72,10 @@ test('answers strike, and all phones see the same HP, also one that comes back',
   await answer(contest, true, 1200);
   await contest.pass(1500);
   expect(seen(contest)).toEqual(heard(anna));
+  await contest.pass(6000);
+  const far = astray(contest, anna);
+  expect(far.length).toBeGreaterThan(1);
+  expect(Math.max(...far)).toBeLessThan(10);
 });
 
 test('strikes that landed while the line was cut don’t wait beside the own figure', async () => {

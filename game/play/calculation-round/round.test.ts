@@ -106,7 +106,13 @@ test.each([
   await game.run(1600);
   await answer(game, `${second.a}1`);
   await game.run(10);
-  expect(game.text('rightAnswer').replace(/[,\n]/g, '')).toBe(second.a);
+  // Each number is on the plate with its own caption.
+  const plateOf = (number: string) => {
+    const { children } = game.value<{ children: { text?: string }[] }>(number, 'parent');
+    return [game.text(number).replace(/[,\n]/g, ''), children.find(({ text }) => text?.endsWith('答案'))?.text];
+  };
+  expect(plateOf('typedAnswer')).toEqual([`${second.a}1`, '你的答案']);
+  expect(plateOf('rightAnswer')).toEqual([second.a, '正确答案']);
   await game.run(1100);
   const { asked, ...kept } = record(game);
   expect(kept).toMatchObject({ isSuccess: 'T', qright: '1', qwrong: '1', qtotal: '2', score: '1' });

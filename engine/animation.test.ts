@@ -6,7 +6,7 @@ import { advance } from './clock';
 import { useArt } from './manifest';
 import { poseAt, tracksOf } from './timeline';
 
-// The renderer's library looks at it when it is loaded.
+// PixiJS reads `navigator` when it is imported.
 vi.hoisted(() => (globalThis.navigator ??= { userAgent: '' } as Navigator));
 
 const jump: Timeline = {

@@ -8,7 +8,7 @@ import { timers } from './timers';
 import { poseAt, tracksOf } from './timeline';
 import type { Props } from './tree';
 
-/** Plays a frame animation. Without a size of its own it is as large as it was drawn. */
+/** Plays a frame animation. Unless a size is set, the node is as large as the animation was drawn. */
 export class Animation extends Node {
   private address: Ani | '' = '';
   private timeline?: Timeline;
@@ -25,7 +25,7 @@ export class Animation extends Node {
     return super.set(props);
   }
 
-  /** The animation's address; it shows its beginning then. */
+  /** The animation's address. A new address shows its first frame. */
   get source(): Ani | '' {
     return this.address;
   }
@@ -42,12 +42,12 @@ export class Animation extends Node {
     this.drawContent();
   }
 
-  /** Its length in milliseconds. */
+  /** Length of the animation in milliseconds. */
   get duration(): number {
     return this.timeline?.ms ?? 0;
   }
 
-  /** The moment that is shown, in milliseconds. */
+  /** Position in the animation, in milliseconds. */
   get time(): number {
     return this.at;
   }
@@ -72,8 +72,8 @@ export class Animation extends Node {
   }
 
   /**
-   * Plays from a moment in milliseconds; `play(animation.time)` goes on after a stop. Once through, it emits 'complete',
-   * also when there is nothing to be seen; a loop goes on until it is stopped.
+   * Plays from a position in milliseconds. After a stop, `play(animation.time)` continues. The end emits 'complete',
+   * even if no animation is set. A loop plays until it is stopped.
    */
   play(from = 0, loop = false): void {
     this.time = from;
@@ -82,7 +82,7 @@ export class Animation extends Node {
     timers.frame(this, this.advance);
   }
 
-  /** Stays at the moment that is shown. */
+  /** Stops at the current position. */
   stop(): void {
     this.runs = false;
     timers.clear(this, this.advance);

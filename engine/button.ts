@@ -13,13 +13,13 @@ import type { Touch } from './touch';
 import { stopTweens, tween } from './tween';
 
 class ButtonProps {
-  /** How many of the set's pictures are used: 1 only the skin, 2 the pressed one too, 3 all. */
+  /** How many pictures of the set are used: 1 for only the skin, 2 to add the pressed one, 3 for all. */
   stateNum = 3;
   selectedSkin: Picture | '' = '';
   label: string | number = '';
   labelSize: number = tokens.type.size.button;
   labelFont = 'title';
-  /** "normal,over,pressed,disabled"; a selected button has the pressed one's. */
+  /** "normal,over,pressed,disabled". A selected button uses the pressed colour. */
   labelColors = `${tokens.color.ink},${tokens.color.ink},${tokens.color.ink},${tokens.color.disabledText}`;
   /** "top,right,bottom,left" */
   labelPadding: string | number = '0';
@@ -29,17 +29,19 @@ class ButtonProps {
   labelWrap = false;
   selected = false;
   disabled = false;
-  /** What a press does beside showing its picture: the face sinks, or the whole button grows or shrinks a little. */
+  /**
+   * Movement on a press, besides the change of picture: the face sinks, or the whole button grows or shrinks a little.
+   */
   effect: 'sink' | 'zoom' | 'shrink' | 'none' = 'sink';
 }
 
 /**
- * A picture to press. With a skin whose name ends in "-normal" it also shows the "-pressed" and "-disabled" ones of the
- * same set. The label stands in the middle of the face and sinks with it.
+ * A button with a picture. If the skin's name ends in "-normal", the "-pressed" and "-disabled" pictures of its set are
+ * used too. The label is centred on the face and sinks with it.
  */
 export class Button extends withProps(Image, ButtonProps) {
   readonly #caption = new Label();
-  /** Holds face, label and children, so that the press leaves the node's own place and scale alone. */
+  /** Holds face, label and children, so that a press doesn't change the node's own position and scale. */
   readonly #body = this.pixi.addChild(new Container());
   #down = false;
   #sunk = false;
@@ -60,12 +62,12 @@ export class Button extends withProps(Image, ButtonProps) {
     return true;
   }
 
-  /** Width of the label's text, for those who fit it. */
+  /** Width of the label's text. */
   get labelWidth(): number {
     return this.#caption.textWidth;
   }
 
-  /** How far down the label's text reaches. */
+  /** Lower edge of the label's text. */
   get labelEnd(): number {
     const [top, , bottom] = sides(this.labelPadding);
     const lines = String(this.label).split('\n').length;
@@ -129,7 +131,7 @@ export class Button extends withProps(Image, ButtonProps) {
     this.#caption.destroy();
   }
 
-  /** Another picture of the skin's set, if there is one. */
+  /** Returns another picture of the skin's set, if there is one. */
   #sibling(state: 'pressed' | 'disabled'): string | undefined {
     const name = this.skin.replace(/-normal$/, `-${state}`);
     return name !== this.skin && findPicture(name) ? name : undefined;
@@ -141,7 +143,7 @@ export class Button extends withProps(Image, ButtonProps) {
     this.contentChanged();
   }
 
-  /** Moves the button into or out of its pressed place. */
+  /** Animates the button into or out of its pressed position. */
   #sink(sunk: boolean): void {
     this.#sunk = sunk;
     this.#stopMotion();
@@ -152,7 +154,7 @@ export class Button extends withProps(Image, ButtonProps) {
       const scale = sunk ? pressed : 1;
       tween(this.#body.scale, { x: scale, y: scale }, ms, ease);
     } else if (this.effect === 'sink') {
-      // The pressed picture shows the sunken face by itself: only what lies on it moves along.
+      // The pressed picture already shows a sunken face, so only the content on it moves.
       const moved = this.#sibling('pressed') ? [this.innerLayer] : [this.innerLayer, this.faceQuad];
       for (const part of moved) tween(part, { y: sunk ? edgeOf(this.skin) * 0.7 : 0 }, ms, ease);
     }

@@ -1,2 +1,2 @@
-/** Whether the system asks for less motion. Things then fade, or are in their new place immediately. */
+/** Whether the system asks for reduced motion. Things then fade or jump instead of moving. */
 export const isCalm = (): boolean => globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches ?? false;

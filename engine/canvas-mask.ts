@@ -12,11 +12,14 @@ type Context = CanvasRenderer['canvasContext']['activeContext'] & CanvasRenderin
 interface Step {
   renderPipeId: 'alphaMask';
   canBundle: false;
-  /** At the end of what is masked. */
+  /** Set in the step that ends the masked content. */
   mask?: Sprite;
 }
 
-/** Masks by a picture's opaque parts, which the canvas renderer lacks: what is masked is drawn aside first. */
+/**
+ * Masks by a picture's opaque parts, which the canvas renderer can't do. The masked content is first drawn on a
+ * separate canvas.
+ */
 class PictureMaskPipe {
   static readonly extension = { type: ExtensionType.CanvasPipes, name: 'alphaMask' };
   private readonly below: Context[] = [];

@@ -5,13 +5,13 @@ import { timers } from './timers';
 
 class ClipProps {
   frames = 1;
-  /** The frame that is shown, from 0. */
+  /** The visible frame, counted from 0. */
   index = 0;
-  /** Milliseconds for each frame. */
+  /** Duration of a frame in milliseconds. */
   interval = 50;
 }
 
-/** A picture whose frames lie below each other: a counter, a flame, a set of faces. */
+/** An animated picture whose frames are stacked vertically in one file, for example a counter or a flame. */
 export class Clip extends withProps(Image, ClipProps) {
   #runs = false;
 
@@ -19,7 +19,7 @@ export class Clip extends withProps(Image, ClipProps) {
     return this.#runs;
   }
 
-  /** Goes on from the frame that is shown, in a circle. */
+  /** Plays in a loop from the current frame. */
   play(): void {
     this.#runs = true;
     timers.once(this.interval, this, this.#step);

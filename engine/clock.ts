@@ -1,20 +1,23 @@
 import { testSetup } from './test-setup';
 
-/** In tests time can stand still until the test calls `advance`. */
+/** In tests time stands still until the test calls `advance`. */
 const byHand = testSetup?.handClock ?? false;
 
 const start = performance.now();
 let handTime = 0;
-/** What runs in a frame sees a later time than the frame's own, as with a real clock. */
+/**
+ * Added to the test clock in each frame, so that callbacks see a slightly later time than the frame's, as with a real
+ * clock.
+ */
 const SPENT = 0.00001;
 let lastStep = 0;
 let lastFrame = 0;
 
 type Step = (now: number, passed: number, ahead: number) => void;
-/** When the time was stopped, and how long it has stood still before. */
+/** When the clock was paused, and the total length of earlier pauses. */
 let stoppedAt: number | undefined;
 let stood = 0;
-/** Why it stands still: it goes on when all of them are over. */
+/** Reasons for the pause. The clock continues when none is left. */
 const reasons = new Set<string>();
 const followers: ((stands: boolean) => void)[] = [];
 
@@ -23,12 +26,12 @@ const steps: Step[] = [];
 const beforeDraw: (() => void)[] = [];
 
 export const clock = {
-  /** Milliseconds since the page's start: the only time that timers, tweens and rounds go by. */
+  /** Milliseconds since the page started, without pauses. Timers, tweens and rounds use only this time. */
   now: (): number => (stoppedAt ?? running()) - stood,
 
   /**
-   * The whole page stands still, with its timers, movements and sounds, until everybody who paused it has resumed it. It can
-   * still be drawn, and what is `awake` goes on.
+   * Pauses the whole page with its timers, movements and sounds, until everybody who paused it has resumed it. The page
+   * is still drawn, and nodes passed to `keepAwake` continue.
    */
   pause(by = ''): void {
     reasons.add(by);
@@ -49,10 +52,10 @@ export const clock = {
     return stoppedAt !== undefined;
   },
 
-  /** As `now`, but it also goes on while the page stands still: for how quick a finger was. */
+  /** Like `now`, but continues during pauses. Used to measure how fast a finger was. */
   always: (): number => running(),
 
-  /** The date in milliseconds. It is real in tests too: results are told apart by the moment of their end. */
+  /** The date in milliseconds. It is real even in tests, because results are identified by the time of their end. */
   wall: (): number => Date.now(),
 
   /** The stage calls this before each draw. */
@@ -75,24 +78,24 @@ function step(): void {
 }
 
 /**
- * For the engine's own parts: runs in the order of adding, whenever time has passed. `ahead` is what has passed only for
- * what is awake while the page stands still.
+ * Engine-internal: runs `run` whenever time has passed, in the order of registration. `ahead` is the time that passed
+ * only for awake nodes, during a pause.
  */
 export function onStep(run: Step): void {
   steps.push(run);
 }
 
-/** For the engine's own parts: hears when the page stops, and when it goes on. */
+/** Engine-internal: calls `run` when the page is paused and when it continues. */
 export function onStandstill(run: (stands: boolean) => void): void {
   followers.push(run);
 }
 
-/** For the engine's own parts: runs before each draw, also while the time stands still. */
+/** Engine-internal: calls `run` before each draw, even during a pause. */
 export function onDraw(run: () => void): void {
   beforeDraw.push(run);
 }
 
-/** Test builds: moves the time on, frame by frame, as a phone with 60 frames a second would see it. */
+/** Test builds: advances the clock frame by frame, like a phone with 60 frames per second. */
 export function advance(ms: number, frame = 1000 / 60): void {
   if (!byHand) throw new Error('Only tests can move the clock.');
   for (let left = ms; left > 0; left -= frame) {
@@ -102,7 +105,7 @@ export function advance(ms: number, frame = 1000 / 60): void {
   }
 }
 
-/** Lets one failing callback not take the others' turn; the page's error handler still gets to see it. */
+/** Keeps a failing callback from stopping the ones after it. The error still reaches the page's error handler. */
 export function guarded(run: () => void): void {
   try {
     run();

@@ -1,10 +1,10 @@
 import { Color, ColorMatrixFilter, type ColorMatrix } from 'pixi.js';
 
 export interface Colouring {
-  /** 0 is grey, 1 leaves the colours as they are. */
+  /** 0 is grey, 1 keeps the colours. */
   saturation?: number;
   brightness?: number;
-  /** All colours go towards this one, by the share `strength`. */
+  /** Blends all colours with this one. `strength` (0 to 1) is its share. */
   color?: string;
   strength?: number;
 }
@@ -29,7 +29,7 @@ export class ColorFilter extends ColorMatrixFilter {
     this.matrix = [...rows.flat(), 0, 0, 0, 1, 0] as number[] as ColorMatrix;
   }
 
-  /** The canvas renderer takes CSS filters: there the matrix is an SVG filter on the page. */
+  /** The canvas renderer uses CSS filters, so the matrix is put into an SVG filter on the page. */
   getCanvasFilterString(): string {
     if (!document.getElementById(this.id)) {
       const svg = document.createElementNS('http://www.w3.org/2000/svg', 'svg');

@@ -3,18 +3,21 @@ import { call, inTurn, to, together, wait, type Ease, type Step } from './steps'
 import type { Props } from './tree';
 import { animate, type Tween } from './tween';
 
-/** Properties of a part on one page, or at one moment. */
+/** Properties of a part on one page of a controller, or at one time of a transition. */
 type Look = Readonly<Record<string, unknown>>;
 
-/** How a part moves: numbers go evenly from one key that names them to the next, anything else changes at its key. */
+/** A keyframe. Numbers change evenly between two keyframes that name them; other values change at their keyframe. */
 export type Key<N> = Props<N> & { at: number; ease?: Ease };
 
-/** Pages of a view: each shows, hides, moves or recolours its parts. What a page doesn't name is as the layout has it. */
+/**
+ * Pages of a view: each page shows, hides, moves or recolours the view's parts. A property that the page doesn't name
+ * keeps its value from the layout.
+ */
 export class Controller {
   #page: number | string = 0;
   readonly #parts: { node: Node; plain: Look; pages: Readonly<Record<string, Look>> }[] = [];
 
-  /** For the builder of trees. */
+  /** Called while the tree is built. */
   add(node: Node, pages: Readonly<Record<string, Look>>): void {
     const names = Object.values(pages).flatMap((look) => Object.keys(look));
     const plain = Object.fromEntries(names.map((name) => [name, node[name as keyof Node]]));
@@ -32,19 +35,19 @@ export class Controller {
   }
 }
 
-/** A movement of a view's parts, which always comes to its end unless it is stopped or the view is gone. */
+/** Animates a view's parts. It always reaches its end, unless it is stopped or the view is destroyed. */
 export class Transition {
   readonly #parts: { node: Node; keys: readonly (Look & { at: number; ease?: Ease })[] }[] = [];
   #run?: Tween;
 
   constructor(private readonly view: object) {}
 
-  /** For the builder of trees. */
+  /** Called while the tree is built. */
   add(node: Node, keys: readonly (Look & { at: number; ease?: Ease })[]): void {
     this.#parts.push({ node, keys });
   }
 
-  /** From its beginning, also if it is running: then only the new `done` is called. */
+  /** Plays from the beginning. If the transition is already running, it restarts, and only the new `done` is called. */
   play(done: () => void = () => {}): Tween {
     this.stop();
     const tracks = this.#parts.flatMap(({ node, keys }) => {
@@ -68,7 +71,7 @@ export class Transition {
     return (this.#run = animate(this.view, together(...tracks), call(done)));
   }
 
-  /** Leaves the parts where they are; `done` isn't called. */
+  /** Leaves the parts where they are and doesn't call `done`. */
   stop(): void {
     this.#run?.stop();
   }

@@ -5,7 +5,7 @@ import { Box, Drag, Path, View, type DragOptions, type Node } from './index';
 const box = (name: string, x: number, y: number, size = 100) =>
   new Box().set({ name, x, y, width: size, height: size, mouseEnabled: true });
 
-/** Two pieces and two slots in a frame of half the size. */
+/** Two pieces and two slots in a frame with scale 0.5. */
 const open = (options: DragOptions = {}) =>
   openScreen(() => {
     const frame = new Box().set({ x: 200, y: 100, width: 2000, height: 1600, scale: 0.5, mouseThrough: true });
@@ -22,7 +22,7 @@ test('two fingers carry two pieces: one finds its slot, the other flies home', a
   const [, , one, two] = game.screen.children[0]!.children as [Node, Node, Node, Node];
   await game.look('piece1');
   const [first, second] = [game.press('piece1'), game.press('piece2')];
-  // It needn't be exact.
+  // Not exactly over the slot.
   await first.move({ x: 740, y: 250 });
   await second.move({ x: 500, y: 250 });
   expect(two.zOrder).toBeGreaterThan(one.zOrder);

@@ -7,37 +7,40 @@ import { timers } from './timers';
 import { SLIP, type Touch } from './touch';
 import { animate, stopTweens, type Tween } from './tween';
 
-/** How much of the smaller box must lie on the other for a hit: children aren't exact. */
+/** Share of the smaller box that must overlap the target. It is low because children don't aim exactly. */
 const HIT = 0.2;
-/** Milliseconds to a target, and back home. */
+/** Duration of the flight to a target, and of the flight home, in milliseconds. */
 const FLIGHT = 250;
 const RETURN = 300;
-/** Longer ways home are arcs, this much of the way high, in stage pixels. */
+/**
+ * Flights home that are longer than `from` follow an arc. Its height is this share of the distance, at most `most`, in
+ * stage pixels.
+ */
 const ARC = { from: 120, share: 0.16, most: 90 };
 const GLIDE = 500;
 
 export interface DragOptions {
-  /** Where it belongs, also if it is caught on its way there; else that is where it was lifted from. */
+  /** Returns the node's home. Default: where it was picked up. Needed if a node can be caught while it moves. */
   home?: () => Point;
-  /** Where it belongs. */
+  /** Returns the possible targets. */
   onto?: () => readonly Node[];
-  /** What moves along with it, as the joined pieces of a jigsaw do. */
+  /** Returns the nodes that move along, for example joined pieces of a jigsaw. */
   group?: () => readonly Node[];
-  /** It has been lifted. */
+  /** Called when a drag begins. */
   lift?: () => void;
-  /** It comes to lie over another target, or over none. */
+  /** Called when the node gets over another target, or over none. */
   over?: (target?: Node) => void;
   /**
-   * It was let go over a target, or over none: `true` puts it into the target's middle, `false` takes it back to where it
-   * was, and without an answer it stays. If nobody asks, it stays only on targets.
+   * Called when the node is dropped on a target, or on none. `true` centres it on the target, `false` takes it home,
+   * and `undefined` leaves it where it is. Without `drop`, the node stays only on targets.
    */
   drop?: (target?: Node) => boolean | void;
   /**
-   * Carried so close to the stage's edge, in shares of its size from its middle, it falls out of the hand after `ms`;
-   * without a time it glides back at once, and was let go nowhere.
+   * Ends the drag near the edge of the stage. `share` is the distance from the node's middle to the edge, as a share of
+   * the node's size. After `ms` the node is dropped. Without `ms` it glides home immediately, and `drop` isn't called.
    */
   edge?: { share: number; ms?: number };
-  /** A second finger on it turns it; let go, it rests at the next multiple of these degrees. */
+  /** Lets a second finger turn the node. On release it turns to the next multiple of this angle, in degrees. */
   turn?: number;
 }
 
@@ -45,7 +48,7 @@ const isOpen = (node?: Node): boolean => !node || (node.mouseEnabled !== false &
 
 const area = (width: number, height: number) => Math.max(0, width) * Math.max(0, height);
 
-/** How much of the smaller of two boxes lies on the other. */
+/** Returns the overlap of two boxes as a share of the smaller one. */
 function overlap(one: Node, other: Node): number {
   const [a, b] = [one.stageBox, other.stageBox];
   const wide = Math.min(a.x + a.width, b.x + b.width) - Math.max(a.x, b.x);
@@ -53,28 +56,28 @@ function overlap(one: Node, other: Node): number {
   return area(wide, high) / (Math.min(area(a.width, a.height), area(b.width, b.height)) || 1);
 }
 
-/** What was touched last lies above its equals, and below what has a higher order by design. */
+/** Counts touches. The node touched last is drawn above its equals, but below nodes with a higher `zOrder`. */
 let touched = 0;
 
-/** Who carried a node last: two fingers on joined pieces don't carry them twice as far. */
+/** The drag that moved a node last. It keeps two fingers on joined pieces from moving them twice as far. */
 const carriers = new WeakMap<Node, Drag>();
 
-/** Lets fingers carry a node. Several can be carried at once, each by a finger of its own. */
+/** Lets a finger drag a node. Several nodes can be dragged at the same time, each by its own finger. */
 export class Drag {
   enabled = true;
-  /** A finger carries it. */
+  /** Whether a finger is dragging the node. */
   held = false;
   private finger?: Touch;
-  /** Where the finger was last, in the node's parent. */
+  /** The finger's last position, in the node's parent. */
   private at: Point = { x: 0, y: 0 };
-  /** Where it was lifted from. */
+  /** Where the node was picked up. */
   private home: Point = { x: 0, y: 0 };
   private flight?: Tween;
   private target?: Node;
-  /** The finger that turns it, and how far it is turned against the line between the two. */
+  /** The finger that turns the node, and the node's angle relative to the line between both fingers. */
   private second?: Touch;
   private lead = 0;
-  /** It is at the edge and about to fall. */
+  /** Whether the node is near the edge and will soon be dropped. */
   private slips = false;
 
   constructor(
@@ -84,12 +87,12 @@ export class Drag {
     node.on('press', this, this.press).on('move', this, this.move).on('release', this, this.release);
   }
 
-  /** A finger lies on it, whether it carries it or may only tap. */
+  /** Whether a finger is on the node, even if it hasn't moved yet. */
   get touched(): boolean {
     return this.finger !== undefined;
   }
 
-  /** Back to where it was lifted from. */
+  /** Returns the node to its home. */
   goHome(): void {
     this.fly(this.options.home?.() ?? this.home, RETURN);
   }
@@ -118,7 +121,7 @@ export class Drag {
     const { at } = this;
     const next = this.place(touch);
     if (!this.held) {
-      // What lies on a board that has closed meanwhile stays there.
+      // The node's board may have closed since the press. Then the node stays where it is.
       if (!isOpen(this.node)) return void (this.finger = undefined);
       if (this.carried.some((node) => carriers.get(node)?.held)) {
         this.at = next;
@@ -183,7 +186,10 @@ export class Drag {
     else if (answer && target) this.fly(this.middleOf(target));
   }
 
-  /** The finger in the node's parent. What is carried can't get lost beyond the stage. */
+  /**
+   * Converts the finger's position to the node's parent. It is limited to the stage, so that a node can't get lost
+   * outside.
+   */
   private place({ x, y }: Touch): Point {
     const inside = [Math.max(0, Math.min(stage.width, x)), Math.max(0, Math.min(stage.height, y))] as const;
     return this.node.parent!.fromStage(...inside);
@@ -194,7 +200,7 @@ export class Drag {
     return (Math.atan2(other.y - one.y, other.x - one.x) * 180) / Math.PI;
   }
 
-  /** The target on which most of it lies. */
+  /** Returns the target that the node overlaps most. */
   private below(): Node | undefined {
     let best = HIT;
     let found: Node | undefined;
@@ -211,7 +217,7 @@ export class Drag {
     this.options.over?.(target);
   }
 
-  /** Where the node is when the middles of both boxes meet. */
+  /** Returns the node's position when it is centred on the target. */
   private middleOf(target: Node): Point {
     const { node } = this;
     const [from, to] = [node, target].map((one) => {

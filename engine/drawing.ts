@@ -4,10 +4,10 @@ import { loader } from './loader';
 import { Node, type Axis, type Point } from './node';
 import { roundRect } from './round-rect';
 
-/** Colours are CSS colours; '' draws no inside or no outline. */
+/** Colours are CSS colours; '' draws no fill or no outline. */
 export interface Pen {
   fill?: string;
-  /** The part of a loaded picture that lies in the shape; the picture's corner is at (x, y). */
+  /** Fills the shape with a part of a loaded picture, whose top left corner is at (x, y). */
   cut?: { picture: Picture; x: number; y: number; scale?: number };
   line?: string;
   lineWidth?: number;
@@ -15,10 +15,10 @@ export interface Pen {
 
 const radians = Math.PI / 180;
 
-/** Wider than any notch. */
+/** Pixels drawn beyond the stage's edges. More than the width of any phone's notch. */
 export const BEYOND = 300;
 
-/** Lines and shapes in the node's own pixels, each drawn over the earlier ones. */
+/** Lines and shapes in the node's own pixels. Later ones are drawn over earlier ones. */
 export class Drawing extends Node {
   readonly #graphics = this.addPart(new Graphics());
 
@@ -33,7 +33,7 @@ export class Drawing extends Node {
     return this.#draw(pen);
   }
 
-  /** What covers the stage, or its upper part, goes on beside it: there a phone has its notch. */
+  /** Fills the whole stage or its upper part. The colour continues beyond the edges, where a phone has its notch. */
   ground(width: number, height: number, fill: string): this {
     return this.rect(-BEYOND, -BEYOND, width + 2 * BEYOND, height + BEYOND, { fill });
   }
@@ -53,7 +53,7 @@ export class Drawing extends Node {
     return this.#draw(pen);
   }
 
-  /** A shape of any number of corners (x, y, x, y, ...), or an open line through them. */
+  /** A polygon with corners x, y, x, y, ..., or an open line through these points. */
   poly(points: readonly number[], pen: Pen & { open?: boolean }): this {
     this.#graphics.poly([...points], !pen.open);
     return this.#draw(pen);
@@ -93,7 +93,7 @@ export class Drawing extends Node {
       const matrix = new Matrix(scale, 0, 0, scale, x, y);
       const texture = loader.texture(picture);
       this.#graphics.fill({ texture, matrix, textureSpace: 'global' });
-      // Which part of it lies in the shape can be told only once its pixels are here.
+      // Paints again once the pixels have arrived, because only then the visible part of the picture is known.
       if (texture.dynamic) texture.once('update', () => this.#paintAgain());
     }
     if (line) this.#graphics.stroke({ color: line, width: lineWidth, cap: 'round', join: 'round' });

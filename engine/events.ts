@@ -1,8 +1,8 @@
 import type { Touch } from './touch';
 
 /**
- * What each event brings along. Names of one's own may be used too; what they bring is up to who emits them, unless the
- * class lists them: `extends Emitter<{ over: [isWon: boolean] }>`, and in the same way `Node`, `Box` and `View`.
+ * Arguments of each event. Other event names may be used too, with any arguments. A class can also declare its own
+ * events: `extends Emitter<{ over: [isWon: boolean] }>`. `Node`, `Box` and `View` take the same parameter.
  */
 export interface Events {
   press: [touch: Touch];
@@ -22,11 +22,11 @@ export interface Events {
   input: [text: string];
   enter: [text: string];
   visibility: [visible: boolean];
-  /** The graphics card is gone, or back. */
+  /** The graphics context was lost, or is back. */
   sight: [isThere: boolean];
-  /** It doesn't come back. */
+  /** The graphics context was lost for good. */
   blind: [];
-  /** A hardware key, by the browser's name for it. */
+  /** A key was pressed. `key` is the browser's name for it. */
   keydown: [key: string];
 }
 
@@ -41,22 +41,22 @@ interface Listener {
   live: boolean;
 }
 
-/** What an event of one's own brings. */
+/** Arguments of an event that the class declares. */
 type Own<List, K extends keyof List> = Extract<List[K], unknown[]>;
-/** Names that nobody has listed: none, where there is a list. */
+/** Undeclared event names. Not allowed if the class declares its events. */
 type Free<List, K> = object extends List ? (K extends keyof Events ? never : K) : never;
 
-/** Emitters that outlive the screens: a destroyed node's handlers are taken off them. */
+/** Emitters that exist longer than any screen. When a node is destroyed, its handlers are removed from them. */
 export const lasting = new Set<Emitter>();
 
 /**
- * Calls listeners in the order in which they were added. A listener is known by its owner and method: adding it again
- * replaces the earlier one in its place, so that a screen may bind its handlers each round.
+ * Calls listeners in the order in which they were added. A listener is identified by its owner and method. Adding it
+ * again replaces the earlier one in its place, so a screen may add its handlers in every round.
  */
 export class Emitter<List extends object = object> {
   private listeners?: Map<string, Listener[]>;
 
-  /** Calls `method` of `owner` on each event, with `args` before what the event brings. */
+  /** Calls `method` of `owner` on each event. It gets `args` first, then the event's arguments. */
   on<K extends keyof Events, O extends object, A extends unknown[]>(
     event: K,
     owner: O,
@@ -74,7 +74,7 @@ export class Emitter<List extends object = object> {
     return this.put(event, owner, method, args, false);
   }
 
-  /** As `on`, for the next event only. */
+  /** Like `on`, but only for the next event. */
   once<K extends keyof Events, O extends object, A extends unknown[]>(
     event: K,
     owner: O,
@@ -92,19 +92,19 @@ export class Emitter<List extends object = object> {
     return this.put(event, owner, method, args, true);
   }
 
-  /** Removes one listener, all of an owner, or all of the event. */
+  /** Removes one listener, all listeners of an owner, or all listeners of the event. */
   off(event: string, owner?: object, method?: Method): this {
     this.drop((listener) => (!owner || listener.owner === owner) && (!method || listener.method === method), event);
     return this;
   }
 
-  /** Removes the listeners of all events, or those of one owner. */
+  /** Removes the listeners of all events, or only those of one owner. */
   offAll(owner?: object): this {
     this.drop((listener) => !owner || listener.owner === owner);
     return this;
   }
 
-  /** Whether anybody listened. */
+  /** Returns whether there was a listener. */
   emit<K extends keyof Events>(event: K, ...payload: Events[K]): boolean;
   emit<K extends keyof List>(event: K, ...payload: Own<List, K>): boolean;
   emit<K extends string>(event: Free<List, K>, ...payload: unknown[]): boolean;
@@ -134,7 +134,7 @@ export class Emitter<List extends object = object> {
     const list = this.listeners.get(event) ?? [];
     const listener: Listener = { owner, method, args, once, live: true };
     const place = list.findIndex((one) => one.owner === owner && one.method === method);
-    // Lists are never changed in place: an event that is under way goes through the one it began with.
+    // Always makes a new list, because an event may be looping over the old one.
     if (place < 0) this.listeners.set(event, [...list, listener]);
     else {
       list[place]!.live = false;

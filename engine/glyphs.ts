@@ -5,10 +5,10 @@ import { cssFont, fonts, glyphMiddle, lineWidth } from './text';
 const SIZES = [48, 96, 192, 256];
 const GAP = 4;
 
-/** How a font for numbers is painted where one colour isn't enough. */
+/** Colours and outline of a number font that needs more than one plain colour. */
 export interface Look {
   font: 'title' | 'tvhand' | 'body';
-  /** From the top of the signs to their bottom. */
+  /** Colours of the gradient, from the top of the characters to their bottom. */
   colors: readonly string[];
   stroke?: string;
   /** Width of the outline as a share of the font size. */
@@ -17,13 +17,16 @@ export interface Look {
 
 const looks = new Map<string, Look>();
 
-/** From now on number labels can have this font. */
+/** Adds a font for number labels. */
 export const addFont = (name: string, look: Look): void => void looks.set(name, look);
 export const lookOf = (font: string): Look | undefined => looks.get(font);
 
 export interface Glyph {
   texture: Texture;
-  /** For a font size of 1: the step to the next sign, and the drawn area from there and from the line's middle. */
+  /**
+   * Measures for a font size of 1. `advance` is the distance to the next character. The drawn area is relative to the
+   * character's start and the middle of the line.
+   */
   advance: number;
   x: number;
   y: number;
@@ -31,7 +34,10 @@ export interface Glyph {
   height: number;
 }
 
-/** Signs of one font on one bitmap, to be drawn at any size near theirs; white ones in any colour. */
+/**
+ * A bitmap with characters of one font, which are drawn at any size near their own. White characters can be tinted with
+ * any colour.
+ */
 class Sheet {
   private readonly glyphs = new Map<string, Glyph>();
   private readonly source: CanvasSource;
@@ -43,7 +49,7 @@ class Sheet {
     private readonly font: string,
     private readonly size: number,
     private readonly look?: Look,
-    // The usual ones at once: what is added later sends the whole bitmap again.
+    // Draws the usual characters immediately, because each later one uploads the whole bitmap again.
     signs = '0123456789+-×÷=.,:',
   ) {
     const canvas = document.createElement('canvas');
@@ -105,7 +111,7 @@ class Sheet {
 
 const sheets = new Map<string, Sheet[]>();
 
-/** Gives the signs of a font from the bitmap that suits the size. */
+/** Returns the characters of a font from the bitmap that best fits the size. */
 export function glyphsOf(name: string, fontSize: number): (sign: string) => Glyph {
   const wanted = fontSize * screen.resolution;
   const size = SIZES.find((one) => one >= wanted * 0.9) ?? SIZES.at(-1)!;
@@ -119,7 +125,7 @@ export function glyphsOf(name: string, fontSize: number): (sign: string) => Glyp
       const glyph = page.glyph(sign);
       if (glyph) return glyph;
     }
-    // On sharp screens not all of the usual ones have room on one.
+    // On high-resolution screens one bitmap has no room for all usual characters.
     pages.push(new Sheet(font, size, look, sign));
     return pages.at(-1)!.glyph(sign)!;
   };

@@ -4,13 +4,13 @@ interface Held {
   parent?: Held;
 }
 
-/** How many hold it. */
+/** Number of holds on each node. */
 const held = new Map<object, number>();
 let released: object[] = [];
 
 /**
- * Lets a node stand still with all that is in it: its timers, tweens and animations wait, while the rest of the page goes
- * on. Returns what lets it go on from where it was; the node may be gone by then.
+ * Pauses a node and everything in it: its timers, tweens and animations wait while the rest of the page continues.
+ * Returns a function that lets the node continue. It may be called even after the node was destroyed.
  */
 export function hold(node: object): () => void {
   held.set(node, (held.get(node) ?? 0) + 1);
@@ -21,7 +21,7 @@ export function hold(node: object): () => void {
   };
 }
 
-// The time since the last frame still belongs to the wait.
+// Releases nodes only before a draw, so that the time since the last frame still counts as paused.
 onDraw(() => {
   for (const node of released) {
     const count = held.get(node)! - 1;
@@ -31,7 +31,7 @@ onDraw(() => {
   released = [];
 });
 
-/** For the engine's own parts: whether the owner of a timer or tween stands still. */
+/** Engine-internal: whether the owner of a timer or tween is paused by `hold`. */
 export function isHeld(owner: object): boolean {
   if (!held.size) return false;
   for (let one: Held | undefined = owner; one; one = one.parent) if (held.has(one)) return true;
@@ -41,8 +41,8 @@ export function isHeld(owner: object): boolean {
 const awake = new Set<object>();
 
 /**
- * These nodes and all that is in them go on while the page stands still, as the dialog does that stopped it. Returns what
- * ends this.
+ * Keeps these nodes and everything in them running while the page is paused, for example the dialog that paused it.
+ * Returns a function that ends this.
  */
 export function keepAwake(...nodes: object[]): () => void {
   for (const node of nodes) awake.add(node);
@@ -51,7 +51,7 @@ export function keepAwake(...nodes: object[]): () => void {
 
 export const isAnyAwake = (): boolean => awake.size > 0;
 
-/** For the engine's own parts: whether the owner of a timer or tween goes on while the page stands still. */
+/** Engine-internal: whether the owner of a timer or tween keeps running while the page is paused. */
 export function isAwake(owner: object): boolean {
   if (!awake.size) return false;
   for (let one: Held | undefined = owner; one; one = one.parent) if (awake.has(one)) return true;

@@ -9,11 +9,11 @@ import type { Props } from './tree';
 
 const cuts = new WeakMap<Texture, { source: TextureSource; parts: Map<string, Texture> }>();
 
-/** The part of a texture that lies in the given rectangle of it. Each is made once: its source keeps them all. */
+/** Returns the part of a texture inside the given rectangle. Each part is created once and then reused. */
 export function cut(texture: Texture, x: number, y: number, width: number, height: number): Texture {
   const { source, frame } = texture;
   let known = cuts.get(texture);
-  // A picture gets its source when its pixels come.
+  // A picture gets its real source when its pixels arrive. Parts of the old source are useless then.
   if (known?.source !== source) cuts.set(texture, (known = { source, parts: new Map() }));
   const key = [x, y, width, height].join();
   let part = known.parts.get(key);
@@ -24,7 +24,7 @@ export function cut(texture: Texture, x: number, y: number, width: number, heigh
   return part;
 }
 
-/** A picture. Its size is known at once, also before its pixels have come. */
+/** A picture. Its size is known immediately, even before its pixels have arrived. */
 export class Image extends Node {
   declare pixi: Quad;
   #address: Picture | '' = '';
@@ -48,7 +48,7 @@ export class Image extends Node {
     return super.set(props);
   }
 
-  /** The picture's address; '' shows nothing. */
+  /** The picture's address. '' shows nothing. */
   get skin(): Picture | '' {
     return this.#address;
   }
@@ -58,7 +58,7 @@ export class Image extends Node {
     this.contentChanged();
   }
 
-  /** "top,right,bottom,left": the borders that keep their size when the picture is stretched. */
+  /** Borders that keep their size when the picture is stretched: "top,right,bottom,left". */
   get sizeGrid(): string {
     return this.#grid ?? gridOf(this.#address);
   }
@@ -67,7 +67,7 @@ export class Image extends Node {
     this.contentChanged();
   }
 
-  /** Repeats the picture over the box instead of stretching it. */
+  /** Repeats the picture instead of stretching it. */
   get tiled(): boolean {
     return this.#tiled;
   }
@@ -80,17 +80,17 @@ export class Image extends Node {
     return true;
   }
 
-  /** The picture whose pixels haven't come yet. */
+  /** The picture's address while its pixels haven't arrived, otherwise ''. */
   get awaited(): string {
     return this.#file.dynamic ? this.shownSkin : '';
   }
 
-  /** Buttons show other pictures than the skin for their states. */
+  /** The picture that is drawn. Buttons override this to show their states. */
   protected get shownSkin(): string {
     return this.#address;
   }
 
-  /** Clips show only a part of their picture. */
+  /** Returns the part of the texture that is drawn. Clips override this to show one frame. */
   protected texturePart(texture: Texture): Texture {
     return texture;
   }
@@ -140,7 +140,7 @@ export class Image extends Node {
     while (quads.length > pieces.length) quads.at(-1)!.destroy();
   }
 
-  /** As a mask the picture isn't drawn itself. */
+  /** A picture that is used as a mask isn't drawn itself. */
   protected override maskShape(): Sprite {
     this.faceQuad.texture = Texture.EMPTY;
     this.#maskSprite = this.addPart(new Sprite());
@@ -152,10 +152,10 @@ export class Image extends Node {
     this.#forget();
   }
 
-  /** Undefined when the picture is drawn as a whole. */
+  /** Returns `undefined` if the picture is drawn as a whole. */
   #split(own: Size, box: Size): Piece[] | undefined {
     if (own.width === box.width && own.height === box.height) return undefined;
-    // A picture from elsewhere is a single dot until it comes.
+    // A picture from another server is a single pixel until it has loaded.
     if (this.#tiled) return own.width * own.height > 1 ? tiles(own, box) : undefined;
     return this.sizeGrid ? stretched(own, box, this.sizeGrid) : undefined;
   }
@@ -165,7 +165,7 @@ export class Image extends Node {
   }
 }
 
-/** What can be seen of a node as soon as its pixels come. */
+/** Returns the visible pictures in a node whose pixels haven't arrived yet. */
 export function awaitedPictures(node: Node): string[] {
   if (!node.visible) return [];
   const own = node instanceof Image && node.awaited;

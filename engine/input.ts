@@ -30,20 +30,20 @@ class InputProps {
   valign: Valign = 'middle';
   /** "top,right,bottom,left" */
   padding: string | number = '0';
-  /** Stands in the empty field. */
+  /** Placeholder text of the empty field. */
   prompt = '';
   promptColor: string = tokens.color.inkSoft;
   maxChars = 0;
-  /** Only these signs can be typed, as in "0-9.". */
+  /** Characters that can be typed, for example "0-9.". */
   restrict = '';
   editable = true;
-  /** What stands there is marked when one begins: the first key replaces it. */
+  /** Selects the whole text on focus, so that the first key replaces it. */
   selects = false;
 }
 
 /**
- * A field for an answer. An `editable` one opens the phone's keyboard; another one only has the focus and its caret, and
- * is filled by the page's own keypad.
+ * An input field. An `editable` one opens the phone's keyboard. Other fields only have the focus and a caret, and the
+ * page's own keypad fills them.
  */
 export class Input extends withProps(Image, InputProps) {
   readonly #caption = new Label();
@@ -108,21 +108,23 @@ export class Input extends withProps(Image, InputProps) {
       bold: this.bold,
       align: this.align,
       valign: this.valign,
-      // The browser's own field shows the text while one types.
+      // While the pupil types, the browser's own field shows the text.
       visible: !this.#field,
     });
     if (text && !this.editable) this.#showEnd(width - (this.align === 'right' ? right : left));
     caret.visible = this.hasFocus && !this.#field;
     caret.tint = tokens.color.gold;
     const start = { left: 0, center: 0.5, right: 1 }[this.align] * (caption.width - caption.textWidth);
-    // A keypad that takes the units first puts each digit in front of the others.
+    // Keypads that begin with the units put each new digit in front, so the caret is on the left.
     const place = this.align === 'right' && !this.editable ? start - 12 : start + caption.textWidth + 6;
     const tall = this.fontSize * 0.9;
     caret.place(left + place, top + (caption.height - tall) / 2, 6, tall);
     this.#placeField();
   }
 
-  /** Of an answer longer than its `room` stays what was typed last: a keypad adds signs at the caret's side. */
+  /**
+   * Shortens an answer that is longer than `room`, and keeps the characters beside the caret, which were typed last.
+   */
   #showEnd(room: number): void {
     const caption = this.#caption;
     if (caption.textWidth <= room) return;
@@ -188,7 +190,10 @@ export class Input extends withProps(Image, InputProps) {
 /** Whether the phone's keyboard is open. */
 export const isTyping = (): boolean => focused?.editable ?? false;
 
-/** A touch beside the field ends the typing. A field that the page's own keypad fills keeps its focus. */
+/**
+ * Closes the phone's keyboard after a touch outside the field. A field that the page's own keypad fills keeps its
+ * focus.
+ */
 export function endTyping(): void {
   if (isTyping()) focused!.blur();
 }

@@ -30,12 +30,12 @@ class LabelProps {
   color: string = tokens.color.ink;
   align: Align = 'left';
   valign: Valign = 'top';
-  /** Space between the lines. */
+  /** Extra space between lines, in pixels. */
   leading = 0;
   wordWrap = false;
   /** "top,right,bottom,left" */
   padding: string | number = '0';
-  /** Width of the outline. */
+  /** Width of the outline in pixels. */
   stroke = 0;
   strokeColor: string = tokens.color.white;
   bgColor = '';
@@ -43,7 +43,7 @@ class LabelProps {
   overflow: 'visible' | 'hidden' = 'visible';
 }
 
-/** A text. It is measured at once and drawn before the next frame. */
+/** A text. Its size is known immediately, and it is drawn before the next frame. */
 export class Label extends withProps(Node, LabelProps) {
   declare pixi: Quad;
   #canvas?: HTMLCanvasElement;
@@ -54,7 +54,7 @@ export class Label extends withProps(Node, LabelProps) {
     keepPainted(this);
   }
 
-  /** Width of the text itself, without the padding. */
+  /** Width of the text without padding. */
   get textWidth(): number {
     return this.#measured.width;
   }
@@ -64,7 +64,7 @@ export class Label extends withProps(Node, LabelProps) {
     return length * lineHeight(this.fontSize) + (length - 1) * this.leading;
   }
 
-  /** As they are drawn. */
+  /** The lines as they are drawn, after wrapping. */
   get lines(): readonly string[] {
     return this.#measured.lines;
   }
@@ -122,7 +122,8 @@ export class Label extends withProps(Node, LabelProps) {
     const textX = left + share * (width - left - right - textWidth);
     const textY = top + spare;
 
-    // The bitmap covers the drawn signs, which reach beyond their measures, and the background if there is one.
+    // The bitmap covers the drawn characters, which are larger than their measured size, and the background if there is
+    // one.
     const reach = stroke + fontSize * 0.2;
     let x = Math.floor(textX - reach);
     let y = Math.floor(textY - reach);
@@ -161,7 +162,7 @@ export class Label extends withProps(Node, LabelProps) {
     this.pixi.place(x, y, this.#canvas!.width / resolution, this.#canvas!.height / resolution);
   }
 
-  /** How much larger than itself the text is shown. */
+  /** How much the stage enlarges this label: 1 to 2. The bitmap gets that much more resolution. */
   get #enlargement(): number {
     let scale = 1;
     let view: Container | null = this.pixi;
@@ -169,7 +170,7 @@ export class Label extends withProps(Node, LabelProps) {
     return Math.min(2, Math.max(1, scale));
   }
 
-  /** An empty bitmap of this size; a text that changes within its size goes on with its own. */
+  /** Returns an empty bitmap of this size. The old bitmap is reused if its size is the same. */
   #prepare(width: number, height: number): CanvasRenderingContext2D {
     if (this.#canvas?.width === width && this.#canvas.height === height) {
       const context = this.#canvas.getContext('2d')!;
@@ -191,11 +192,12 @@ export class Label extends withProps(Node, LabelProps) {
     this.pixi.texture = Texture.EMPTY;
     this.pixi.place(0, 0, 0, 0);
     if (!this.#canvas) return;
-    // Beside other empty texts the renderer would go on with its old list, and ask for the bitmap that is gone.
+    // Tells the renderer to rebuild its list. Otherwise it would reuse the old one, which still contains the destroyed
+    // bitmap.
     const group = this.pixi.parentRenderGroup as RenderGroup | null;
     if (group) group.structureDidChange = true;
     texture.destroy(true);
-    // Some phones keep a canvas' memory until it is collected.
+    // Some phones don't free a canvas' memory until garbage collection, unless its size is 0.
     this.#canvas.width = this.#canvas.height = 0;
     this.#canvas = undefined;
     census.bitmaps--;

@@ -8,30 +8,30 @@ function fillByName(cell: Node, item: unknown): void {
 }
 
 class ListProps {
-  /** The template of a cell. */
+  /** Layout of a cell. */
   render: Tree | undefined = undefined;
-  /** Fills a cell. Without it an item holds the properties of the cell's children by their names. */
+  /** Fills a cell. Without this function, each item contains properties for the cell's children, by their names. */
   renderItem: ((cell: Node, index: number) => void) | undefined = undefined;
   columns = 1;
   gap = 0;
-  /** Height of a row, where rows differ; else the template's own. */
+  /** Height of each row, if rows differ. Default: the height of the cell's layout. */
   rowHeight: ((row: number) => number) | undefined = undefined;
 }
 
 /**
- * Rows (or a grid) made from one template. Only the cells that can be seen exist; they are filled again and again, so
- * `renderItem` has to set all that differs between them.
+ * Rows or a grid of equal cells. Only visible cells exist, and they are reused, so `renderItem` must set every property
+ * that differs between items.
  */
 export class List extends withProps(Panel, ListProps) {
   #items: readonly unknown[] = [];
   #cells = new Map<number, Node>();
   #spare: Node[] = [];
-  /** Where each row begins, and where the last one ends. */
+  /** Start of each row, and then the end of the last one. */
   #starts: number[] = [0];
   #builtFrom?: Tree;
   #chosen = -1;
 
-  /** One item for each cell; `refresh` after changes within it. */
+  /** The items, one for each cell. Call `refresh` after changing an item. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- its user knows what lies in it
   override get data(): any {
     return this.#items;
@@ -41,7 +41,10 @@ export class List extends withProps(Panel, ListProps) {
     this.#fillAgain();
   }
 
-  /** The chosen item, or -1; a tap on a cell chooses it. Each choice emits 'change', also of the same one. */
+  /**
+   * Index of the selected item, or -1. Tapping a cell selects it. Each selection emits 'change', even if the item was
+   * already selected.
+   */
   get selected(): number {
     return this.#chosen;
   }
@@ -57,7 +60,7 @@ export class List extends withProps(Panel, ListProps) {
     super.refresh();
   }
 
-  /** The cell that shows an item, if it can be seen. */
+  /** Returns the cell of an item, if it is visible. */
   cellOf(index: number): Node | undefined {
     return this.#cells.get(index);
   }
@@ -110,7 +113,7 @@ export class List extends withProps(Panel, ListProps) {
     super.contentChanged();
   }
 
-  /** Size of the template as it is built. */
+  /** Size of a cell as its layout defines it. */
   get #cellSize(): { width: number; height: number } {
     if (!this.#builtFrom) return { width: 0, height: 0 };
     const cell =

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { loader } from './loader';
 
-// The renderer's library looks at it when it is loaded.
+// PixiJS reads `navigator` when it is imported.
 vi.hoisted(() => (globalThis.navigator ??= { userAgent: '' } as Navigator));
 
-/** Pictures come when the test lets them, or not at all. */
+/** Requested pictures. The test decides when they load or fail. */
 let waiting: { src: string; come: () => void; fail: () => void }[] = [];
 
 beforeEach(() => {

@@ -5,13 +5,16 @@ import { art, fileOf, findPicture, findTimeline, isOutside, useArt } from './man
 import { isSoundHere, loadSound, soundLoads } from './sounds';
 import { loadLaterFonts } from './text';
 
-/** A file that takes longer counts as missing; a picture that comes later still appears. */
+/** Milliseconds after which a file counts as missing. A picture that arrives later is still shown. */
 const LIMIT = 20_000;
 
-/** Files of our own art are in a format that can be unpacked aside. */
+/** Whether the file is our own art, which `createImageBitmap` can decode in the background. */
 const isArt = (url: string) => /^\/art\/.*\.webp$/.test(url) && 'createImageBitmap' in globalThis;
 
-/** Unpacked in the background and ready for the graphics card: else the first frame that shows it would wait for that. */
+/**
+ * Decodes a picture in the background, ready for the graphics card. Otherwise the first frame that shows it would be
+ * late.
+ */
 async function unpack(url: string): Promise<ImageSource> {
   const response = await download(url);
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
@@ -27,7 +30,7 @@ async function decode(url: string): Promise<ImageSource> {
   return new ImageSource({ resource: image });
 }
 
-/** A picture file and the textures that were asked of it, from before its pixels came. */
+/** A picture file and its textures, which can be requested before the pixels have arrived. */
 class PictureFile {
   private source?: ImageSource;
   private textures = new Map<string, Texture>();
@@ -42,7 +45,7 @@ class PictureFile {
       texture = new Texture({
         source: this.source ?? Texture.EMPTY.source,
         frame: frame && new Rectangle(...frame),
-        // Sprites only watch textures that say so.
+        // Sprites only watch textures that are marked as dynamic.
         dynamic: !this.source,
       });
       this.textures.set(key, texture);
@@ -68,7 +71,7 @@ class PictureFile {
     for (const texture of this.textures.values()) {
       texture.source = this.source;
       texture.update();
-      // All have seen it now, and it doesn't change again.
+      // All sprites know the pixels now, and the texture won't change again.
       texture.dynamic = false;
       texture.removeAllListeners('update');
     }
@@ -76,9 +79,9 @@ class PictureFile {
 }
 
 const pictures = new Map<string, PictureFile>();
-/** Pictures of our own that something shows, or will show, before their pixels are here. */
+/** Our own pictures that were requested but haven't loaded yet. */
 const missing = new Set<PictureFile>();
-/** They are only noted down. */
+/** While `true`, requested pictures are only noted in `missing` and don't load. */
 let isHeld = false;
 
 function pictureFile(url: string): PictureFile {
@@ -96,12 +99,15 @@ async function loadData(url: string): Promise<void> {
   data.set(url, await response.json());
 }
 
-/** Everything that an address stands for: a group's atlases, a picture, a sound, an animation with its pictures, a file. */
+/**
+ * Starts loading everything that an address means: a group's atlases, a picture, a sound, an animation with its
+ * pictures, or a file.
+ */
 function start(address: string): Promise<unknown>[] {
   const jobs: Promise<unknown>[] = [];
   const timeline = findTimeline(address);
   for (const part of timeline?.parts ?? [])
-    // It may have the name of one of its own pictures.
+    // An animation may have the same name as one of its pictures.
     for (const { picture } of part.keys) if (picture && picture !== address) jobs.push(...start(picture));
   if (art.sounds[address]) jobs.push(loadSound(address));
   const picture = findPicture(address);
@@ -146,27 +152,30 @@ async function loadAll(addresses: readonly string[]): Promise<void> {
 }
 
 export const loader = {
-  /** Tells the page of art; its pictures have their sizes from then on. */
+  /** Adds art to the page's index. The sizes of its pictures are known from then on. */
   use: (index: ArtIndex): void => useArt(index),
 
   /**
-   * Loads groups, pictures, sounds, animations and files. It always comes to its end; what didn't come is in `failed`,
-   * is reported in the console and tried again at the next request.
+   * Loads groups, pictures, sounds, animations and files. It never rejects. Files that didn't load are listed in
+   * `failed`, reported in the console and tried again at the next request.
    */
   load: (addresses: readonly string[]): Promise<void> => keep(loadAll(addresses)),
 
-  /** Loads art for a later screen in the background. Nothing waits for it, and what fails loads when it is first shown. */
+  /**
+   * Loads art for a later screen in the background. Nothing waits for it, and anything that fails is loaded again when
+   * it is first shown.
+   */
   prefetch(addresses: readonly string[]): void {
     for (const job of addresses.flatMap(start)) job.catch(() => {});
   },
 
-  /** Gets the letters of later screens. */
+  /** Loads the fonts of later screens. */
   loadLetters: (): Promise<void> => keep(loadLaterFonts()),
 
-  /** Whether everything that is shown or being loaded is here, and these sounds. */
+  /** Whether all requested files have loaded, and these sounds too. */
   isComplete: (sounds: readonly string[] = []): boolean => !missing.size && !loads.size && sounds.every(isSoundHere),
 
-  /** Gets what isn't here yet, and these sounds. Whether all that is shown can be seen and heard then. */
+  /** Loads the files that are still missing, and these sounds. Resolves to whether everything has loaded. */
   async complete(sounds: readonly string[] = []): Promise<boolean> {
     await Promise.all(loads);
     if (failed.size) await loadAll([...failed]);
@@ -175,10 +184,7 @@ export const loader = {
     return ends.every(({ status }) => status === 'fulfilled');
   },
 
-  /**
-   * Until `release`, pictures don't come when nodes name them, nor sounds when they play: what nobody sees or hears yet
-   * must not take the line from what a first screen shows.
-   */
+  /** Delays all pictures and sounds until `release`, so that the files of the first screen get the whole bandwidth. */
   hold(): void {
     isHeld = true;
     soundLoads.hold();
@@ -193,15 +199,15 @@ export const loader = {
     return [...failed];
   },
 
-  /** The address of the file behind an address, with its version in the name; a file's own address stays as it is. */
+  /** Returns the URL of the file for an art address, with its version in the name. A URL is returned unchanged. */
   url: (address: string): string => fileOf(address),
 
-  /** The content of a loaded JSON file. */
+  /** Returns the content of a loaded JSON file. */
   json: <T>(address: string): T | undefined => data.get(address) as T | undefined,
 
   /**
-   * A picture to draw with. One of the page's art has its size at once, also before its pixels are there; one from
-   * elsewhere gets it when it comes, and tells it by the texture's one 'update'.
+   * Returns a picture's texture. Our own art has its size immediately, even before its pixels have arrived. Other
+   * pictures get it when they have loaded. The texture then emits 'update' once.
    */
   texture(address: string): Texture {
     if (!address) return Texture.EMPTY;

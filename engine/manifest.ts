@@ -1,9 +1,9 @@
 import type { ArtIndex, Timeline } from '../art/types';
 
-/** All art that the page has been told of. */
+/** Index of all art that this page knows. */
 export const art: ArtIndex = { groups: {}, singles: {}, sounds: {}, anis: {} };
 
-/** Where a picture lies: its file and its place in it. */
+/** A picture's file and its position in that file. */
 interface Place {
   file: string;
   frame: [x: number, y: number, width: number, height: number];
@@ -25,8 +25,8 @@ export const findPicture = (address: string): Place | undefined => places.get(ad
 
 export const findTimeline = (address: string): Timeline | undefined => art.anis[address];
 
-/** The file behind an address of ours; any other address (a file's own, too) comes back as it is. */
+/** Returns the file for an art address. Any other address is returned unchanged, also a file's own. */
 export const fileOf = (address: string): string => art.sounds[address]?.file ?? findPicture(address)?.file ?? address;
 
-/** Our addresses are group/name; everything else says by its beginning where it lies. */
+/** Whether an address is a URL or a path. Our art addresses have the form group/name. */
 export const isOutside = (address: string): boolean => /^(\.{0,2}\/|[a-z]+:)/i.test(address);

@@ -17,28 +17,31 @@ export interface Point {
   y: number;
 }
 
-/** What a node knows of one direction: its size, its anchor, and the rules that tie it to its parent's edges. */
+/** Layout of a node in one direction: its size, its anchor, and its distances from the parent's edges or middle. */
 interface Extent {
   size?: number;
   anchor: number;
   start?: number;
   end?: number;
   centre?: number;
-  /** The size that the last layout found. */
+  /** Size after the last layout. */
   known: number;
 }
 
 const cacheOptions = () => ({ resolution: screen.resolution, antialias: true });
 
-/** For the stage: the screen has another resolution, or the renderer has lost its bitmaps. */
+/** Called by the stage when the screen's resolution has changed or the renderer has lost its bitmaps. */
 export function refreshCached(): void {
   for (const { pixi } of cachedNodes) pixi.cacheAsTexture(cacheOptions());
 }
 
-/** Stage pixels. Larger things are boards and grounds, which a finger doesn't cover. */
+/**
+ * Largest node that grows when pressed, in stage pixels. Larger ones are boards and backgrounds, which a finger doesn't
+ * cover.
+ */
 const LARGEST_PRESSED = 460;
 
-/** A layout that changes its own size more often than this would go on for ever. */
+/** Limit of nested size changes. A layout that exceeds it would never end. */
 const MOST_RESIZES = 50;
 
 const touchEvents = ['press', 'release', 'click', 'move', 'out'] as const;
@@ -47,7 +50,7 @@ const waiting = new Set<Node>();
 const cachedNodes = new Set<Node>();
 
 onDraw(() => {
-  // What such work asks for belongs to the same draw, unless it never comes to rest.
+  // Work that these calls request is done before the same draw. The limit stops calls that always request more.
   for (let round = 0; waiting.size && round < 8; round++) {
     const nodes = [...waiting];
     waiting.clear();
@@ -56,59 +59,59 @@ onDraw(() => {
   for (const { pixi } of cachedNodes) if (hasChanged(pixi.renderGroup)) pixi.updateCacheTexture();
 });
 
-/** How many nodes exist, and bitmaps of their own: the tests look whether screens leave any behind. */
+/** Number of existing nodes and of label bitmaps. Tests check that screens leave none behind. */
 export const census = { nodes: 0, bitmaps: 0 };
 
 /**
- * A thing on the stage. Its box (`width`, `height`) is its own and independent of its scale; a node without a size is as
- * large as its children. `x` and `y` are the place of its anchor inside the parent.
+ * An object on the stage. Its box (`width`, `height`) doesn't depend on its scale. A node without a size is as large as
+ * its children. `x` and `y` are the position of its anchor in the parent.
  */
 export class Node<List extends object = object> extends Emitter<List> {
   name = '';
   parent?: Node;
   destroyed = false;
 
-  /** How often it has ceased to take touches: fingers that lay on it then click it no more. */
+  /** How often touches were disabled. A finger that pressed the node before that no longer clicks it. */
   refusals = 0;
-  /** Touches pass through its empty parts and reach only its children and pictures. */
+  /** Lets touches pass through empty areas, so that only children and pictures react. */
   mouseThrough = false;
-  /** The area for touches in relation to the box, from its middle. */
+  /** Size of the touch area relative to the box, from its middle. */
   hitScale = 1;
 
-  /** Where the children and the node's own pictures lie: panels and buttons move them inside the node. */
+  /** Contains the children and the node's own pictures. Panels and buttons move it inside the node. */
   protected innerLayer: Container;
 
   readonly #nodes: Node[] = [];
   readonly #extents: Record<Axis, Extent> = { x: { anchor: 0, known: 0 }, y: { anchor: 0, known: 0 } };
   #record?: Record<string, unknown>;
-  /** How many of the renderer's children are the node's own pictures; they lie below the child nodes. */
+  /** Number of the node's own pictures among the renderer's children. They are below the child nodes. */
   #pictures = 0;
   #ruledChildren = false;
   #busy = false;
-  /** Its 'resize' waits until it has a parent. */
+  /** Whether 'resize' must still be emitted, once the node has a parent. */
   #late = false;
-  /** How often 'resize' has come while its listeners were still laying out. */
+  /** Number of 'resize' events emitted inside another one, while its listeners still did their layout. */
   #resizes = 0;
   #chores?: Set<() => void>;
   #order = 0;
   #sorts = false;
   #sorted?: readonly Node[];
   #maskNode?: Node;
-  /** The frame in which it came, and the one in which it went. */
+  /** The frames in which the node last appeared and disappeared. */
   #came = 0;
   #went = -Infinity;
   #mouseEnabled?: boolean;
 
-  /** `pixi` is what the renderer draws; only the engine's own parts touch it. */
+  /** `pixi` is the renderer's object. Only the engine may use it. */
   constructor(public pixi: Container = new Container()) {
     super();
     this.innerLayer = pixi;
     census.nodes++;
   }
 
-  /** Sets several properties at once; the node is laid out and drawn once for all. */
+  /** Sets several properties, with only one layout and one redraw. */
   set(props: Props<this>): this;
-  // Inside a class its own properties aren't known for sure.
+  // Inside a class, TypeScript doesn't know the properties of `this` completely.
   set(props: Props<Node>): this;
   set(props: object): this {
     this.#busy = true;
@@ -118,7 +121,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     return this;
   }
 
-  // ---- place and size
+  // ---- position and size
 
   get x(): number {
     return this.pixi.x;
@@ -166,7 +169,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.#setScale('y', value);
   }
 
-  /** Both scales at once. */
+  /** Scale in both directions. */
   get scale(): number {
     return this.pixi.scale.x;
   }
@@ -175,7 +178,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.#setScale('y', value);
   }
 
-  /** In degrees, clockwise, about the anchor. */
+  /** Rotation around the anchor, in degrees clockwise. */
   get rotation(): number {
     return this.pixi.angle;
   }
@@ -197,7 +200,10 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.#setExtent('y', 'anchor', value);
   }
 
-  /** Distance from the parent's left edge; with `right` it stretches the box. Rules hold after every resize. */
+  /**
+   * Distance from the parent's left edge. `left` and `right` together stretch the box. These distances are kept when
+   * the parent's size changes.
+   */
   get left(): number | undefined {
     return this.#extents.x.start;
   }
@@ -226,7 +232,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.#setExtent('y', 'end', value);
   }
 
-  /** Distance of the middle from the parent's middle. */
+  /** Distance from the parent's middle. */
   get centerX(): number | undefined {
     return this.#extents.x.centre;
   }
@@ -241,7 +247,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.#setExtent('y', 'centre', value);
   }
 
-  // ---- look
+  // ---- appearance
 
   get alpha(): number {
     return this.pixi.alpha;
@@ -250,7 +256,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.pixi.alpha = value;
   }
 
-  /** Its colours and its children's are multiplied by this one; white leaves them as they are. Costs nothing to draw. */
+  /** Multiplies the colours of the node and its children. White changes nothing. It doesn't slow down drawing. */
   get tint(): number {
     return this.pixi.tint;
   }
@@ -268,7 +274,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.#tellParent(true);
   }
 
-  /** Out of sight for a while, and otherwise as it is: it keeps its place, its size and what it is about to do. */
+  /** Hides the node for a while without any other effect: it keeps its place in the layout and its timers. */
   get veiled(): boolean {
     return !this.pixi.renderable;
   }
@@ -276,7 +282,10 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.pixi.renderable = !value;
   }
 
-  /** Children with a higher number are drawn above; equal ones in the order of the children. */
+  /**
+   * Children with a higher number are drawn above the others. Equal ones are drawn in the order in which they were
+   * added.
+   */
   get zOrder(): number {
     return this.#order;
   }
@@ -288,7 +297,10 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.parent.#childrenChanged();
   }
 
-  /** Shows only what lies inside the other node (a drawing, or a picture's opaque parts), placed in this node's box. */
+  /**
+   * Shows only the parts inside another node, which is placed in this node's box. The mask is a drawing, or a picture's
+   * opaque parts.
+   */
   get mask(): Node | undefined {
     return this.#maskNode;
   }
@@ -307,7 +319,10 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.pixi.setMask({ mask: mask.maskShape(), channel: 'alpha' });
   }
 
-  /** The whole subtree as one bitmap, for rich pictures that seldom change; a change redraws it. */
+  /**
+   * Draws the node and its children as one bitmap. Useful for complex pictures that seldom change, because each change
+   * redraws the bitmap.
+   */
   get cached(): boolean {
     return this.pixi.isCachedAsTexture;
   }
@@ -332,17 +347,17 @@ export class Node<List extends object = object> extends Emitter<List> {
 
   // ---- children
 
-  /** The child nodes in the order in which they were added, whatever their `zOrder`. */
+  /** The child nodes in the order in which they were added, regardless of `zOrder`. */
   get children(): readonly Node[] {
     return this.#nodes;
   }
 
-  /** The direct child with this name. */
+  /** Returns the direct child with this name. */
   child<T extends Node = Node>(name: string): T | undefined {
     return this.#nodes.find((node) => node.name === name) as T | undefined;
   }
 
-  /** Puts the nodes on top; one that is a child already comes to the top. */
+  /** Adds the nodes as the topmost children. Nodes that are already children move to the top. */
   add(...nodes: Node[]): this {
     for (const node of nodes) this.insert(node, Infinity);
     return this;
@@ -365,7 +380,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     return this;
   }
 
-  /** Takes the node off its parent; it stays as it is and can be added again. */
+  /** Removes the node from its parent. It isn't destroyed and can be added again. */
   remove(): this {
     const parent = this.parent;
     if (!parent) return this;
@@ -384,7 +399,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     return this;
   }
 
-  /** Ends the node and its children for good, with all their timers, tweens and listeners. */
+  /** Destroys the node and its children, with all their timers, tweens and listeners. */
   destroy(): void {
     if (this.destroyed) return;
     this.remove();
@@ -396,7 +411,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.freeContent();
     cachedNodes.delete(this);
     this.pixi.destroy({ children: true });
-    // A late callback may still set a property: it then has no effect, instead of failing.
+    // A late callback may still set a property. With this empty container it has no effect, instead of failing.
     this.pixi = this.innerLayer = new Container();
     census.nodes--;
   }
@@ -405,7 +420,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     for (const node of [...this.#nodes].reverse()) node.destroy();
   }
 
-  /** Makes the node as good as new, for the pool. */
+  /** Resets the node, so that the pool can reuse it. */
   recycle(): void {
     this.remove();
     this.#letGo();
@@ -418,7 +433,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.mouseThrough = false;
   }
 
-  /** Free for the user of the node. */
+  /** Any data that the page wants to keep with the node. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- its user knows what lies in it
   get data(): any {
     return (this.#record ??= {});
@@ -434,12 +449,12 @@ export class Node<List extends object = object> extends Emitter<List> {
     return this.parent?.onStage ?? false;
   }
 
-  /** Whether it wants touches by itself; a node that listens for them gets them too. */
+  /** Whether the node itself takes touches. Listening for a touch event is enough. */
   get touchable(): boolean {
     return this.mouseEnabled === true || touchEvents.some((event) => this.listens(event));
   }
 
-  /** Touches reach the node itself here, before its listeners. */
+  /** Handles a touch before the node's listeners do. */
   feel(event: keyof Events, touch: Touch): void {
     if (event === 'press' && !touch.answered && this.answersFingers) {
       touch.answered = true;
@@ -447,31 +462,34 @@ export class Node<List extends object = object> extends Emitter<List> {
     } else if (event === 'release' || event === 'out') settleDown(this);
   }
 
-  /** Whether it grows under a finger: small things that can be tapped do. What is drawn or dragged on has its own way. */
+  /**
+   * Whether the node grows when pressed. Small things that can be tapped do, but nothing that can be dragged or drawn
+   * on.
+   */
   protected get answersFingers(): boolean {
     if (this.listens('move') || !(this.listens('click') || this.listens('press'))) return false;
     const { width, height } = this.stageBox;
     return Math.max(width, height) < LARGEST_PRESSED;
   }
 
-  /** The mouse's wheel; true if it is used here. */
+  /** Handles the mouse wheel. Returns `true` if the node has used it. */
   useWheel(_distance: number): boolean {
     return false;
   }
 
-  /** Whether it has a box that counts by itself: a picture's, or a size that was set. */
+  /** Whether the node's box counts for touches: it shows a picture, or its size was set. */
   get hasBox(): boolean {
     return this.hasPicture || (this.hasOwn('x') && this.hasOwn('y'));
   }
 
-  /** Whether a place in the node's own pixels lies in its box. */
+  /** Whether a point, in the node's own pixels, is inside its touch area. */
   contains({ x, y }: Point): boolean {
     const { width, height } = this;
     const reach = (this.hitScale - 1) / 2;
     return x >= -reach * width && x < (1 + reach) * width && y >= -reach * height && y < (1 + reach) * height;
   }
 
-  /** Whether it swallows touches without telling anybody, as a disabled button does. */
+  /** Whether the node takes touches without passing them on, like a disabled button. */
   get swallowsTouches(): boolean {
     return false;
   }
@@ -481,7 +499,10 @@ export class Node<List extends object = object> extends Emitter<List> {
     return false;
   }
 
-  /** False: takes no touches, and neither do its children. True: takes them even if nobody listens, as a shade does. */
+  /**
+   * `false`: neither the node nor its children take touches. `true`: the node takes touches even without listeners, for
+   * example a shade behind a dialog.
+   */
   get mouseEnabled(): boolean | undefined {
     return this.#mouseEnabled;
   }
@@ -490,12 +511,12 @@ export class Node<List extends object = object> extends Emitter<List> {
     if (value === false) this.refusals++;
   }
 
-  /** The frame in which it was added or shown; one that only changed its place was there before. */
+  /** The frame in which the node was added or shown. Moving it to another parent doesn't count. */
   get came(): number {
     return this.#came;
   }
 
-  /** Whether it leads on, as screens and their buttons do: having just come, it takes no tap. */
+  /** Whether the node and everything in it ignore taps until the pupil has had time to see them. True for screens. */
   get leadsOn(): boolean {
     return false;
   }
@@ -505,7 +526,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     return false;
   }
 
-  /** A place in this node's box as a place on the stage. */
+  /** Converts a point in this node's box to stage coordinates. */
   toStage(x = 0, y = 0): Point {
     const point = { x, y };
     this.#outward(point);
@@ -513,7 +534,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     return point;
   }
 
-  /** The upright area of the stage that its box takes, however it is turned: to see what meets what. */
+  /** The node's upright bounding box on the stage, also if the node is rotated. Used to find overlaps. */
   get stageBox(): { x: number; y: number; width: number; height: number } {
     const { width, height } = this;
     const corners = [this.toStage(), this.toStage(width, 0), this.toStage(0, height), this.toStage(width, height)];
@@ -522,44 +543,44 @@ export class Node<List extends object = object> extends Emitter<List> {
     return { x, y, width: farX - x, height: farY - y };
   }
 
-  /** The area in this node's own pixels that is really drawn, whatever size was set; masks cut it off. */
+  /** The area that is really drawn, in the node's own pixels, whatever size was set. Masks cut it off. */
   get drawnBox(): { x: number; y: number; width: number; height: number } {
     const { x, y, width, height } = this.pixi.getLocalBounds();
     return { x, y, width, height };
   }
 
-  /** A place on the stage as a place in this node's box. */
+  /** Converts stage coordinates to a point in this node's box. */
   fromStage(x: number, y: number): Point {
     const point = this.parent?.fromStage(x, y) ?? { x, y };
     return this.fromParent(point);
   }
 
-  /** Turns a place in the parent's box into one in this node's. */
+  /** Converts a point in the parent's box to this node's box. Changes `point`. */
   fromParent(point: Point): Point {
     if (this.parent && this.parent.innerLayer !== this.parent.pixi)
       transformOf(this.parent.innerLayer).applyInverse(point, point);
     return transformOf(this.pixi).applyInverse(point, point);
   }
 
-  /** The children from the bottom to the top as they are drawn. */
+  /** The children from bottom to top, as they are drawn. */
   get drawn(): readonly Node[] {
     if (!this.#sorts) return this.#nodes;
     return (this.#sorted ??= [...this.#nodes].sort((a, b) => a.#order - b.#order));
   }
 
-  /** Whether it shows something of its own, besides its children. */
+  /** Whether the node shows something itself, besides its children. */
   get hasPicture(): boolean {
     return this.#pictures > 0;
   }
 
-  // ---- for the kinds of nodes
+  // ---- for subclasses
 
-  /** Whether the size in this direction was set, and isn't the content's. */
+  /** Whether the size in this direction was set, and doesn't come from the content. */
   protected hasOwn(axis: Axis): boolean {
     return Boolean(this.#extents[axis].size);
   }
 
-  /** Puts a picture of the node's own below its children. */
+  /** Adds one of the node's own pictures, below its children. */
   protected addPart<T extends Container>(view: T, index = this.#pictures): T {
     this.innerLayer.addChildAt(view, index);
     this.#pictures++;
@@ -571,54 +592,54 @@ export class Node<List extends object = object> extends Emitter<List> {
     view.destroy({ children: true });
   }
 
-  /** Calls the method once before the next draw. Clearing the node's timers doesn't touch it. */
+  /** Calls the method once before the next draw. Clearing the node's timers doesn't cancel it. */
   protected beforeDraw(chore: () => void): void {
     this.#chores ??= new Set();
     this.#chores.add(chore);
     waiting.add(this);
   }
 
-  /** For the frame loop. */
+  /** Called by the frame loop. */
   runChores(): void {
     const chores = this.#chores;
     this.#chores = undefined;
     if (!this.destroyed) for (const chore of chores ?? []) chore.call(this);
   }
 
-  /** The size that the content has by itself. */
+  /** Returns the size of the content. */
   protected naturalSize(axis: Axis): number {
     let far = 0;
     for (const node of this.#nodes) {
       const extent = node.#extents[axis];
-      // What hangs on the far edge or the middle follows this size and can't make it.
+      // Nodes placed from the far edge or the centre depend on this size, so they don't count towards it.
       if (!node.pixi.visible || extent.end !== undefined || extent.centre !== undefined) continue;
       far = Math.max(far, node.pixi[axis] + node.#edge(axis) + Math.abs(node.pixi.scale[axis]) * node.#sizeOf(axis));
     }
     return far;
   }
 
-  /** Whether those who lay out its content may already do so. */
+  /** Whether the node has its final size, so that 'resize' can be emitted. */
   protected get hasRoom(): boolean {
     return true;
   }
 
-  /** Draws the content for the new size. */
+  /** Draws the content after its size or anything else has changed. */
   protected drawContent(): void {}
 
-  /** Gives back what isn't the renderer's, as textures of its own. */
+  /** Frees everything that the renderer doesn't free, for example the node's own textures. */
   protected freeContent(): void {}
 
-  /** What the renderer takes as the shape when this node is a mask. */
+  /** Returns the shape that the renderer uses when this node is a mask. */
   protected maskShape(): Container {
     return this.pixi;
   }
 
-  /** To be called when the content is another, and with it perhaps the size. */
+  /** Must be called after the content has changed, because the size may have changed too. */
   protected contentChanged(): void {
     this.updateLayout(true);
   }
 
-  /** Holds to the rules and, if the size is another, lets the children hold to theirs. */
+  /** Updates the node's size and position. If the size has changed, the children are updated too. */
   protected updateLayout(redraw = false): void {
     if (this.destroyed || this.#busy) return;
     this.#stretch('x');
@@ -638,7 +659,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     if (changed) this.#tellParent(true);
   }
 
-  // ---- inner workings
+  // ---- internal
 
   #comeOrGo(comes: boolean): void {
     const now = thisFrame();
@@ -646,7 +667,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     else if (now - this.#went > 1) this.#came = now;
   }
 
-  /** What is laid out may change the size once more, but has to come to rest. */
+  /** Listeners may change the size again, but not endlessly. */
   #tellResize(): void {
     this.#late = !this.hasRoom;
     if (this.#late) return;
@@ -665,7 +686,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     return size || (size === 0 && this.hasPicture ? 0 : this.naturalSize(axis));
   }
 
-  /** From the anchor's place to the box's near edge, in the parent's pixels. */
+  /** Returns the distance from the anchor to the box's left or top edge, in the parent's pixels. */
   #edge(axis: Axis): number {
     const scale = this.pixi.scale[axis];
     const length = scale * this.#sizeOf(axis);
@@ -673,7 +694,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     return Math.min(-anchor * length, (1 - anchor) * length);
   }
 
-  /** Its place or size depends on the parent's size. Screens are as large as the stage. */
+  /** Whether the node's position or size depends on the parent's size. Screens always fill the stage. */
   get #ruled(): boolean {
     const { x, y } = this.#extents;
     return this.parent?.isLayer || (x.start ?? x.end ?? x.centre ?? y.start ?? y.end ?? y.centre) !== undefined;
@@ -709,14 +730,17 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.pixi[axis] = near - this.#edge(axis);
   }
 
-  /** A child has another place or size, so that a box without a size may have changed too. */
+  /**
+   * Called when a child's position or size has changed. If this node has no fixed size, its own size may have changed
+   * too.
+   */
   #childChanged(atOnce: boolean): void {
     const { x, y } = this.#extents;
     if (x.size && y.size) return;
     if (!(x.anchor || y.anchor || this.#ruledChildren || this.#ruled || this.listens('resize'))) {
       this.#tellParent(atOnce);
     } else if (atOnce) this.updateLayout();
-    // Moves come by the hundred in each frame.
+    // Waits until the next draw, because children can move hundreds of times in a frame.
     else this.beforeDraw(this.updateLayout);
   }
 

@@ -15,7 +15,7 @@ test('edge rules hold when set, after a resize of the parent, and for a size of 
     [{ right: 10 }, 290, 690],
     [{ centerX: 5 }, 155, 355],
     [{ right: 10, anchorX: 0.5 }, 340, 740],
-    // A mirrored figure still touches the edge with its picture.
+    // A mirrored node still touches the edge with its visible side.
     [{ left: 0, scaleX: -1 }, 100, 100],
     [{ centerX: 0, scaleX: 2 }, 100, 300],
   ] as const;
@@ -62,7 +62,7 @@ test('a screen is laid out when it has a place, and one that never comes to rest
 
     lay(): void {
       this.widths.push(this.width);
-      // A little wider than the screen: without a stage it would push itself wider for ever.
+      // Slightly wider than the screen. Without a stage the screen would grow endlessly.
       this.tile.width = this.width + 20;
     }
   }
@@ -335,16 +335,17 @@ test('everyday taps count, however quick and inexact they are', () => {
   const release = (id: number, x: number, y = 50) => (pointer.release(id, x, y), advance(30));
   const twice = () => [1, 2].forEach((id) => (press(id, 50), release(id, 50)));
   expect(clicked(twice)).toEqual(['1', '1']);
-  // The finger slips a little, out of the button.
+  // The finger slips slightly, out of the button.
   expect(clicked(() => (press(1, 90), pointer.move(1, 115, 60), release(1, 115, 60)))).toEqual(['1']);
-  // Two thumbs type: each key comes down before the last one is up.
+  // Typing with two thumbs: each key is pressed before the last one is released.
   const thumbs = () => (press(1, 50), press(2, 250), release(1, 50), press(1, 450), release(2, 250), release(1, 450));
   expect(clicked(thumbs)).toEqual(['1', '2', 'ok']);
-  // All within one frame, as on a slow phone: what OK closes is open again for the next key.
+  // All taps within one frame, as on a slow phone. OK disables the first key and enables it again before its next
+  // press.
   ok.on('click', ok, () => one.set({ mouseEnabled: false }).set({ mouseEnabled: true }));
   const atOnce = () => [450, 50, 450].forEach((x) => (pointer.press(1, x, 50), pointer.release(1, x, 50)));
   expect(clicked(atOnce)).toEqual(['ok', '1', 'ok']);
-  // What is tapped swims away, and another one comes across.
+  // The pressed fish swims away, and another one moves into its place before the release.
   const swim = () => (press(1, 50, 350), (fish.x = 150), (other.x = 0), release(1, 50, 350));
   expect(clicked(swim)).toEqual(['fish']);
 });
@@ -355,11 +356,11 @@ test('which node a finger reaches', () => {
   const screen = box({ width: 800, height: 800 }).add(button);
   root.add(game, screen);
   expect(tap(150, 150)).toBe('button click');
-  // A screen with buttons keeps other touches from those below, unless its empty parts let them through.
+  // A screen with buttons blocks all touches for the nodes below, unless `mouseThrough` is set.
   expect(tap(500, 500)).toBe('');
   screen.mouseThrough = true;
   expect(tap(500, 500)).toBe('game click');
-  // What nobody listens to is no obstacle; what takes touches on purpose is one.
+  // A node without listeners doesn't block touches, unless `mouseEnabled` is `true`.
   const cover = box({ width: 300, height: 300 });
   root.add(cover);
   expect(tap(150, 150)).toBe('button click');
@@ -368,7 +369,7 @@ test('which node a finger reaches', () => {
   cover.mouseEnabled = false;
   button.mouseEnabled = false;
   expect(tap(150, 150)).toBe('game click');
-  // A small sign may have a larger area than one sees.
+  // A small node can have a touch area that is larger than its picture.
   button.set({ mouseEnabled: true, hitScale: 1.6 });
   expect(tap(75, 150)).toBe('button click');
   expect(tap(65, 150)).toBe('game click');
@@ -396,7 +397,7 @@ test('a panel scrolls under a finger that moves, and lets one that rests tap its
   expect(tap(100, 150)).toBe(`${shown} click`);
   expect(tap(100, 250)).toBe('');
 
-  // Pulled beyond its end it comes back.
+  // The content returns when it was pulled beyond its end.
   pointer.press(1, 100, 10);
   pointer.move(1, 100, 100);
   pointer.move(1, 100, 600);

@@ -8,7 +8,7 @@ import { cssFont, drawnText, dropPainted, keepPainted, lineHeight, lineWidth } f
 
 class NumberLabelProps {
   text: string | number = '';
-  /** One of the fonts, or one with a look of its own (`addFont`). */
+  /** One of the style's fonts, or one that was added with `addFont`. */
   font = 'tvhand';
   fontSize: number = tokens.type.size.answer;
   color: string = tokens.color.ink;
@@ -16,7 +16,10 @@ class NumberLabelProps {
   valign: Valign = 'middle';
 }
 
-/** A short text on one line that may change many times a second: its signs come ready-made from a shared bitmap. */
+/**
+ * A short line of text that may change many times per second. Its characters come from a shared bitmap, so nothing has
+ * to be drawn anew.
+ */
 export class NumberLabel extends withProps(Node, NumberLabelProps) {
   readonly #quads: Quad[] = [];
 
@@ -64,7 +67,7 @@ export class NumberLabel extends withProps(Node, NumberLabelProps) {
       quad.place(x + glyph.x * fontSize, y + glyph.y * fontSize, glyph.width * fontSize, glyph.height * fontSize);
       x += glyph.advance * fontSize;
     }
-    // Taking quads away would make the renderer rebuild the whole scene.
+    // Unused quads are kept with size 0, because removing them would make the renderer rebuild the whole scene.
     for (const quad of this.#quads.slice(used)) quad.place(0, 0, 0, 0);
   }
 

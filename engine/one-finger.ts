@@ -2,15 +2,15 @@ import type { Node } from './node';
 import type { Touch } from './touch';
 
 export interface FingerSteps {
-  /** False: this finger means something else, and another one may come. */
+  /** `false` ignores this finger, and another one may follow. */
   press(touch: Touch): boolean | void;
   move(touch: Touch): void;
   release?(touch: Touch): void;
 }
 
 /**
- * Follows one finger from its press on the node to its release, wherever it goes. Others that come meanwhile, as a resting
- * thumb does, change nothing.
+ * Follows one finger from its press on the node to its release, wherever it moves. Other fingers are ignored meanwhile,
+ * for example a resting thumb.
  */
 export function oneFinger(node: Node, { press, move, release }: FingerSteps): void {
   let finger: Touch | undefined;

@@ -14,17 +14,17 @@ function hide(this: Graphics): void {
 }
 
 class PanelProps {
-  /** 'x', 'y' or '' for a panel that only clips. */
+  /** Scroll direction: 'x' or 'y'. With '' the panel only clips its children. */
   scroll: Axis | '' = 'y';
-  /** How far the content can be pulled over its ends. */
+  /** How far the content can be pulled beyond its ends, in pixels. */
   pull = 50;
-  /** A finger that moves less than this still taps what it lies on. */
+  /** A finger that moves less than this, in pixels, still counts as a tap. */
   slack = SLIP;
-  /** Whether a bar shows where one is, while the content moves. */
+  /** Whether a scroll bar is shown while the content moves. */
   scrollBar = true;
 }
 
-/** Cuts its children off at its edges and scrolls them. */
+/** Clips its children at its edges and scrolls them. */
 export class Panel extends withProps(Node, PanelProps) {
   readonly #window = this.pixi.addChild(new Graphics());
   readonly #thumb: Graphics;
@@ -40,7 +40,7 @@ export class Panel extends withProps(Node, PanelProps) {
     this.#thumb.visible = false;
   }
 
-  /** How far the content is scrolled. */
+  /** Scroll position in pixels. */
   get offset(): number {
     return this.scroll ? 0 - this.innerLayer[this.scroll] : 0;
   }
@@ -51,7 +51,7 @@ export class Panel extends withProps(Node, PanelProps) {
     this.emit('scroll');
   }
 
-  /** The largest offset without pulling. */
+  /** The largest normal scroll position, without pulling beyond the end. */
   get reach(): number {
     return Math.max(0, this.contentLength - this.#viewLength);
   }
@@ -81,7 +81,7 @@ export class Panel extends withProps(Node, PanelProps) {
     if (!drag || drag.id !== touch.id) return;
     if (event === 'release') {
       this.#drag = undefined;
-      // A finger that rested before it left gives no swing.
+      // A finger that rested before its release leaves no momentum.
       this.#speed = drag.taken && clock.now() - drag.time < 80 ? drag.speed : 0;
       timers.frame(this, this.#glide);
     } else if (event === 'move') {
@@ -101,7 +101,7 @@ export class Panel extends withProps(Node, PanelProps) {
     }
   }
 
-  /** The mouse's wheel. Whether there was anything to scroll. */
+  /** Scrolls with the mouse wheel. Returns whether there was anything to scroll. */
   override useWheel(distance: number): boolean {
     if (!this.scroll || !this.reach) return false;
     this.#halt();
@@ -113,7 +113,7 @@ export class Panel extends withProps(Node, PanelProps) {
     return this.scroll ? super.naturalSize(this.scroll) : 0;
   }
 
-  /** After each step, for lists that fill only what can be seen. */
+  /** Called after each scroll step. Lists override this to fill only the visible cells. */
   protected scrolled(): void {
     const { scroll, contentLength } = this;
     const thumb = this.#thumb;
@@ -143,7 +143,7 @@ export class Panel extends withProps(Node, PanelProps) {
     timers.clear(this.#thumb);
   }
 
-  /** Beyond the ends the content follows the finger less and less. */
+  /** Beyond its ends, the content follows the finger less and less. */
   #soften(offset: number): number {
     const over = offset < 0 ? offset : Math.max(0, offset - this.reach);
     return offset - over + this.pull * Math.tanh(over / 3 / (this.pull || 1));

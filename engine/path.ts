@@ -1,14 +1,14 @@
 import type { Node, Point } from './node';
 import { ease as easeAt, type Ease, type Step } from './steps';
 
-/** Pieces of a bend between two points. */
+/** Number of straight pieces in the curve between two points. */
 const FINE = 12;
 
-/** A way through points: straight from one to the next, or `round`, in bends without corners. */
+/** A path through points: straight lines, or with `round` a smooth curve. */
 export class Path {
   readonly length: number;
   private readonly places: Point[] = [];
-  /** How long the way to each place is. */
+  /** Distance from the start to each point of `places`. */
   private readonly ways = [0];
 
   constructor(points: readonly Point[], { round = false, closed = false } = {}) {
@@ -30,7 +30,10 @@ export class Path {
     this.length = this.ways.at(-1)!;
   }
 
-  /** The place after so many pixels, and the direction there in degrees; before the start and behind the end it goes straight on. */
+  /**
+   * Returns the position after this many pixels, and the direction there in degrees. Before the start and after the
+   * end, the path continues straight.
+   */
   at(distance: number): Point & { angle: number } {
     const next = this.ways.findIndex((way) => way > distance);
     const i = Math.max(1, next < 0 ? this.ways.length - 1 : next);
@@ -41,7 +44,7 @@ export class Path {
   }
 }
 
-/** Takes a node along a path at an even pace; `turns` lets it look where it goes. */
+/** Moves a node along a path at an even speed. With `turns` the node turns in the direction of its movement. */
 export const follow = (
   node: Node,
   path: Path,

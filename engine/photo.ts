@@ -3,7 +3,7 @@ import { Node, type Axis } from './node';
 import { Quad } from './quad';
 import { stage } from './stage';
 
-/** A picture of what the stage's views show at one moment. */
+/** A picture of the stage's views at one moment. */
 export class Photo extends Node {
   declare pixi: Quad;
 
@@ -11,13 +11,16 @@ export class Photo extends Node {
     super(new Quad(texture));
   }
 
-  /** Photographs a part of the stage. Returns `undefined` where nothing is drawn, as in tests without a browser. */
+  /**
+   * Photographs a part of the stage. Returns `undefined` if nothing can be drawn, for example in tests without a
+   * browser.
+   */
   static take(x: number, y: number, width: number, height: number): Photo | undefined {
     const { renderer, views } = stage;
     if (!renderer?.extract) return undefined;
     const target = views.pixi;
     try {
-      // A canvas keeps its pixels when the graphics card is lost, and a render texture doesn't.
+      // A canvas keeps its pixels when the graphics context is lost. A render texture doesn't.
       const frame = new Rectangle(x, y, width, height);
       const resource = renderer.extract.canvas({ target, frame, resolution: 0.5 }) as HTMLCanvasElement;
       return new Photo(new Texture({ source: new CanvasSource({ resource }) }));
@@ -25,7 +28,7 @@ export class Photo extends Node {
       console.warn('The stage could not be photographed.', error);
       return undefined;
     } finally {
-      // Extracting makes the layer a render group, which the stage doesn't need.
+      // Extracting turns the layer into a render group, which the stage doesn't need.
       target.disableRenderGroup();
     }
   }

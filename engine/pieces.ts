@@ -1,4 +1,4 @@
-/** "top,right,bottom,left" as numbers. */
+/** Parses "top,right,bottom,left". */
 export function sides(text: string | number): [top: number, right: number, bottom: number, left: number] {
   const [top = 0, right = top, bottom = top, left = right] = String(text)
     .split(',')
@@ -7,14 +7,17 @@ export function sides(text: string | number): [top: number, right: number, botto
 }
 
 type Area = [x: number, y: number, width: number, height: number];
-/** A part of a picture and where it is drawn. */
+/** A part of a picture, and the area where it is drawn. */
 export type Piece = [from: Area, to: Area];
 export interface Size {
   width: number;
   height: number;
 }
 
-/** Copies beside each other; the last ones are cut off. Each reaches a little below the next, so that no gap shows. */
+/**
+ * Returns copies of the picture side by side. The last ones are cut off. Each copy overlaps the next by a pixel, so
+ * that no gap is visible.
+ */
 export function tiles(own: Size, box: Size): Piece[] {
   const pieces: Piece[] = [];
   for (let y = 0; y < box.height; y += own.height) {
@@ -29,16 +32,20 @@ export function tiles(own: Size, box: Size): Piece[] {
   return pieces;
 }
 
-/** Lengths of the three parts of one direction: borders keep theirs, unless there is no room for both. */
+/**
+ * Returns the lengths of near border, middle and far border. The borders keep their size, unless there is no room for
+ * both.
+ */
 function thirds(length: number, near: number, far: number): [number, number, number] {
   const squeeze = Math.min(1, length / (near + far || 1));
   return [near * squeeze, Math.max(0, length - (near + far) * squeeze), far * squeeze];
 }
 
-/** Up to nine parts: the borders keep their size, the middle is stretched. */
+/** Returns up to nine pieces: the borders keep their size, and the middle is stretched. */
 export function stretched(own: Size, box: Size, grid: string): Piece[] {
   const [top, right, bottom, left] = sides(grid);
-  // Without borders in one direction that is scaled as a whole, and the borders of the other one with it.
+  // If there are no borders in one direction, the picture is scaled to fit in it. The borders in the other direction
+  // are scaled along.
   const scaleX = top || bottom ? 1 : box.height / own.height;
   const scaleY = left || right ? 1 : box.width / own.width;
   const from = [thirds(own.width, left, right), thirds(own.height, top, bottom)] as const;

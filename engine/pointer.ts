@@ -3,10 +3,10 @@ import type { Node, Point } from './node';
 import { isNew, thisFrame } from './sight';
 import { SLIP, Touch } from './touch';
 
-/** How far apart the two taps of a double tap lie at most. */
+/** Largest distance between the two taps of a double tap, in stage pixels. */
 const DOUBLE = 120;
 
-/** Whether the place lies on the node: in its box, or on its pictures and children where the box doesn't count. */
+/** Whether the point is on the node: in its box, or on its pictures and children if the box doesn't count. */
 function covers(node: Node, at: Point): boolean {
   if (node.hasBox && !node.mouseThrough) return node.contains(at);
   if (node.hasPicture && node.contains(at)) return true;
@@ -17,7 +17,7 @@ const isOpen = (node: Node): boolean => node.visible && node.mouseEnabled !== fa
 
 const wantsTouches = (node: Node): boolean => isOpen(node) && (node.touchable || node.children.some(wantsTouches));
 
-/** The topmost node that takes a touch at a place of its parent's box. */
+/** Returns the topmost node that takes a touch at a point in its parent's box. */
 export function nodeAt(node: Node, point: Point): Node | undefined {
   if (!isOpen(node)) return undefined;
   const at = node.fromParent({ ...point });
@@ -28,7 +28,7 @@ export function nodeAt(node: Node, point: Point): Node | undefined {
     if (found) return found;
   }
   if (node.touchable) return covers(node, at) ? node : undefined;
-  // A screen keeps what misses its buttons from those below, a mere decoration doesn't.
+  // A screen blocks touches beside its buttons for the nodes below. A decoration doesn't.
   return node.hasBox && !node.mouseThrough && node.contains(at) && wantsTouches(node) ? node : undefined;
 }
 
@@ -36,22 +36,22 @@ const refusalsOf = (path: readonly Node[]) => path.reduce((sum, { refusals }) =>
 
 interface Finger {
   touch: Touch;
-  /** The pressed node and those above it. */
+  /** The pressed node and its ancestors. */
   path: Node[];
-  /** Those that the finger has left. */
+  /** Nodes of the path that the finger has left. */
   left: Set<Node>;
-  /** It came too soon: nobody hears of it. */
+  /** Whether the touch came too soon and is ignored. */
   isLost: boolean;
-  /** The frame in which it came down. */
+  /** The frame of the press. */
   from: number;
-  /** How often its path had refused touches by then. */
+  /** Sum of the path's `refusals` at the time of the press. */
   refusals: number;
 }
 
 interface Tap extends Point {
   target: Node;
   box: Node['stageBox'];
-  /** The frame in which the finger came down, and the one in which it went. */
+  /** The frames of the press and of the release. */
   from: number;
   till: number;
 }
@@ -60,17 +60,17 @@ const isIn = (box: Tap['box'], { x, y }: Point) =>
   x >= box.x && x <= box.x + box.width && y >= box.y && y <= box.y + box.height;
 
 /**
- * Turns fingers into the nodes' touch events. A finger belongs to what it pressed: 'move' and 'release' go there also
- * when it has slid off, so that nothing stays pressed.
+ * Turns fingers into touch events of nodes. A finger belongs to the node that it pressed. That node gets 'move' and
+ * 'release' even if the finger has slid off, so that nothing stays pressed.
  *
- * Whoever taps twice means one thing. What leads on takes no finger until it could be seen, and where a tap has just made
- * something go or come, the next one is lost.
+ * A double tap counts as one tap. A new screen ignores fingers until the pupil has had time to see it. If a tap has
+ * just shown or hidden something, the next tap in the same place is ignored.
  */
 export class Pointer {
   private readonly fingers = new Map<number, Finger>();
   private last?: Tap;
 
-  /** `stage` hears of everything that wasn't stopped. */
+  /** `stage` also gets each event, unless a node has stopped it. */
   constructor(
     private readonly root: Node,
     private readonly stage: Emitter,
@@ -98,7 +98,7 @@ export class Pointer {
     this.tell('press', finger);
   }
 
-  /** Whether a finger can't have been meant for what lies at a place of the stage. */
+  /** Whether a touch came so soon that it can't have been meant for this node. */
   isTooSoon(target: Node | undefined, at: Point): boolean {
     let leadsOn = false;
     let came = 0;
@@ -128,7 +128,7 @@ export class Pointer {
     this.tell('move', finger);
   }
 
-  /** A cancelled touch is released, but it isn't a click. */
+  /** Releases a finger. A cancelled touch isn't a click. */
   release(id: number, x: number, y: number, cancelled = false): void {
     const finger = this.fingers.get(id);
     if (!finger) return;
@@ -159,12 +159,15 @@ export class Pointer {
     return at.x > -SLIP && at.x < width + SLIP && at.y > -SLIP && at.y < height + SLIP;
   }
 
-  /** Whether a new finger could press it, too: another one may have closed, greyed, covered or changed it meanwhile. */
+  /**
+   * Whether the pressed node can still be clicked. It may have been hidden, disabled, covered or changed since the
+   * press.
+   */
   private isAsPressed({ touch, path, from, refusals }: Finger): boolean {
     if (!path.length || !this.isSeen(path[0])) return false;
-    // A thumb that has lain on an answer since the last question doesn't answer this one.
+    // A thumb that has rested on an answer since the last question doesn't answer the new one.
     if (refusalsOf(path) > refusals || path.some(({ came }) => came > from)) return false;
-    // What only moves across it is no cover, or nobody could tap a fish among others.
+    // Nodes that only move across don't count as a cover. Otherwise nobody could tap a fish among others.
     for (let node = nodeAt(this.root, touch); node && node !== this.root && !path.includes(node); node = node.parent)
       if (node.came >= from) return false;
     return true;

@@ -1,18 +1,18 @@
-/** What can be kept for later use: `recycle` takes it off its parent and makes it as good as new. */
+/** An object that can be reused. `recycle` removes it from its parent and resets it. */
 export interface Poolable {
   recycle(): void;
 }
 
 const shelves = new Map<string, Poolable[]>();
 
-/** Keeps nodes that come and go many times a second, by a name for each kind. */
+/** Keeps nodes that appear and disappear many times per second, by a name for each kind. */
 export const pool = {
-  /** One that was given back, or a new one. */
+  /** Returns a used node, or a new one if there is none. */
   take<T extends Poolable>(name: string, create: () => T): T {
     return (shelves.get(name)?.pop() as T | undefined) ?? create();
   },
 
-  /** Gives one back; its listeners, timers, tweens and data are gone then. */
+  /** Puts a node back. It loses its listeners, timers, tweens and data. */
   give(name: string, node: Poolable): void {
     let shelf = shelves.get(name);
     if (!shelf) shelves.set(name, (shelf = []));
@@ -21,7 +21,7 @@ export const pool = {
     shelf.push(node);
   },
 
-  /** Forgets what is kept under the name. */
+  /** Drops all nodes with this name. */
   clear(name: string): void {
     shelves.delete(name);
   },

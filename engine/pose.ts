@@ -8,17 +8,17 @@ import { animate, stopTweens, tween } from './tween';
 const { press, settle, pressGrowth } = tokens.motion;
 
 interface Tracked {
-  /** The transform without the pose, for touches and layout. */
+  /** The transform without the pose. Touches and layout use this one. */
   unposed?: Matrix;
-  /** The renderer's own notes on when it has to work out a transform anew. */
+  /** The renderer's own counters, which tell when a transform has to be recalculated. */
   _didLocalTransformChangeId: number;
   _didContainerChangeTick: number;
   _onUpdate(): void;
 }
 
 /**
- * How a node is drawn for a moment: larger or smaller about its middle, or lifted. Its own place and scale don't change,
- * so neither its layout nor its other movements notice.
+ * Draws a node larger, smaller or higher for a moment. Its own position and scale don't change, so its layout and its
+ * other movements aren't affected.
  */
 class Pose {
   #size = 1;
@@ -52,7 +52,7 @@ class Pose {
     this.#tracked._onUpdate();
   }
 
-  /** Pixels of the parent. */
+  /** Height above the node's own position, in the parent's pixels. */
   get lift(): number {
     return this.#lift;
   }
@@ -62,7 +62,7 @@ class Pose {
   }
 }
 
-/** The transform that a node's own place and scale make. */
+/** Returns the transform from the node's own position and scale, without its pose. */
 export function transformOf(view: Container): Matrix {
   view.updateLocalTransform();
   return (view as unknown as Tracked).unposed ?? view.localTransform;
@@ -76,31 +76,31 @@ function poseOf(node: Node): Pose {
   return pose;
 }
 
-/** Grows under the finger, which would hide whatever shrinks. */
+/** Enlarges a pressed node. Shrinking it would hide it under the finger. */
 export function swell(node: Node): void {
   if (!isCalm()) tween(poseOf(node), { size: pressGrowth }, press, 'cubicOut');
 }
 
-/** The finger has let go. */
+/** Returns a node to its normal size after the release. */
 export function settleDown(node: Node): void {
   const pose = poses.get(node);
   if (pose && pose.size !== 1) tween(pose, { size: 1 }, settle, 'backOut');
 }
 
-/** Gives way a little, once, as a thing does that stops suddenly. */
+/** Squeezes a node briefly, like a thing that stops suddenly. */
 export function land(node: Node): void {
   if (isCalm()) return;
   const pose = poseOf(node);
   animate(pose, to(pose, { size: 0.92 }, 90, 'cubicOut'), to(pose, { size: 1 }, 140, 'backOut'));
 }
 
-/** Lifts a node and lets it down again; `far` is in pixels of its parent. */
+/** Lifts a node and lowers it again. `far` is in the parent's pixels. */
 export function arc(node: Node, far: number, ms: number, done: () => void = () => {}): void {
   const pose = poseOf(node);
   animate(pose, to(pose, { lift: far }, ms / 2, 'quadOut'), to(pose, { lift: 0 }, ms / 2, 'quadIn'), call(done));
 }
 
-/** For a node that ends or is used again. */
+/** Called when a node is destroyed or reused. */
 export function endPose(node: Node): void {
   const pose = poses.get(node);
   if (!pose) return;

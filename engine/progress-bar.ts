@@ -7,11 +7,11 @@ import { withProps } from './props';
 import { roundRect } from './round-rect';
 
 class ProgressBarProps {
-  /** From 0 to 1. */
+  /** Progress from 0 to 1. */
   value = 0;
-  /** The empty bar. */
+  /** Picture of the empty bar. */
   skin: Picture | '' = '';
-  /** What fills it. */
+  /** Picture of the filled part. */
   barSkin: Picture | '' = '';
   sizeGrid = '';
   color: string = tokens.color.rightBright;
@@ -19,7 +19,7 @@ class ProgressBarProps {
   lineColor: string = tokens.color.paperEdge;
 }
 
-/** A bar that fills from the left: two pictures, or a pill in two colours where there are none. */
+/** A bar that fills from the left. It consists of two pictures or, without them, of a rounded bar in two colours. */
 export class ProgressBar extends withProps(Node, ProgressBarProps) {
   readonly #pill = this.addPart(new Graphics());
   readonly #track = new Image();
@@ -48,7 +48,7 @@ export class ProgressBar extends withProps(Node, ProgressBarProps) {
       roundRect(pill, 0, 0, width, height, height / 2).fill(this.lineColor);
       roundRect(pill, line, line, width - 2 * line, height - 2 * line, height / 2 - line).fill(this.bgColor);
     }
-    // A short piece of a pill is still round at both ends.
+    // Keeps a short bar round at both ends.
     const inset = skin ? 0 : tokens.stroke.line;
     const high = height - 2 * inset;
     const long = Math.max(high, length - 2 * inset);

@@ -3,14 +3,18 @@ import type { Props } from './tree';
 
 type Kind = new (...args: never[]) => Node;
 
-/** Inside a class its own type isn't known for sure: there, `set` takes the properties of the kind that it builds on. */
+/**
+ * Inside a class, TypeScript doesn't know the type of `this` completely. There, `set` takes the properties of the base
+ * class.
+ */
 export interface Settable<N> {
   set(props: Props<N>): this;
 }
 
 /**
- * A kind of node with plain properties of its own, each with a default. Setting one lays out and redraws the node:
- * `class LabelProps { text = ''; align: Align = 'left' }`, `class Label extends withProps(Node, LabelProps)`.
+ * Returns a class of nodes with additional properties, each with a default. Setting one updates the layout and redraws
+ * the node. Example: `class LabelProps { text = ''; align: Align = 'left' }`, `class Label extends withProps(Node,
+ * LabelProps)`.
  */
 export function withProps<K extends Kind, P extends object>(
   Base: K,
@@ -19,7 +23,7 @@ export function withProps<K extends Kind, P extends object>(
   const defaults = new Defaults();
   // @ts-expect-error -- a mixin's constructor would have to take any[]
   class WithProps extends Base {
-    /** A kind that builds on another with properties keeps those too. */
+    /** Keeps the properties of a base class that was also made with `withProps`. */
     readonly props: P = { ...(this as { props?: P }).props, ...defaults };
   }
   for (const key of Object.keys(defaults) as (keyof P)[]) {

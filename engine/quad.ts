@@ -1,8 +1,8 @@
 import { Sprite, type Texture } from 'pixi.js';
 
 /**
- * A texture drawn over a box of any size. Unlike a plain sprite's, its size has nothing to do with its scale, so that
- * it can hold children.
+ * Draws a texture into a box of any size. Unlike a plain sprite, its size doesn't change its scale, so it can have
+ * children.
  */
 export class Quad extends Sprite {
   readonly #box = { minX: 0, minY: 0, maxX: 0, maxY: 0 };

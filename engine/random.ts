@@ -3,24 +3,24 @@ import { testSetup } from './test-setup';
 
 let next: Random = Math.random;
 
-/** A number from 0 up to, but not including, 1. */
+/** Returns a number from 0 up to, but not including, 1. */
 export const random = (): number => next();
 
-/** From now on the numbers follow from the seed: two runs with one seed are alike. */
+/** Makes all following random numbers depend on the seed, so that two runs with the same seed are equal. */
 export function seedRandom(seed: number): void {
   next = seeded(seed);
 }
 
 if (testSetup) seedRandom(testSetup.seed);
 
-/** A whole number from `min` to `max`, both included. */
+/** Returns a whole number from `min` to `max`, both included. */
 export const randomInt = (min: number, max: number): number => min + Math.floor(random() * (max - min + 1));
 
-/** One of the list's items. */
+/** Returns a random item of the list. */
 export function pick<T>(list: readonly T[]): T {
   if (!list.length) throw new Error('Nothing to pick from.');
   return list[randomInt(0, list.length - 1)] as T;
 }
 
-/** A new list with the same items in chance order. */
+/** Returns a new list with the same items in random order. */
 export const shuffle = <T>(list: readonly T[]): T[] => shuffled(random, list);

@@ -17,7 +17,7 @@ import './canvas-mask';
 extensions.add(AlphaMask, ColorMask, StencilMask, ImageSource, CanvasSource);
 extensions.add(FilterPipe, CanvasFilterSystem, CanvasGraphicsPipe, CanvasGraphicsContextSystem);
 
-// It would take the alpha of unpacked pictures off twice: light rims.
+// Skips a step of the renderer that would remove the alpha of decoded pictures a second time, which leaves light edges.
 const { getCanvasSource } = canvasUtils;
 canvasUtils.getCanvasSource = (texture) => {
   const resource: unknown = texture.source?.resource;

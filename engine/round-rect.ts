@@ -1,6 +1,6 @@
 import type { Graphics } from 'pixi.js';
 
-/** A rectangle with round corners; the canvas renderer's own has corners that aren't quite round. */
+/** Draws a rectangle with round corners. The canvas renderer's own corners aren't quite round. */
 export function roundRect(to: Graphics, x: number, y: number, width: number, height: number, corner: number): Graphics {
   const r = Math.min(corner, width / 2, height / 2);
   const quarter = Math.PI / 2;

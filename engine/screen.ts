@@ -1,15 +1,15 @@
 import type { Container } from 'pixi.js';
 import type { Point } from './node';
 
-/** What nodes with bitmaps or fields of their own must know of the screen. The stage keeps it. */
+/** Measures of the screen, for nodes with their own bitmaps or input fields. The stage updates them. */
 export const screen = {
-  /** Device pixels of one stage pixel. */
+  /** Device pixels per stage pixel. */
   resolution: 1,
-  /** The largest side of a bitmap. */
+  /** Largest side of a bitmap in pixels. */
   maxSide: 2048,
-  /** The stage as the renderer sees it. */
+  /** The renderer's object for the stage. */
   root: undefined as Container | undefined,
-  /** CSS pixels of one stage pixel, and where the stage begins on the page. */
+  /** CSS pixels per stage pixel, and the position of the stage on the page. */
   scale: 1,
   x: 0,
   y: 0,

@@ -2,24 +2,24 @@ import { clock, onDraw } from './clock';
 import { LOOK } from '../protocol/sight';
 
 let frame = 0;
-/** When the last frames began. */
+/** Start times of the last frames. */
 let begun: { frame: number; at: number }[] = [];
 
 onDraw(() => {
   const now = clock.always();
   begun.push({ frame: ++frame, at: now });
   if (begun.length < 200) return;
-  // The first one that stays is old enough for all that came before it.
+  // Drops older frames. The first one that is kept is already older than `LOOK`.
   const first = begun.findLastIndex(({ at }) => now - at >= LOOK);
   if (first > 0) begun = begun.slice(first);
 });
 
-/** The frame that is being made: what comes in it is seen from the next one on. */
+/** Number of the current frame. Anything added in it is visible from the next one on. */
 export const thisFrame = (): number => frame;
 
 /**
- * Whether the pupil can't have looked yet at what came in this frame. It counts from the moment when it was drawn: a slow
- * phone may be busy for a second before.
+ * Whether something that appeared in this frame is so new that the pupil can't have looked at it yet. The time counts
+ * from when it was drawn, because a slow phone may be busy for a second before.
  */
 export function isNew(since: number): boolean {
   const seen = begun.find((one) => one.frame >= since + 2);

@@ -5,7 +5,7 @@ import { sounds, type Sound } from './sounds';
 
 useArt({ groups: {}, singles: {}, anis: {}, sounds: { 'common/right': { file: '/art/right.1.mp3', ms: 400 } } });
 
-/** A browser's audio as far as the sounds use it; what plays can be looked at. */
+/** The parts of a browser's audio that sounds use. `playing` lists what can be heard. */
 const playing: { at: number; loop: boolean }[] = [];
 class Source {
   buffer = null;
@@ -35,7 +35,7 @@ beforeEach(() => {
   vi.stubGlobal(
     'OfflineAudioContext',
     class {
-      // 1.5 seconds after half a second of the codec's silence.
+      // A sound of 1.5 seconds, after 0.5 seconds of silence that the codec adds.
       decodeAudioData = async () => ({ duration: 2, sampleRate: 10, getChannelData: () => [0, 0, 0, 0, 0, 1] });
     },
   );

@@ -6,15 +6,15 @@ import { Emitter } from './events';
 import { art, fileOf, isOutside } from './manifest';
 import { timers } from './timers';
 
-/** How much later than computed an end may be before it is taken for lost. */
+/** If a sound's end is this many milliseconds late, the browser's event is taken for lost. */
 const END_GRACE = 500;
 
-/** In tests whose time stands still, a sound takes its time on that clock. */
+/** In tests with a manual clock, sounds last as long on that clock. */
 const byHand = testSetup?.handClock ?? false;
 
 let output: { context: AudioContext; master: GainNode } | undefined;
 let muted = false;
-/** The browser gives the page no way to the loudspeaker, as when other pages hold them all. */
+/** Whether the browser refuses audio output, for example because other pages use all of it. */
 let isRefused = false;
 
 function open(): typeof output {
@@ -26,25 +26,25 @@ function open(): typeof output {
     isRefused = false;
     return { context, master };
   } catch (error) {
-    // The next touch asks again.
+    // The next touch tries again.
     if (!isRefused) console.warn('[sounds] The page stays silent.', error);
     isRefused = true;
     return undefined;
   }
 }
 
-/** The page's way to the loudspeaker, which browsers keep shut until a touch. */
+/** Returns the page's audio output. Browsers keep it closed until the first touch. */
 function speaker(): typeof output {
   if (!output && globalThis.AudioContext) output = open();
   if (output && output.context.state !== 'running') void output.context.resume().catch(() => {});
   return output;
 }
 
-// They stay: a phone call or another app can shut it again.
+// These listeners are never removed, because a phone call or another app can close the output again.
 if (globalThis.AudioContext)
   for (const touch of ['pointerdown', 'touchend', 'click', 'keydown']) addEventListener(touch, speaker, true);
 
-/** Decoded data and the seconds of silence that the codec put before it. */
+/** Decoded data, and the seconds of silence that the codec has put before it. */
 interface Data {
   buffer: AudioBuffer;
   silence: number;
@@ -56,22 +56,22 @@ function silenceOf(buffer: AudioBuffer): number {
 }
 
 const buffers = new Map<string, Promise<Data>>();
-/** Files whose data has come. */
+/** Files that have loaded. */
 const here = new Set<string>();
 
 export const isSoundHere = (address: string): boolean => here.has(fileOf(address));
 
 async function fetchData(file: string): Promise<Data> {
   if (!globalThis.OfflineAudioContext) throw new Error('No sound here.');
-  // A spoken number is made when it is first asked for, and who wants to hear it asks again.
+  // Spoken numbers are only generated when first requested, which takes longer. The caller repeats a failed request.
   const response = await (file.startsWith('/art/') ? download(file) : download(file, 8000, 1));
   if (!response.ok) throw new Error(`${file}: ${response.status}`);
-  // An offline context decodes before the first touch without a warning in the console.
+  // Decodes with an offline context, because it causes no console warning before the first touch.
   const buffer = await new OfflineAudioContext(1, 1, 44100).decodeAudioData(await response.arrayBuffer());
   return { buffer, silence: silenceOf(buffer) };
 }
 
-/** Fetches and decodes a sound; its plays start at once then. What failed is tried again the next time. */
+/** Loads and decodes a sound, so that it can start immediately when played. A failed sound is tried again next time. */
 export function loadSound(address: string): Promise<Data> {
   const file = fileOf(address);
   let data = buffers.get(file);
@@ -86,12 +86,12 @@ export function loadSound(address: string): Promise<Data> {
   return data;
 }
 
-/** What sounds have asked for while they are held back. */
+/** Loads that wait for `release`. */
 let held: (() => void)[] | undefined;
 
 /**
- * Until `release`, sounds that play don't load: before the first touch nobody hears them, and a first screen needs the
- * line.
+ * Delays the loading of sounds until `release`. Nobody can hear them before the first touch, and the first screen needs
+ * the bandwidth.
  */
 export const soundLoads = {
   hold: (): void => void (held ??= []),
@@ -111,13 +111,13 @@ export interface SoundOptions {
 }
 
 /**
- * One sound of the page. A play on top of a running one lets that one ring out: place, pause and end belong to the
- * latest. Each play that isn't stopped has its one 'end', also when there is nothing to be heard. 'load' and 'error' tell
- * how its data came.
+ * A sound of the page. Playing it again lets the running play finish; position, pause and end then refer to the new
+ * one. Each play that isn't stopped emits 'end' once, even if nothing could be heard. 'load' and 'error' report whether
+ * its data has loaded.
  */
 export class Sound extends Emitter {
   loop: boolean;
-  /** The file's address: equal for all sounds of one file. */
+  /** The file's URL, which is the same for all sounds of one file. */
   readonly file: string;
 
   private state: 'idle' | 'waiting' | 'playing' | 'paused' | 'unloaded' = 'idle';
@@ -126,10 +126,10 @@ export class Sound extends Emitter {
   private gain?: GainNode;
   private sources: AudioBufferSourceNode[] = [];
   private level: number;
-  /** How it comes to its volume. */
+  /** The current fade: start volume, start time and duration. */
   private way = { from: 0, since: 0, ms: 0 };
   private silent: boolean;
-  /** Where in the sound it started, and when. */
+  /** Start position within the sound, and the time of that start. */
   private place = 0;
   private startedAt = 0;
   private limit?: ReturnType<typeof setTimeout>;
@@ -147,7 +147,7 @@ export class Sound extends Emitter {
     this.fetch();
   }
 
-  /** Milliseconds; 0 while it isn't known. */
+  /** Length in milliseconds, or 0 while it isn't known. */
   get duration(): number {
     return art.sounds[this.address]?.ms ?? (this.data ? (this.data.buffer.duration - this.data.silence) * 1000 : 0);
   }
@@ -156,12 +156,12 @@ export class Sound extends Emitter {
     return !!this.data;
   }
 
-  /** Also while it waits for its data. */
+  /** Whether the sound plays, or will play as soon as it has loaded. */
   get playing(): boolean {
     return this.state === 'playing' || this.state === 'waiting';
   }
 
-  /** Paused: it can go on from its place. */
+  /** Whether the sound is paused and can continue. */
   get rests(): boolean {
     return this.state === 'paused';
   }
@@ -183,7 +183,7 @@ export class Sound extends Emitter {
     this.setGain(volume);
   }
 
-  /** How loud it is at this moment, also on its way to its volume. */
+  /** Current volume, also during a fade. */
   get heard(): number {
     const { from, since, ms } = this.way;
     const done = ms ? Math.min(1, (clock.always() - since) / ms) : 1;
@@ -199,18 +199,18 @@ export class Sound extends Emitter {
     this.setGain(this.level);
   }
 
-  /** Starts it, or goes on after a pause. Without its data yet, it starts when that arrives. */
+  /** Starts the sound, or continues it after a pause. If it hasn't loaded yet, it starts as soon as it has. */
   play(): void {
     if (this.state === 'unloaded') return;
     if (this.playing) this.place = 0;
     this.clearLimit();
-    // What somebody was still waiting for comes when the page goes on; a dialog sounds at once.
+    // While the page is paused, a sound waits until the page continues. Sounds of a dialog play immediately.
     if (clock.stands && !this.loop && !isAnyAwake()) {
       this.state = 'paused';
       resting.add(this);
       return;
     }
-    // Its length is known without its data, so tests needn't wait for the network.
+    // In tests, a sound with a known length needn't load first.
     if (this.data || (byHand && this.duration)) this.start();
     else {
       this.state = 'waiting';
@@ -218,21 +218,21 @@ export class Sound extends Emitter {
     }
   }
 
-  /** Keeps its place. */
+  /** Pauses the sound at its current position. */
   pause(): void {
     if (!this.playing) return;
     this.place = this.position;
     this.halt('paused');
   }
 
-  /** Silence, and back to the start; there is no 'end'. */
+  /** Stops the sound and returns to its start, without emitting 'end'. */
   stop(): void {
     if (this.state === 'unloaded') return;
     this.halt('idle');
     this.place = 0;
   }
 
-  /** Goes to a place in milliseconds, now or with the next play. */
+  /** Moves to a position in milliseconds. A stopped sound starts there when it is next played. */
   seek(ms: number): void {
     const running = this.playing;
     if (running) this.halt('paused');
@@ -240,14 +240,14 @@ export class Sound extends Emitter {
     if (running) this.play();
   }
 
-  /** Changes the volume evenly; it stays at `to`. */
+  /** Changes the volume evenly. It stays at `to`. */
   fade(from: number, to: number, ms: number): void {
     this.level = to;
     this.way = { from, since: clock.always(), ms };
     this.setGain(from, to, ms);
   }
 
-  /** Stops it for good and frees its data. */
+  /** Stops the sound for good and frees its data. */
   unload(): void {
     if (this.state === 'unloaded') return;
     this.halt('unloaded');
@@ -277,7 +277,7 @@ export class Sound extends Emitter {
         },
         () => {
           if (this.state === 'unloaded') return;
-          // What can't be heard takes as long as it would have, so that the page keeps its pace.
+          // A sound that failed to load still lasts its normal time, so that the page keeps its rhythm.
           if (this.state === 'waiting') this.start();
           this.emit('error');
         },
@@ -308,8 +308,8 @@ export class Sound extends Emitter {
     const source = context.createBufferSource();
     source.buffer = buffer;
     source.connect(this.gain);
-    // A tune's file holds a little of its own end before its start and the other way round: whatever silence a
-    // decoder adds stays outside the loop.
+    // The file of a piece of music begins with a bit of its own end, and ends with a bit of its start. Any silence that
+    // a decoder adds is therefore outside the loop.
     const lead = art.sounds[this.address]?.lead;
     const start = lead ? lead / 1000 : silence;
     source.loop = this.loop;
@@ -327,7 +327,7 @@ export class Sound extends Emitter {
 
   private end(): void {
     if (this.state !== 'playing') return;
-    // What waits for the first touch until after its end must not be heard then.
+    // If the output is still closed at the end, stops the sound, so that it isn't heard after the first touch.
     if (byHand || output?.context.state !== 'running') this.halt('idle');
     this.clearLimit();
     this.state = 'idle';
@@ -361,7 +361,7 @@ export class Sound extends Emitter {
   }
 }
 
-/** What the page's standstill has stopped. Loops are music, which has rules of its own. */
+/** Sounds that were paused with the page. Loops are music, which follows other rules. */
 const resting = new Set<Sound>();
 
 onStandstill((stands) => {
@@ -373,33 +373,33 @@ onStandstill((stands) => {
       continue;
     }
     sound.pause();
-    // Half a spoken number is another one.
+    // A spoken number starts again, because half of it would be another number.
     if (isOutside(sound.address)) sound.seek(0);
     resting.add(sound);
   }
 });
 
 export const sounds = {
-  /** A sound by its address, ours or any other; its data starts loading at once. */
+  /** Creates a sound from an art address or a URL, and starts loading it. */
   create: (address: string, options?: SoundOptions): Sound => new Sound(address, options),
 
-  /** All that aren't unloaded, in order of creation. */
+  /** All sounds that aren't unloaded, in order of creation. */
   all: all as readonly Sound[],
 
   get muted(): boolean {
     return muted;
   },
 
-  /** Nothing can be heard now: it was switched off, or the browser keeps the loudspeaker shut. */
+  /** Whether nothing can be heard: sound is switched off, or the browser keeps the output closed. */
   get silent(): boolean {
-    // It opens in real time, which tests don't wait for.
+    // The output opens in real time, and tests don't wait for that.
     return muted || isRefused || (!byHand && !!output && output.context.state !== 'running');
   },
 
-  /** Asks for a loudspeaker that was shut, as each touch does. It takes a moment to open. */
+  /** Tries to open the audio output, as each touch does. Opening takes a moment. */
   wake: (): void => void speaker(),
 
-  /** Silences the page; sounds go on unheard. */
+  /** Silences the page. Sounds continue without being heard. */
   set muted(value: boolean) {
     muted = value;
     if (output) output.master.gain.value = value ? 0 : 1;

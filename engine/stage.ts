@@ -22,39 +22,42 @@ import type { Touch } from './touch';
 import { Box } from './view';
 
 export interface StageOptions {
-  /** The design size; the side that isn't fixed follows the screen. */
+  /** The design size. The side that isn't fixed adapts to the screen. */
   width?: number;
   height?: number;
   fixed?: 'height' | 'width';
   background?: string;
-  /** Else WebGL where it exists. */
+  /** Default: WebGL if it is available. */
   renderer?: 'webgl' | 'canvas';
 }
 
-/** Screens between 4:3 and 20:9 are filled; beyond that the background shows at two sides. */
+/** Aspect ratios that the stage can fill, from 4:3 to 20:9. On other screens the background is visible on two sides. */
 const RATIOS = { least: 4 / 3, most: 20 / 9 };
 
-/** A graphics card that doesn't come back within so many milliseconds won't. */
+/** Milliseconds after which a lost graphics context counts as lost for good. */
 const BLIND = 2000;
 
 const isCheapPhone = () => ((navigator as { deviceMemory?: number }).deviceMemory ?? 4) <= 2;
-/** What a canvas can hold beside the pictures. */
+/** Largest number of canvas pixels that leaves enough memory for the pictures. */
 const maxPixels = () => (isCheapPhone() ? 2_100_000 : 4_200_000);
 
-/** The canvas's pixels to one of the window. */
+/** Canvas pixels per CSS pixel. */
 const density = () => Math.min(devicePixelRatio || 1, Math.sqrt(maxPixels() / (innerWidth * innerHeight)));
 
-/** Tests and screenshots ask for the canvas renderer: without a graphics card it is three times as fast. */
+/** Tests and screenshots request the canvas renderer, because it is three times as fast without a graphics card. */
 const wantedRenderer = () => (new URLSearchParams(location.search).get('renderer') === 'canvas' ? 'canvas' : 'webgl');
 
-/** Whether WebGL is drawn by a graphics card, not by the processor. */
+/** Whether WebGL uses a graphics card rather than the processor. */
 function hasCard(): boolean {
   const gl = document.createElement('canvas').getContext('webgl', { failIfMajorPerformanceCaveat: true });
   gl?.getExtension('WEBGL_lose_context')?.loseContext();
   return Boolean(gl);
 }
 
-/** Where pixels are small, nobody sees the steps at the edges of drawn shapes. Smoothing many pixels takes a card. */
+/**
+ * Whether edges of drawn shapes are smoothed. With very small pixels nobody sees the steps, and smoothing many pixels
+ * needs a graphics card.
+ */
 const isSmoothed = () => devicePixelRatio < 2 || (devicePixelRatio < 2.5 && !isCheapPhone() && hasCard());
 
 class Layer extends Box {
@@ -68,21 +71,24 @@ class Layer extends Box {
     return true;
   }
 
-  /** The top-most child that passes the test, hidden ones included. */
+  /** Returns the topmost child that passes the test, including hidden ones. */
   topmost<T extends Node = Node>(test: (node: Node) => boolean = () => true): T | undefined {
     return [...this.drawn].reverse().find(test) as T | undefined;
   }
 }
 
 export class Stage extends Node {
-  /** From the bottom to the top. Only views answer to back, pause and resume. */
+  /** Layers from bottom to top. Only views react to back, pause and resume. */
   readonly scenes = new Layer();
   readonly packages = new Layer();
   readonly views = new Layer();
   readonly effects = new Layer();
   renderer?: Renderer;
   #drawAgain = 0;
-  /** What is rendered. The scale lies one level below: the canvas renderer leaves the root's out for cached parts. */
+  /**
+   * The root that is rendered. The scale is set one level below, because the canvas renderer ignores the root's scale
+   * for cached nodes.
+   */
   readonly #root = new Container();
   readonly #world = this.#root.addChild(new Container());
   readonly #pointer = new Pointer(this, this);
@@ -113,37 +119,37 @@ export class Stage extends Node {
     return this.#pointer.touches;
   }
 
-  /** For the tests: whether a finger at this place would come too soon for what lies there. */
+  /** For tests: whether a touch at this point would be ignored because it came too soon. */
   isTooSoon(at: Point): boolean {
     return this.#pointer.isTooSoon(nodeAt(this, at), at);
   }
 
-  /** Where the finger or the mouse was last. */
+  /** Last position of the finger or mouse. */
   get pointerAt(): Point {
     return { ...this.#lastPlace };
   }
 
-  /** The mouse's pointer, by its CSS name: 'none' where a picture of the game stands for it. */
+  /** The mouse cursor, by its CSS name. 'none' if the game draws its own. */
   set cursor(name: string) {
     if (this.renderer) this.renderer.canvas.style.cursor = name;
   }
 
-  /** Drawn without a graphics card: large pictures that are scaled cost much in each frame. */
+  /** Whether the stage is drawn without a graphics card. Large scaled pictures are slow then. */
   get isSoftware(): boolean {
     return this.renderer?.type === RendererType.CANVAS;
   }
 
-  /** Whether the page can be seen. */
+  /** Whether the page is visible. */
   override get visible(): boolean {
     return !document.hidden;
   }
 
-  /** Puts the stage on the page. When it resolves, sizes are final and fonts can be measured. */
+  /** Puts the stage on the page. Once this resolves, sizes are final and fonts can be measured. */
   async start(options: StageOptions = {}): Promise<void> {
     const { renderer = testSetup?.renderer ?? wantedRenderer(), ...rest } = options;
     if (import.meta.env.MODE === 'test' && testSetup) await import('./testing');
     Object.assign(this.#options, rest);
-    // Tests without a browser bring a renderer that draws nothing.
+    // Tests without a browser provide a renderer that draws nothing.
     await Promise.all([this.renderer ?? this.#createRenderer(renderer), loadFonts()]);
     forgetWidths();
     this.#fit();
@@ -155,7 +161,7 @@ export class Stage extends Node {
     frame();
   }
 
-  /** Lets the time go on and draws, unless nothing has changed: a still screen costs a phone no power. */
+  /** Advances the clock and draws, unless nothing has changed. A still screen therefore uses no power. */
   draw(): void {
     clock.tick();
     const now = performance.now();
@@ -167,7 +173,7 @@ export class Stage extends Node {
 
   async #createRenderer(wanted?: 'webgl' | 'canvas'): Promise<void> {
     const settings = {
-      // Graphics that change their size start twice.
+      // The final size from the start, because resizing the renderer later would set it up a second time.
       width: innerWidth || 1,
       height: innerHeight || 1,
       resolution: density(),
@@ -195,7 +201,7 @@ export class Stage extends Node {
     document.body.append(this.renderer.canvas);
   }
 
-  /** Takes the window's size. */
+  /** Adapts the stage to the window's size. */
   #fit(): void {
     const { innerWidth, innerHeight } = window;
     if (!this.renderer || !innerWidth || !innerHeight) return;
@@ -255,7 +261,8 @@ export class Stage extends Node {
     });
     let isBlack = false;
     let patience: ReturnType<typeof setTimeout> | undefined;
-    // Phones take the card from pages that nobody sees, and give it back afterwards.
+    // Phones take the graphics context away from hidden pages and return it later, so this only counts while the page
+    // is visible.
     const watchCard = () => {
       clearTimeout(patience);
       if (isBlack && this.visible) patience = setTimeout(() => this.emit('blind'), BLIND);
@@ -268,7 +275,7 @@ export class Stage extends Node {
     canvas.addEventListener('webglcontextrestored', () => {
       isBlack = false;
       watchCard();
-      // It believes that its textures are still there.
+      // The renderer still believes that its textures are loaded.
       (this.renderer as WebGLRenderer).texture.resetState();
       refreshCached();
       this.#drawAgain = 0;
@@ -277,7 +284,7 @@ export class Stage extends Node {
     canvas.addEventListener('contextmenu', (event) => event.preventDefault());
     addEventListener('blur', () => this.#pointer.releaseAll());
     addEventListener('keydown', (event) => this.emit('keydown', event.key));
-    // The phone's keyboard takes half of the window, but not of the stage.
+    // The phone's keyboard shrinks the window, but the stage keeps its size.
     addEventListener('resize', () => isTyping() || this.#fit());
     onNotchMoved(() => this.#fit());
     document.addEventListener('visibilitychange', () => {
@@ -285,7 +292,7 @@ export class Stage extends Node {
       if (document.hidden) this.#pointer.releaseAll();
       this.emit('visibility', !document.hidden);
     });
-    // Fonts come in parts, when a text first needs them.
+    // Fonts load in parts, when a text first needs them.
     document.fonts.addEventListener('loadingdone', renewTexts);
   }
 }

@@ -7,11 +7,11 @@ const eases = {
   cubicOut: (t: number) => 1 - (1 - t) ** 3,
   cubicIn: (t: number) => t ** 3,
   sineOut: (t: number) => Math.sin((t * Math.PI) / 2),
-  /** Starts and stops gently: for what swings. */
+  /** Starts and stops gently, for things that swing. */
   sineInOut: (t: number) => (1 - Math.cos(t * Math.PI)) / 2,
-  /** Goes a tenth too far and comes back. */
+  /** Overshoots by a tenth and returns. */
   backOut: (t: number) => 1 + 2.70158 * (t - 1) ** 3 + 1.70158 * (t - 1) ** 2,
-  /** Falls and hops twice. */
+  /** Falls and bounces twice. */
   bounceOut(t: number): number {
     const hop = (middle: number, height: number) => 1 - height + 7.5625 * (t - middle) ** 2;
     return t < 4 / 11
@@ -24,26 +24,26 @@ const eases = {
 
 export type Ease = keyof typeof eases;
 
-/** The share of the way that is done at the share `t` of the time. */
+/** Returns the progress of the movement at the share `t` of its time. */
 export const ease = (name: Ease, t: number): number => eases[name](t);
 
-/** A part of a movement, which can be shown at any moment of its time. */
+/** A part of a movement. It can be shown at any point of its time. */
 export interface Step {
   readonly ms: number;
-  /** Shows it at a time from 0 to `ms`; it begins with the first call, and may go back. */
+  /** Shows the step at a time from 0 to `ms`. The first call begins it. The time may also go backwards. */
   show(time: number): void;
-  /** The movement is over or was stopped. */
+  /** Called when the movement has ended or was stopped. */
   drop(): void;
 }
 
 export type Numbers<T> = { [K in keyof T as T[K] extends number | undefined ? K : never]?: number };
 
-/** What is on its way. A property belongs to the movement that began last. */
+/** Steps that are moving something. A property belongs to the movement that began last. */
 const moving = new Set<Move>();
-/** The movement whose steps are being shown. */
+/** The movement whose steps are currently shown. */
 let current: object | undefined;
 
-/** Shows a whole movement's step. */
+/** Shows a step on behalf of a movement. */
 export function showStep(movement: object, step: Step, time: number): void {
   const outer = current;
   current = movement;
@@ -52,7 +52,7 @@ export function showStep(movement: object, step: Step, time: number): void {
 }
 
 class Move implements Step {
-  /** From and to, by property. */
+  /** Start and end value of each property. */
   private ways?: Map<string, [from: number, to: number]>;
   private movement?: object;
 
@@ -74,7 +74,7 @@ class Move implements Step {
     moving.delete(this);
   }
 
-  /** Leaves these properties to others, or all. */
+  /** Stops moving these properties. Default: all. */
   leave(keys: readonly string[] = Object.keys(this.values)): void {
     for (const key of keys) this.ways?.delete(key);
   }
@@ -89,12 +89,12 @@ class Move implements Step {
   }
 }
 
-/** Lets no step move the target on; those that haven't begun yet still will. */
+/** Stops all steps that are moving the target. Steps that haven't begun yet will still run. */
 export function leaveAlone(target: object): void {
   for (const move of moving) if (move.target === target) move.leave();
 }
 
-/** Moves the target's numbers to these values, from wherever they are when its turn comes. */
+/** Moves the target's numbers to these values, from whatever they are when the step begins. */
 export const to = <T extends object>(target: T, values: Numbers<T>, ms: number, ease: Ease = 'linear'): Step =>
   new Move(target as Record<string, number>, values as Record<string, number>, ms, ease);
 
@@ -106,7 +106,7 @@ export const call = (run: () => void): Step => ({ ms: 0, show: () => guarded(run
 
 class Row implements Step {
   readonly ms: number;
-  /** When each step starts, and when the last one ends. */
+  /** Start time of each step, and then the end of the last one. */
   private readonly starts = [0];
   private turn = 0;
   private dropped = false;
@@ -123,7 +123,7 @@ class Row implements Step {
       const step = steps[this.turn]!;
       const own = time - starts[this.turn]!;
       if (own < step.ms) return step.show(own);
-      // A call may come back here.
+      // Counts first, because the step may call a function that shows this row again.
       this.turn++;
       step.show(step.ms);
     }
@@ -135,10 +135,10 @@ class Row implements Step {
   }
 }
 
-/** One after the other. */
+/** Plays the steps one after the other. */
 export const inTurn = (...steps: Step[]): Step => new Row(steps);
 
-/** All at once; it ends with the longest. */
+/** Plays the steps at the same time. It ends with the longest one. */
 export function together(...steps: Step[]): Step {
   const shown: number[] = [];
   return {
@@ -153,7 +153,7 @@ export function together(...steps: Step[]): Step {
   };
 }
 
-/** Again and again, without end if `times` isn't given; `back` goes every second time backwards. */
+/** Repeats a step, endlessly if `times` isn't given. With `back` every second round runs backwards. */
 export function repeat(step: Step, { times = Infinity, back = false } = {}): Step {
   const length = Math.max(1, step.ms);
   let round = 0;
@@ -161,7 +161,7 @@ export function repeat(step: Step, { times = Infinity, back = false } = {}): Ste
   return {
     ms: length * times,
     show(time) {
-      // Finished before its time: it rests where a round ends.
+      // `finish` was called on an endless repetition: show the end of a round.
       if (time === Infinity) return step.show(back ? 0 : step.ms);
       for (const now = Math.min(times - 1, Math.floor(time / length)); round < now;) {
         at(step.ms);

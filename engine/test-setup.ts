@@ -1,7 +1,7 @@
-/** What the browser tests set before a page of a test build starts. */
+/** Settings that browser tests make before a page of a test build starts. */
 export interface TestSetup {
   renderer: 'webgl' | 'canvas';
-  /** The time stands still until the test moves it. */
+  /** The clock stands still until the test advances it. */
   handClock: boolean;
   seed: number;
 }
@@ -10,7 +10,10 @@ declare global {
   var __testSetup: TestSetup | undefined;
 }
 
-/** Unit tests have no page: for them time stands still too. The bench wants a page as pupils have it. */
+/**
+ * Unit tests have no page and always use the manual clock. The benchmark sets `undefined`, to measure the page as
+ * pupils have it.
+ */
 export const testSetup: TestSetup | undefined =
   import.meta.env.MODE !== 'test'
     ? undefined

@@ -1,4 +1,4 @@
-// What browser tests reach into a page by. Only test builds load it.
+// Functions through which browser tests control a page. Only test builds load this file.
 import { testSetup } from './test-setup';
 import { advance, clock } from './clock';
 import { census, type Node, type Point } from './node';
@@ -14,11 +14,14 @@ import { shapes, written } from './written';
 const textOf = (node: Node): string => {
   const { text, label } = node as Node & { text?: unknown; label?: unknown };
   const words = text ?? label ?? '';
-  // Some nodes keep a label in a field of this name.
+  // Some nodes have a child node in a field of this name.
   return typeof words === 'object' ? '' : String(words);
 };
 
-/** Everything that is shown, from the bottom to the top; `path` holds a node's screens, whose fields are names too. */
+/**
+ * Yields all visible nodes from bottom to top. `path` contains the node's ancestors and itself. Names of their fields
+ * can also be used to find a node.
+ */
 function* shown(node: Node, path: Node[] = []): Generator<{ node: Node; path: Node[] }> {
   for (const child of node.drawn) {
     if (!child.visible || child.veiled || child.alpha === 0) continue;
@@ -28,20 +31,20 @@ function* shown(node: Node, path: Node[] = []): Generator<{ node: Node; path: No
   }
 }
 
-/** "box/button" names the button inside that box. */
+/** Whether a node has this name or text. "box/button" means the button inside that box. */
 function called(node: Node, path: Node[], what: string): boolean {
   const [, outer, inner] = /^([\w-]+)\/([\w-]+)$/.exec(what) ?? [];
   if (outer && inner) return node.name === inner && path.some(({ name }) => name === outer);
   return node.name === what || textOf(node) === what || path.some((screen) => (screen as never)[what] === node);
 }
 
-/** The topmost node of this name or text; one that a finger reaches comes first. */
+/** Returns the topmost node with this name or text. Nodes that a finger can reach are preferred. */
 function named(what: string): Node | undefined {
   const found = [...shown(stage)].filter(({ node, path }) => called(node, path, what)).map(({ node }) => node);
   return found.findLast(reachable) ?? found.at(-1);
 }
 
-/** As `named`, of what has to be there. */
+/** Like `named`, but throws if there is no such node. */
 function there(what: string): Node {
   const node = named(what);
   if (!node) throw new Error(`Nothing that is shown is called "${what}"; ask sees() about what may be absent.`);
@@ -50,7 +53,9 @@ function there(what: string): Node {
 
 const middle = (node: Node) => node.toStage(node.width / 2, node.height / 2);
 
-/** Whether a finger at the node's middle reaches it or what it stands on, and nothing lies over it. */
+/**
+ * Whether a touch at the node's middle reaches the node, its parents or its children, and isn't blocked by another one.
+ */
 function reachable(node: Node): boolean {
   const hit = nodeAt(stage, middle(node));
   for (let one: Node | undefined = hit; one; one = one.parent) if (one === node) return true;
@@ -58,13 +63,13 @@ function reachable(node: Node): boolean {
   return false;
 }
 
-/** What a finger has met of what it was led to. */
+/** The node that was pressed after `lead` had chosen it. */
 let met: Node | undefined;
 
 /** Script time of the last frames, in milliseconds. */
 const frames: number[] = [];
 const draw = stage.draw.bind(stage);
-/** Without a graphics card WebGL takes its time: it draws only what somebody looks at. */
+/** WebGL is slow without a graphics card, so it only draws when a test needs the picture. */
 const isLazy = testSetup?.handClock && testSetup.renderer === 'webgl';
 stage.draw = () => {
   const start = performance.now();
@@ -74,10 +79,10 @@ stage.draw = () => {
   if (frames.length > 600) frames.shift();
 };
 
-/** How long tests wait for the files of one page before its time goes on without them. */
+/** Total time in milliseconds that tests wait for the files of a page. Then its clock continues without them. */
 let patience = 15_000;
 
-/** Whether a picture that is shown isn't here yet, or a round waits for what it is played with. */
+/** Whether a visible picture hasn't loaded yet, or a round is still waiting for its files. */
 const isWaiting = () => !loader.isComplete() || stage.views.children.some(({ name }) => name === 'waiting');
 
 async function filesHere(): Promise<void> {
@@ -87,20 +92,20 @@ async function filesHere(): Promise<void> {
   patience = left();
 }
 
-/** Lets promises come in between; where there is no browser without its shortest delay. */
+/** Lets pending promises run. Without a browser this has no delay. */
 const turn = globalThis.setImmediate ?? setTimeout;
 
 const hooks = {
   ready: () => Boolean(stage.renderer && stage.views.children.length + stage.packages.children.length),
   /**
-   * Moves a clock that stands still; else it waits. For a `patient` one files take no time: what is seen after so many
-   * milliseconds doesn't depend on how busy the machine is.
+   * Advances a manual clock, otherwise waits. With `patient` the clock stops while files load, so the result doesn't
+   * depend on how busy the machine is.
    */
   async run(ms: number, patient = false) {
-    // Who lets time go by without them wants to see just that.
+    // A test that doesn't wait for files wants to see the page without them.
     if (!patient) patience = 0;
     if (!testSetup?.handClock) return new Promise<void>((resolve) => setTimeout(resolve, ms));
-    // Answers of servers and sounds come between the steps, as they do in life.
+    // Replies of the server and sounds arrive between the steps, as they do in real use.
     for (let left = ms; left > 0; left -= 100) {
       if (patient) await filesHere();
       advance(Math.min(100, left));
@@ -108,21 +113,24 @@ const hooks = {
     }
     stage.draw();
   },
-  /** Draws the screen once its pictures are here. */
+  /** Draws the screen once its pictures have loaded. */
   async complete() {
     await filesHere();
     draw();
   },
-  /** The node's middle and size in the browser's pixels, once it can be touched. */
+  /** Returns the node's middle and size in CSS pixels, or `null` if it can't be touched. */
   find(what: string) {
     const node = named(what);
     if (!node || !reachable(node)) return null;
     const { x, y } = screen.toPage(middle(node));
     return { x, y, width: node.width * screen.scale, height: node.height * screen.scale };
   },
-  /** Whether a finger at this place of the page comes late enough for what lies there: a child looks before. */
+  /** Whether a touch at this point of the page is late enough to count. Children also look first. */
   takes: ({ x, y }: Point) => !stage.isTooSoon(screen.fromPage(x, y)),
-  /** Where a finger meets something that waits for a tap, in the browser's pixels; then `met` tells whether it did. */
+  /**
+   * Returns where to tap the topmost node that waits for a tap, in CSS pixels. `met` then tells whether the tap has
+   * reached it.
+   */
   lead() {
     met = undefined;
     const waits = (node: Node) => (node.listens('click') || node.listens('press')) && !node.isLayer;
@@ -132,32 +140,34 @@ const hooks = {
   },
   met: () => Boolean(met),
   text: (what: string) => textOf(there(what)),
-  /** Whether it is shown. */
+  /** Whether the node is visible. */
   sees: (what: string) => named(what) !== undefined,
-  /** Any property of a node that is shown. */
+  /** Returns any property of a visible node. */
   value(what: string, property: string) {
     const node = there(what) as unknown as Record<string, unknown>;
     if (!(property in node)) throw new Error(`"${what}" has no "${property}".`);
     return node[property] ?? null;
   },
   texts: () => [...shown(stage)].map(({ node }) => textOf(node)).filter(Boolean),
-  /** What can be read, and how: `tests/bench/readable.ts` judges it. */
+  /** Returns all visible texts with their sizes and positions. `tests/bench/readable.ts` checks them. */
   written: () => ({ words: written(shown(stage)), width: stage.width, height: stage.height }),
-  /** What a calculation in that node is drawn with: `tests/headless/reader.ts` reads it as a child does. */
+  /**
+   * Returns the texts and shapes of a calculation in that node. `tests/headless/reader.ts` reads it as a child does.
+   */
   drawn(what: string) {
     const outer = there(what);
     return { words: written(shown(stage), outer), shapes: shapes(shown(outer)), width: stage.width };
   },
   frames: () => frames,
-  /** What must be the same again after a round. */
+  /** Counts that must be the same again after a round. */
   counts() {
     let listeners = 0;
     for (const { node } of shown(stage)) listeners += node.listenerCount;
     return { ...census, timers: timers.count, tweens: tweenCount(), listeners: listeners + stage.listenerCount };
   },
-  /** Addresses of the sounds that can be heard. */
+  /** Returns the addresses of all sounds that are playing. */
   playing: () => sounds.all.filter(({ playing }) => playing).map(({ address }) => address),
-  /** Ends all that the page shows, plays and waits for. */
+  /** Removes all nodes, sounds, timers and tweens. */
   clear() {
     for (const layer of stage.children) layer.destroyChildren();
     for (const sound of [...sounds.all]) sound.unload();

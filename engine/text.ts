@@ -1,6 +1,6 @@
 import { tokens } from '../art/tokens';
 
-/** How text is set. */
+/** Font, size and style of a text. */
 export interface TextStyle {
   font?: string;
   fontSize?: number;
@@ -15,14 +15,14 @@ export interface TextSize {
 
 const list = (fonts: readonly string[]) => fonts.map((font) => (font === 'sans-serif' ? font : `"${font}"`)).join(', ');
 
-/** "title", "body" and "tvhand" (numbers) are the style's fonts; any other name means plain text. */
+/** Fonts by name: "title", "body" and "tvhand" (numbers). Any other name means "body". */
 const families = new Map([
   ['title', list(tokens.type.title)],
   ['body', list(tokens.type.body)],
   ['tvhand', list(tokens.type.digits)],
 ]);
 
-/** For a script with letters of its own: before the stage starts. */
+/** Sets the fonts of a language with its own script. Must be called before the stage starts. */
 export function useFonts({ title, body }: { title: readonly string[]; body: readonly string[] }): void {
   families.set('title', list(title)).set('body', list(body));
 }
@@ -30,20 +30,20 @@ export function useFonts({ title, body }: { title: readonly string[]; body: read
 export const cssFont = ({ font = 'body', fontSize = tokens.type.size.body, bold, italic }: TextStyle): string =>
   `${italic ? 'italic ' : ''}${weight(font, bold)} ${fontSize}px ${families.get(font) ?? families.get('body')}`;
 
-// The title fonts have one weight each; a browser would smear a bold one.
+// The title fonts have only one weight. A browser would fake a bold one by smearing it.
 const weight = (font: string, bold?: boolean): number =>
   font === 'title' ? 600 : font === 'tvhand' ? 400 : bold ? 700 : 500;
 
 let change = (text: string): string => text;
 
-/** Sets how texts are changed when they are measured and drawn. The nodes keep their own texts. */
+/** Sets a function that changes texts when they are measured and drawn. The nodes keep their original texts. */
 export const changeDrawnTexts = (how: typeof change): void => void (change = how);
 
 export const drawnText = (text: string | number): string => change(String(text));
 
 let context: CanvasRenderingContext2D | undefined;
 
-/** The one canvas on which text is measured. */
+/** Returns the canvas on which texts are measured. */
 function ruler(font: string): CanvasRenderingContext2D {
   context ??= document.createElement('canvas').getContext('2d')!;
   if (context.font !== font) context.font = font;
@@ -52,7 +52,7 @@ function ruler(font: string): CanvasRenderingContext2D {
 
 const widths = new Map<string, Map<string, number>>();
 
-/** The width of one line. */
+/** Returns the width of one line. */
 export function lineWidth(text: string, font: string): number {
   let known = widths.get(font);
   if (!known) widths.set(font, (known = new Map()));
@@ -65,13 +65,13 @@ export function lineWidth(text: string, font: string): number {
 }
 
 export const fonts = {
-  /** Texts that were measured before have to be measured again when this changes. */
+  /** Increases whenever measured texts have to be measured again. */
   version: 0,
-  /** Whether the numbers have their own font already. */
+  /** Whether the number font has loaded. */
   digits: false,
 };
 
-/** After fonts have come. */
+/** Called after fonts have loaded. */
 export function forgetWidths(): void {
   fonts.version++;
   fonts.digits = document.fonts.check(cssFont({ font: 'tvhand', fontSize: 40 }), '0');
@@ -83,7 +83,7 @@ interface Painted {
   repaint(): void;
 }
 
-/** All nodes with texts, without keeping alive those that are dropped undestroyed. */
+/** All nodes with texts. Weak references, so that nodes that were never destroyed can still be freed. */
 const painted = new Set<WeakRef<Painted>>();
 const refs = new WeakMap<Painted, WeakRef<Painted>>();
 
@@ -97,7 +97,7 @@ export function dropPainted(node: Painted): void {
   painted.delete(refs.get(node)!);
 }
 
-/** Measures and draws all texts again: fonts have come, or the screen has another resolution. */
+/** Measures and draws all texts again, after fonts have loaded or the screen's resolution has changed. */
 export function repaintTexts(): void {
   for (const ref of painted) {
     const node = ref.deref();
@@ -106,7 +106,7 @@ export function repaintTexts(): void {
   }
 }
 
-/** Fonts have come. */
+/** Called after fonts have loaded. */
 export function renewTexts(): void {
   forgetWidths();
   repaintTexts();
@@ -116,8 +116,8 @@ const wide = /[\u2e80-\ud7ff\uf900-\ufaff\uff00-\uffef]/;
 const middles = new Map<string, number>();
 
 /**
- * How far above the baseline the middle of the drawn signs lies. It goes by the script and not by the text, so that
- * lines beside each other stay level.
+ * Returns how far the middle of the characters is above the baseline. It depends on the script and not on the text, so
+ * that texts side by side are level.
  */
 export function glyphMiddle(text: string, font: string): number {
   const sample = wide.test(text) ? '国' : '8';
@@ -130,10 +130,10 @@ export function glyphMiddle(text: string, font: string): number {
   return middle;
 }
 
-/** Height of a line without leading. */
+/** Returns the height of a line without extra spacing. */
 export const lineHeight = (fontSize: number): number => Math.round(fontSize * 1.2);
 
-/** The size of a text that isn't wrapped; the same in both renderers, and at once. */
+/** Returns the size of a text that isn't wrapped. It is the same with both renderers. */
 export function measureText(text: string, style: TextStyle = {}): TextSize {
   const font = cssFont(style);
   const lines = drawnText(text).split('\n');
@@ -143,15 +143,15 @@ export function measureText(text: string, style: TextStyle = {}): TextSize {
   };
 }
 
-// A line may break after a blank or a hyphen and around each Chinese or Japanese sign, but not before closing marks
-// and small kana, nor at the narrow blank within a number.
+// A line may break after a space or hyphen and around each Chinese or Japanese character. It can't break before closing
+// punctuation and small kana, or at the narrow space within a number.
 const closing = '，。、；：？！）》」』】”’…,.;:?!)%ーぁぃぅぇぉっゃゅょァィゥェォッャュョ';
 const unit = new RegExp(
   `(?:[^\\S\\u202f]+|[“‘（《「『【(]*(?:[\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef]|(?:\\u202f|[^\\s\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef-])+-?|-)[${closing}]*)`,
   'gu',
 );
 
-/** Breaks a text into lines that are no wider than `room`; a word that is wider by itself is broken within. */
+/** Breaks a text into lines no wider than `room`. A word that is too wide is split. */
 export function wrapText(text: string, room: number, width: (line: string) => number): string[] {
   const lines: string[] = [];
   const fits = (line: string) => width(line) <= room;
@@ -181,22 +181,22 @@ export function wrapText(text: string, room: number, width: (line: string) => nu
 
 const phrases = new RegExp(`^(.*[，。；！？][${closing}]*)([^${closing}][^，。；！？]*)$`, 'u');
 
-/** Two lines part where a Chinese phrase ends, if both fit: 答对了3题，|再想一想！ */
+/** Breaks two lines at the end of a Chinese phrase, if both still fit: 答对了3题，|再想一想！ */
 function byPhrase([first = '', second = '']: readonly string[], fits: (line: string) => boolean): string[] {
   const [, whole, begun = ''] = phrases.exec(first) ?? [];
   return whole && fits(begun + second) ? [whole, begun + second] : [first, second];
 }
 
 declare global {
-  /** Fonts that the page's head has asked for. */
+  /** Fonts that the page's HTML has already requested. */
   var letters: Promise<unknown>[] | undefined;
-  /** Asks for those of later screens. */
+  /** Requests the fonts of later screens. */
   var laterLetters: (() => Promise<unknown>[]) | undefined;
 }
 
 /**
- * Waits for the fonts that the page is written with, so that texts are measured with them. One that doesn't come leaves
- * the next one of its list.
+ * Waits for the page's fonts, so that texts are measured with them. If one doesn't load within `limit` milliseconds,
+ * the next font of its list is used.
  */
 export async function loadFonts(limit = 5000): Promise<void> {
   const load = (font: string) => document.fonts.load(cssFont({ font, fontSize: 40 }), '0国');
@@ -205,7 +205,7 @@ export async function loadFonts(limit = 5000): Promise<void> {
 
 let later: Promise<void> | undefined;
 
-/** The same for later screens, and for texts that came from elsewhere: a first screen may have some. */
+/** Loads the fonts of later screens. Texts from other sources may need them on the first screen too. */
 export function loadLaterFonts(limit = 5000): Promise<void> {
   if (later) return later;
   const jobs = globalThis.laterLetters?.() ?? [];

@@ -7,7 +7,7 @@ import { timers } from './timers';
 import { call, inTurn, repeat, to, together, wait } from './steps';
 import { animate, finishTweens, stopTweens, tween, tweenCount } from './tween';
 
-/** A frame takes a little time of its own. */
+/** Each frame takes a little time itself. */
 const near = (value: number) => expect.closeTo(value, 1);
 
 class Log {
@@ -81,7 +81,7 @@ test('what is held stands still with all that is in it; the rest goes on', () =>
   advance(30, 10);
   expect([inside.x, outside.x, frames]).toEqual([near(50), 100, 5]);
   holds[1]!();
-  // A frame goes by before it moves again.
+  // One frame passes before the node moves again.
   advance(10 + 30, 10);
   expect([inside.x, log.lines]).toEqual([near(80), ['outside@90', 'inside@150']]);
   timers.clear(inside);
@@ -190,7 +190,7 @@ test('steps are played in turn and together, repeated, stopped and finished', as
   const first = play();
   advance(130, 10);
   expect(node).toMatchObject({ x: near(80), y: 8 });
-  // A frame that takes too long leaves nothing out.
+  // A very long frame skips no step.
   advance(1000, 1000);
   expect(log).toEqual(['there 100 8', 'back 0 8']);
   expect(await first.ended).toBe(true);
@@ -204,7 +204,7 @@ test('steps are played in turn and together, repeated, stopped and finished', as
   finishTweens(node);
   expect([node.x, log.length]).toEqual([0, 4]);
 
-  // A step that ends its own movement lets the later ones rest.
+  // A step that stops its own movement also cancels the later steps.
   const own = animate(
     node,
     wait(10),
@@ -217,7 +217,7 @@ test('steps are played in turn and together, repeated, stopped and finished', as
   const swing = animate(node, repeat(inTurn(to(node, { x: 10 }, 10), to(node, { y: 20 }, 10)), { back: true }));
   const places = Array.from({ length: 6 }, () => (advance(10, 10), `${Math.round(node.x)},${Math.round(node.y)}`));
   expect(places).toEqual(['10,8', '10,20', '10,8', '0,8', '10,8', '10,20']);
-  // What somebody else moves is theirs.
+  // A property that another tween moves belongs to that tween.
   tween(node, { x: 500 }, 10);
   advance(20, 10);
   expect(node).toMatchObject({ x: 500, y: 8 });

@@ -4,7 +4,7 @@ import { ease } from './steps';
 const numbers = ['x', 'y', 'scale', 'scaleX', 'scaleY', 'rotation', 'alpha'] as const;
 type Value = (typeof numbers)[number];
 
-/** How a part of an animation looks at one moment. */
+/** Appearance of an animation's part at one moment. */
 export type Pose = Record<Value, number> & { picture: string };
 
 interface Point {
@@ -35,7 +35,7 @@ function track({ keys }: TimelinePart, { width, height }: Timeline): Track {
 
 const known = new WeakMap<Timeline, Track[]>();
 
-/** Each part's keys by property, made once for each timeline. */
+/** Returns the keyframes of each part, sorted by property. They are calculated once for each timeline. */
 export function tracksOf(timeline: Timeline): Track[] {
   let tracks = known.get(timeline);
   if (!tracks) known.set(timeline, (tracks = timeline.parts.map((part) => track(part, timeline))));

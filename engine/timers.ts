@@ -1,10 +1,13 @@
 import { clock, guarded, onDraw, onStep } from './clock';
 import { isAwake, isHeld } from './hold';
 
-/** What is later than this (the page slept) isn't made up for: it goes on from now. */
+/**
+ * Longest delay in milliseconds that is caught up. After a longer one, for example when the page was asleep, a timer
+ * continues from now.
+ */
 const MAX_LAG = 250;
 
-/** Frames that take longer than this are hitches. */
+/** Frames that take longer than this many milliseconds count as hitches. */
 const HITCH = 40;
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- methods of any class, with any arguments
@@ -14,13 +17,13 @@ interface Timer {
   owner: object;
   method: Method;
   args: unknown[];
-  /** 0 = once. */
+  /** Period in milliseconds, or 0 for a single call. */
   every: number;
   due: number;
   live: boolean;
 }
 
-/** One callback for each (owner, method), so that arming again replaces. */
+/** Holds one callback for each owner and method. A new one replaces the old one. */
 class Table<T extends { live: boolean }> {
   private owners = new Map<object, Map<Method, T>>();
   size = 0;
@@ -59,12 +62,12 @@ interface Call {
   method: Method;
   args: unknown[];
   live: boolean;
-  /** Of what has to be seen for some time: how much of it is left, and the last frame without it. */
+  /** Only for `timers.seen`: the milliseconds left, and the last frame drawn before they count. */
   seen?: { left: number; after: number; isNew: boolean };
 }
 
 const table = new Table<Timer>();
-/** Sorted by due time; equal times keep the order of arming. */
+/** Sorted by due time. Timers with equal times keep the order in which they were set. */
 let queue: Timer[] = [];
 
 const frameTable = new Table<Call>();
@@ -73,10 +76,10 @@ let frames: Call[] = [];
 const laterTable = new Table<Call>();
 let laters: Call[] = [];
 
-/** While a timer's method runs: when it was due. Chains of timers thus keep their pace at any frame rate. */
+/** When the running timer was due. New timers count from then, so chains keep their pace at any frame rate. */
 let dueNow: number | undefined;
 
-/** When the present frame began, and how many have been drawn. */
+/** Start time of the current frame, and the number of frames drawn. */
 let frameNow = 0;
 let drawn = 0;
 
@@ -97,7 +100,7 @@ function arm(ms: number, every: number, owner: object, method: Method, args: unk
   enqueue(timer);
 }
 
-/** Moves the timers of some owners by so much time. */
+/** Moves the timers of some owners by this many milliseconds. */
 function shift(test: (owner: object) => boolean, ms: number): void {
   const moved = ms ? queue.filter(({ owner }) => test(owner)) : [];
   if (!moved.length) return;
@@ -105,13 +108,16 @@ function shift(test: (owner: object) => boolean, ms: number): void {
   queue.sort((a, b) => a.due - b.due);
 }
 
-/** What came with the last frame may have been drawn only at the end of a hitch. */
+/**
+ * Counts down a `timers.seen` call. The first frame counts at most as a normal one, because it may have been drawn only
+ * at the end of a hitch.
+ */
 function look(call: Call, seen: NonNullable<Call['seen']>, passed: number): void {
   if (drawn === seen.after) return;
   const usual = Math.min(passed, HITCH);
   seen.left -= seen.isNew ? usual : passed;
   seen.isNew = false;
-  // The frame that is nearest.
+  // Calls the method in the frame nearest to the due time.
   if (seen.left > usual / 2) return;
   frameTable.delete(call.owner, call.method);
   dueNow = passed > HITCH ? frameNow : frameNow + seen.left;
@@ -137,7 +143,7 @@ onStep((now, passed, ahead) => {
     guarded(() => method.apply(owner, args));
     dueNow = undefined;
   }
-  // Cleared timers far in the future would otherwise keep their owners alive.
+  // Removes cleared timers, which could otherwise keep their owners in memory for a long time.
   if (queue.length > 2 * table.size + 16) queue = queue.filter((timer) => timer.live);
 
   frames = frames.filter((call) => call.live);
@@ -152,7 +158,7 @@ onStep((now, passed, ahead) => {
 
 onDraw(() => {
   drawn++;
-  // What such a call asks for belongs to the same draw, unless it never comes to rest.
+  // Calls that these methods request belong to the same draw. The limit stops methods that always request more.
   for (let round = 0; laters.length && round < 8; round++) {
     const calls = laters;
     laters = [];
@@ -164,19 +170,22 @@ onDraw(() => {
   }
 });
 
-/** Each timer belongs to its owner and method: arming it again replaces the one that runs. */
+/** A timer is identified by its owner and method. Setting it again replaces the running one. */
 export const timers = {
-  /** Calls the method once, after `ms`. */
+  /** Calls the method once, after `ms` milliseconds. */
   once<O extends object, A extends unknown[]>(ms: number, owner: O, method: (this: O, ...args: A) => void, ...args: A) {
     arm(ms, 0, owner, method, args);
   },
 
-  /** Calls the method every `ms`, by time and not by frame: a period shorter than a frame has several turns in it. */
+  /**
+   * Calls the method every `ms` milliseconds. If the period is shorter than a frame, it is called several times per
+   * frame.
+   */
   loop<O extends object, A extends unknown[]>(ms: number, owner: O, method: (this: O, ...args: A) => void, ...args: A) {
     arm(ms, Math.max(1, ms), owner, method, args);
   },
 
-  /** Calls the method each frame with the milliseconds since the last one. */
+  /** Calls the method in each frame, with the milliseconds since the last one. */
   frame<O extends object>(owner: O, method: (this: O, passed: number) => void) {
     const call: Call = { owner, method, args: [], live: true };
     frameTable.set(owner, method, call);
@@ -184,8 +193,8 @@ export const timers = {
   },
 
   /**
-   * Calls the method once, when what was shown just now has been seen for `ms`: these begin with the frame that draws it,
-   * and at least that one shows it. One after the other they keep their rhythm, as long as the page doesn't hitch.
+   * Calls the method once the current content has been visible for `ms` milliseconds. The time begins with the frame
+   * that draws it, and at least that frame shows it. Several calls in a row keep their rhythm, unless the page hitches.
    */
   seen<O extends object, A extends unknown[]>(ms: number, owner: O, method: (this: O, ...args: A) => void, ...args: A) {
     const late = dueNow === undefined ? 0 : frameNow - dueNow;
@@ -195,7 +204,7 @@ export const timers = {
     frames = [...frames, call];
   },
 
-  /** Calls the method once before the next draw, even if requested several times; it doesn't replace other timers. */
+  /** Calls the method once before the next draw, even if requested several times. It doesn't replace other timers. */
   later<O extends object, A extends unknown[]>(owner: O, method: (this: O, ...args: A) => void, ...args: A) {
     const waiting = laterTable.get(owner, method);
     if (waiting) {
@@ -214,13 +223,13 @@ export const timers = {
     laterTable.delete(owner, method);
   },
 
-  /** How many are armed. */
+  /** Number of active timers. */
   get count(): number {
     return table.size + frameTable.size + laterTable.size;
   },
 };
 
-/** Test builds: clears all of them. */
+/** Test builds: clears all timers. */
 export function clearAllTimers(): void {
   for (const one of [table, frameTable, laterTable]) one.clear();
 }

@@ -1,30 +1,30 @@
 import type { Node } from './node';
 
-/** Distance in stage pixels that a finger may slip while it taps. */
+/** How far a finger may slip during a tap, in stage pixels. */
 export const SLIP = 24;
 
-/** One finger, from its press to its release. Places are in stage pixels. */
+/** One finger, from its press to its release. Positions are in stage pixels. */
 export class Touch {
   x = 0;
   y = 0;
   /** The node that was touched. */
   target?: Node;
-  /** The node whose listeners are being called: the target or one above it. */
+  /** The node whose listeners are being called: the target or one of its ancestors. */
   currentTarget?: Node;
   stopped = false;
-  /** A node has answered the press by its looks; those above it stay still. */
+  /** Whether a node has already reacted visibly to the press. Its ancestors then don't. */
   answered = false;
-  /** Who took the touch over. */
+  /** The node that has taken over the touch. */
   taker?: Node;
 
   constructor(readonly id: number) {}
 
-  /** Keeps the event from the nodes above. */
+  /** Stops the event, so that ancestors don't get it. */
   stop(): void {
     this.stopped = true;
   }
 
-  /** From now on only this node hears of the finger; for the others it went out, and there will be no click. */
+  /** Sends all further events of this finger only to this node. The others get 'out', and there will be no click. */
   take(node: Node): void {
     this.taker = node;
   }

@@ -14,7 +14,7 @@ import type { Panel } from './panel';
 import type { ProgressBar } from './progress-bar';
 import type { Ease } from './steps';
 
-/** The kinds of nodes by the names that layout trees use. */
+/** Node classes by the names that layout trees use. */
 export interface Kinds {
   Animation: Animation;
   Box: Box;
@@ -40,23 +40,28 @@ type Writable<N> = {
       : never;
 }[keyof N];
 
-/** What may be set in a tree: the node's writable properties and `var`, the owner's field that gets the node. */
+/**
+ * Properties that a tree can set: the node's writable ones, and `var`, the name of the owner's field that gets the
+ * node.
+ */
 export type Props<N> = { [K in Exclude<Writable<N>, 'pixi' | 'parent' | 'destroyed'>]?: N[K] } & { var?: string };
 
-/** A layout as plain data, which can be read and changed before anything is built. */
+/** A layout as plain data. It can be read and changed before anything is built. */
 export type Tree =
   | {
       [K in keyof Kinds]: {
         type: K;
         props?: Props<Kinds[K]>;
-        /** What is different on the pages of the owner's controllers: `{ status: { 1: { visible: false } } }`. */
+        /** Properties that change on the pages of the owner's controllers: `{ status: { 1: { visible: false } } }`. */
         pages?: Record<string, Record<number | string, Props<Kinds[K]>>>;
-        /** Its part in the owner's transitions: `{ open: [{ at: 0, y: 90 }, { at: 300, y: 0, ease: 'backOut' }] }`. */
+        /**
+         * Keyframes for the owner's transitions: `{ open: [{ at: 0, y: 90 }, { at: 300, y: 0, ease: 'backOut' }] }`.
+         */
         moves?: Record<string, Key<Kinds[K]>[]>;
         child?: Tree[];
       };
     }[keyof Kinds]
-  // A class registered by the name of its own, such as "game.utils.NumberStepper".
+  // A class registered with its own name, for example "game.utils.NumberStepper".
   | {
       type: `${string}.${string}`;
       props?: Record<string, unknown>;
@@ -67,15 +72,15 @@ export type Tree =
 
 const classes = new Map<string, new () => Node>();
 
-/** Makes a class known to the trees. Registering a name again replaces the class. */
+/** Registers a class for use in trees. Registering a name again replaces the class. */
 export function register(name: string, kind: new () => Node): void {
   classes.set(name, kind);
 }
 
-/** The class that is registered under a name, also one put together at run time. */
+/** Returns the class registered under a name. */
 export const registered = (name: string): (new () => Node) | undefined => classes.get(name);
 
-/** Builds a tree; nodes with `var` become fields of `owner`. */
+/** Builds a tree. Nodes with `var` become fields of `owner`. */
 export function build<T extends Tree>(
   tree: T,
   owner?: object,
@@ -85,7 +90,7 @@ export function build<T extends Tree>(
   return fill(new Kind(), tree, owner) as ReturnType<typeof build<T>>;
 }
 
-/** The owner's field of this name, made when the first part speaks of it. */
+/** Returns the owner's controller or transition with this name. It is created on first use. */
 function found<T>(Kind: new (owner: object) => T, name: string, owner?: object): T {
   if (!owner) throw new Error(`"${name}" belongs to no view.`);
   const fields = owner as Record<string, unknown>;
@@ -93,7 +98,7 @@ function found<T>(Kind: new (owner: object) => T, name: string, owner?: object):
   return fields[name] as T;
 }
 
-/** Gives a node a tree's properties and children. */
+/** Applies a tree's properties and children to a node. */
 export function fill<N extends Node>(node: N, tree: Tree, owner?: object): N {
   const { var: field, ...props } = (tree.props ?? {}) as Record<string, unknown>;
   if (field && owner) (owner as Record<string, unknown>)[field as string] = node;

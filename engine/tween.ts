@@ -10,10 +10,10 @@ export class Tween {
   private pausedAt?: number;
   private isFinishing = false;
   private settle!: (isComplete: boolean) => void;
-  /** Resolves at the end: with true if it came there, with false if it was stopped. */
+  /** Resolves at the end: `true` if the movement was completed, `false` if it was stopped. */
   readonly ended = new Promise<boolean>((resolve) => (this.settle = resolve));
 
-  /** It ends with its owner. */
+  /** The movement ends when its owner is destroyed. */
   constructor(
     readonly owner: object,
     private readonly step: Step,
@@ -23,19 +23,19 @@ export class Tween {
     showStep(this, step, 0);
   }
 
-  /** Leaves everything where it is; the end handler isn't called. */
+  /** Stops the movement and leaves everything where it is. `done` isn't called. */
   stop(): void {
     if (!running.delete(this)) return;
     this.step.drop();
     this.settle(false);
   }
 
-  /** Goes to the end at once and calls the end handler. */
+  /** Jumps to the end and calls `done`. */
   finish(): void {
     if (this.isFinishing || !running.has(this)) return;
     this.isFinishing = true;
     showStep(this, this.step, this.step.ms);
-    // One of its own calls may have stopped it.
+    // A function called by the last steps may have stopped the movement.
     if (!running.delete(this)) return;
     this.step.drop();
     if (this.done) guarded(this.done);
@@ -52,7 +52,7 @@ export class Tween {
     this.pausedAt = undefined;
   }
 
-  /** For the frame loop. */
+  /** Called by the frame loop. */
   update(now: number, passed: number, ahead: number): void {
     if (this.pausedAt !== undefined) return;
     if (ahead && isAwake(this.owner)) this.start -= ahead;
@@ -60,7 +60,7 @@ export class Tween {
       this.start += passed;
       return;
     }
-    // What a timer of this frame has begun is younger than the frame.
+    // A movement that a timer has begun in this frame can be younger than the frame's time.
     const time = Math.max(0, now - this.start);
     if (time < this.step.ms) showStep(this, this.step, time);
     else this.finish();
@@ -72,8 +72,8 @@ onStep((now, passed, ahead) => {
 });
 
 /**
- * Moves the target's properties to the given values. A property that another tween moves goes over to the new one;
- * the other still ends in its own time.
+ * Moves the target's properties to the given values. If another tween moves one of them, the new tween takes it over;
+ * the other one still ends at its normal time.
  */
 export const tween = <T extends object>(
   target: T,
@@ -84,27 +84,27 @@ export const tween = <T extends object>(
 ): Tween => new Tween(target, to(target, values, Math.max(1, ms), ease), done);
 
 /**
- * Plays steps one after the other: `animate(this, wait(300), to(lid, { y: 0 }, 200), call(this.open))`. It ends with its
- * owner, a node as a rule.
+ * Plays steps one after the other: `animate(this, wait(300), to(lid, { y: 0 }, 200), call(this.open))`. The movement
+ * ends with its owner, usually a node.
  */
 export const animate = (owner: object, ...steps: Step[]): Tween => new Tween(owner, inTurn(...steps));
 
-/** Stops all that the target owns, and lets nobody else's movements take it further. */
+/** Stops all movements that the target owns, and keeps other movements from moving it further. */
 export function stopTweens(target: object): void {
   for (const tween of [...running]) if (tween.owner === target) tween.stop();
   leaveAlone(target);
 }
 
-/** Brings all that the target owns to its end, end handlers included. */
+/** Completes all movements that the target owns, including their `done` functions. */
 export function finishTweens(target: object): void {
   for (const tween of [...running]) if (tween.owner === target) tween.finish();
 }
 
-/** Whether the target is on its way. */
+/** Whether the target owns a running movement. */
 export const isMoving = (target: object): boolean => [...running].some(({ owner }) => owner === target);
 
-/** How many run. */
+/** Number of running movements. */
 export const tweenCount = (): number => running.size;
 
-/** Test builds: ends all of them. */
+/** Test builds: stops all movements. */
 export const clearAllTweens = (): void => running.forEach((tween) => tween.stop());

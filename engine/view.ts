@@ -1,22 +1,22 @@
 import { Node, type Axis } from './node';
 import { fill, type Tree } from './tree';
 
-/** Holds other nodes. */
+/** A node that holds other nodes. */
 export class Box<List extends object = object> extends Node<List> {}
 
 /**
- * A screen. Its layout is the class' own `uiView`; nodes with `var` become fields, which the class declares:
- * `declare okBtn: Button;`. Without a size it is as large as the stage.
+ * A screen. Its layout is the class's `uiView`. Nodes with `var` become fields, which the class declares: `declare
+ * okBtn: Button;`. Without a set size, a view is as large as the stage.
  */
 export class View<List extends object = object> extends Box<List> {
   static uiView?: Tree;
 
-  /** Others play at the same time: the page's clock doesn't stop for this phone. */
+  /** Whether others play at the same time. The page's clock then doesn't stop for this phone. */
   isLive?: boolean;
 
-  /** The phone's back key. False leaves the key to the view below. */
+  /** Called for the phone's back key. `false` passes the key to the view below. */
   onBack?(): boolean | void;
-  /** The page stands still by itself; this is for what must be taken back or put away besides. */
+  /** Called when the page is paused. The clock stops by itself, so this is only for additional work. */
   onPause?(): void;
   onResume?(): void;
 
@@ -34,7 +34,7 @@ export class View<List extends object = object> extends Box<List> {
     return this.parent?.isLayer || super.hasBox;
   }
 
-  /** A screen that isn't on the stage has no size yet by which anything could be laid out. */
+  /** A screen has no size before it is on the stage, so a layout must wait. */
   protected override get hasRoom(): boolean {
     return this.parent !== undefined || (this.hasOwn('x') && this.hasOwn('y'));
   }

@@ -1,4 +1,4 @@
-// What can be read on the stage, and how: for the tests, which judge it.
+// Finds the texts that are visible on the stage, with their sizes and positions. Tests check them.
 import type { Graphics } from 'pixi.js';
 import { Drawing } from './drawing';
 import { Image } from './image';
@@ -18,24 +18,24 @@ export interface Area {
   height: number;
 }
 
-/** A text on the screen, in pixels of a stage 1080 high. */
+/** A visible text. Its sizes are in pixels of a stage that is 1080 pixels high. */
 export interface Written {
   text: string;
   lines: readonly string[];
   size: number;
-  /** What its signs take, without the air around them. */
+  /** Area of the characters, without the space around them. */
   area: Area;
-  /** Where it has to stay: its own box, and the face of its button. */
+  /** Boxes that the text must stay in: its own, and the one of its button. */
   boxes: readonly Area[];
-  /** Cut off at an edge that doesn't scroll. */
+  /** Whether the text is cut off at an edge that doesn't scroll. */
   isCut?: boolean;
-  /** It comes or goes. */
+  /** Whether the text is moving. */
   moves?: boolean;
-  /** The button that lies over it. */
+  /** Name of the node that covers a part of the text. */
   below?: string;
 }
 
-/** Signs are so much lower than their line. */
+/** Height of the characters as a share of the font size. */
 const INK = 0.7;
 
 interface Texted {
@@ -53,7 +53,7 @@ interface Texted {
   skin?: string;
 }
 
-/** What two areas share; without any, a size is below zero. */
+/** Returns the intersection of two areas. If there is none, its width or height is negative. */
 export function common(a: Area, b: Area): Area {
   const [x, y] = [Math.max(a.x, b.x), Math.max(a.y, b.y)];
   return {
@@ -64,7 +64,7 @@ export function common(a: Area, b: Area): Area {
   };
 }
 
-/** An area of the node's own pixels on the stage. */
+/** Converts an area from the node's own pixels to the stage. */
 function onStage(node: Node, { x, y, width, height }: Area): Area {
   const [from, to] = [node.toStage(x, y), node.toStage(x + width, y + height)];
   return {
@@ -75,7 +75,7 @@ function onStage(node: Node, { x, y, width, height }: Area): Area {
   };
 }
 
-/** Where a node's signs stand in its own pixels. */
+/** Returns the area of a node's characters, in the node's own pixels. */
 function inked(node: Node & Texted, lines: readonly string[], size: number): Area {
   const { font = node.labelFont, bold } = node;
   const isButton = 'label' in node;
@@ -98,7 +98,7 @@ const isSheet = (node: Node): boolean =>
   /^common\/(card|bubble)$/.test((node as Texted).skin ?? '') && node.alpha > 0.5;
 const isFace = (node: Node): boolean => node.touchable && Boolean((node as Texted).skin);
 
-/** What hides everything below it: a shade, or the ground of the next screen. */
+/** Whether the node hides everything below it, like a shade or the background of the next screen. */
 const hides = (node: Node): boolean => {
   if (!node.hasPicture || node.alpha < 0.5) return false;
   const isGround = node.mouseEnabled === true || node.name === 'shade' || (node as Texted).skin?.startsWith('bg/');
@@ -107,7 +107,7 @@ const hides = (node: Node): boolean => {
   return x <= 1 && y <= 1 && x + width >= stage.width - 1 && y + height >= stage.height - 1;
 };
 
-/** What is larger than the text hides it as a pop-up does; what covers a part of it stands in its way. */
+/** Whether the node hides the whole text, as a pop-up does. If it only covers a part, that is noted in `below`. */
 function lieOver(word: Found, node: Node, path: readonly Node[]): boolean {
   if (path.includes(word.path.at(-1)!) || word.path.includes(node)) return false;
   const { width, height } = common(word.area, node.stageBox);
@@ -118,8 +118,8 @@ function lieOver(word: Found, node: Node, path: readonly Node[]): boolean {
 }
 
 /**
- * `shown` are all nodes that are drawn, from the bottom to the top, each with those it lies in. `outer`: only what stands
- * in that node, and on no button.
+ * `shown` are all visible nodes from bottom to top, each with its ancestors. With `outer`, only texts inside that node
+ * are returned, without those on buttons.
  */
 export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>, outer?: Node): Written[] {
   let found: Found[] = [];
@@ -129,13 +129,13 @@ export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>, 
     const { text, label, fontSize, labelSize } = node as Node & Texted;
     const words = text ?? label ?? '';
     const size = fontSize ?? labelSize;
-    // What passes its text on to a label draws none.
+    // Nodes that pass their text to a label don't draw it themselves.
     if (!node.hasPicture || typeof words === 'object' || !String(words).trim() || !size) continue;
     const lines = node instanceof Label ? node.lines : String(words).split('\n');
     const [from, to] = [node.toStage(), node.toStage(0, 100)];
     const seenSize = (size * Math.hypot(to.x - from.x, to.y - from.y)) / 100;
     let area = onStage(node, inked(node, lines, size));
-    // Of a long answer a field shows the end.
+    // A field only shows the end of a long answer.
     if (node instanceof Input) area = common(area, node.stageBox);
     const whole = area.width;
     let isCut = false;
@@ -146,7 +146,7 @@ export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>, 
       isCut ||= (scroll !== 'x' && seen.width < area.width - 2) || (scroll !== 'y' && seen.height < area.height - 2);
       area = seen;
     }
-    // The rest comes when the panel is scrolled.
+    // Scrolling the panel shows the rest.
     if (area.width < Math.min(seenSize / 2, whole / 2) || area.height < 4) continue;
     const button = path.findLast(isFace);
     found.push({
@@ -164,13 +164,13 @@ export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>, 
   return found.map(({ path: _path, ...word }) => word);
 }
 
-/** A bead, or what else is drawn. */
+/** A drawn line, sign or bead. */
 export interface Shape {
   skin?: string;
   area: Area;
 }
 
-/** Lines, signs and beads, but on no button: with the texts they make a calculation. */
+/** Returns the lines, signs and beads that aren't on buttons. Together with the texts they form a calculation. */
 export function shapes(shown: Iterable<{ node: Node; path: readonly Node[] }>): Shape[] {
   return [...shown].flatMap(({ node, path }) => {
     if (path.some(isFace)) return [];

@@ -3,37 +3,39 @@ import { Emitter } from '../events';
 import type { Node, Point } from '../node';
 
 const degree = Math.PI / 180;
-/** A thing of 100 x 100 pixels weighs 1. */
+/** Converts pixels to mass: a body of 100 x 100 pixels has mass 1. */
 const WEIGHT = 1 / 10_000;
 
 export interface BodyOptions {
-  /** A `static` one stays; a `kinematic` one moves by its velocity alone, whatever meets it. */
+  /** `static` bodies never move. `kinematic` ones move only by their velocity, and collisions don't change it. */
   type?: 'dynamic' | 'static' | 'kinematic';
-  /** What its node's box holds. An outline is a list of corners (x, y, x, y, ...), at most 12 and without a dent. */
+  /**
+   * Shape inside the node's box. An outline is a list of corners (x, y, x, y, ...), convex and with at most 12 corners.
+   */
   shape?: 'box' | 'circle' | readonly number[];
-  /** How much of its speed is left after a bounce: 0 to 1. */
+  /** Share of the speed that remains after a bounce: 0 to 1. */
   restitution?: number;
   friction?: number;
-  /** How fast it slows down by itself, and how fast its turning does. */
+  /** How quickly the body's movement and its rotation slow down by themselves. */
   damping?: number;
   angularDamping?: number;
   density?: number;
-  /** It tells what meets it, but nothing bounces off it. */
+  /** The body reports collisions, but nothing bounces off it. */
   sensor?: boolean;
-  /** It doesn't turn. */
+  /** The body doesn't rotate. */
   upright?: boolean;
-  /** Bodies of one group, a number from 1, pass through each other. */
+  /** Bodies with the same group number, from 1, pass through each other. */
   group?: number;
-  /** So fast that it could jump over others between two steps: its whole way is looked at. */
+  /** For very fast bodies: checks the whole way between two steps, so that they can't pass through others. */
   bullet?: boolean;
 }
 
-/** A node as a thing in its world. Its events are 'hit' (the other body, how hard) and 'leave' (the other body). */
+/** A node's body in a physics world. Emits 'hit' (other body, strength) and 'leave' (other body). */
 export class Body extends Emitter {
-  /** Before the last step: the node is shown between then and now. */
+  /** Position before the last step. The node is shown between this one and the current one. */
   private readonly before = { x: 0, y: 0, angle: 0 };
 
-  /** Made by worlds. */
+  /** Only worlds create bodies. */
   constructor(
     readonly node: Node,
     readonly solid: Solid,
@@ -43,11 +45,11 @@ export class Body extends Emitter {
     solid.setUserData(this);
     this.fit();
     this.keep();
-    // It stays as large as its node, whose text may change.
+    // The body gets the size of its node, which can change, for example with its text.
     node.on('resize', this, this.fit);
   }
 
-  /** Pixels a second. */
+  /** Velocity in pixels per second. */
   get velocity(): Point {
     const { x, y } = this.solid.getLinearVelocity();
     return { x, y };
@@ -56,7 +58,7 @@ export class Body extends Emitter {
     this.solid.setLinearVelocity(new Vec2(x, y));
   }
 
-  /** Degrees a second. */
+  /** Rotation speed in degrees per second. */
   get spin(): number {
     return this.solid.getAngularVelocity() / degree;
   }
@@ -64,13 +66,13 @@ export class Body extends Emitter {
     this.solid.setAngularVelocity(spin * degree);
   }
 
-  /** How much of its speed is left after a bounce, from now on. */
+  /** Share of the speed that remains after a bounce: 0 to 1. */
   set restitution(restitution: number) {
     this.options.restitution = restitution;
     for (let part = this.solid.getFixtureList(); part; part = part.getNext()) part.setRestitution(restitution);
   }
 
-  /** A disabled one stands still, and others pass through it. */
+  /** A disabled body doesn't move, and others pass through it. */
   get enabled(): boolean {
     return this.solid.isActive();
   }
@@ -78,12 +80,15 @@ export class Body extends Emitter {
     this.solid.setActive(enabled);
   }
 
-  /** A push at its middle: it makes a thing of 100 x 100 pixels as many pixels a second faster. */
+  /**
+   * Pushes the body at its middle. The values are the change of speed, in pixels per second, of a body of 100 x 100
+   * pixels.
+   */
   push(x: number, y: number): void {
     this.solid.applyLinearImpulse(new Vec2(x, y), this.solid.getWorldCenter(), true);
   }
 
-  /** Puts it there at once, at rest. */
+  /** Moves the body to this position immediately and stops it. */
   place(x: number, y: number, rotation = 0): void {
     this.solid.setTransform(new Vec2(x, y), rotation * degree);
     this.velocity = { x: 0, y: 0 };
@@ -92,7 +97,7 @@ export class Body extends Emitter {
     this.show(1);
   }
 
-  /** For the world: before a step. */
+  /** Called by the world before each step. */
   keep(): void {
     const { before, solid } = this;
     const { x, y } = solid.getPosition();
@@ -101,7 +106,10 @@ export class Body extends Emitter {
     before.angle = solid.getAngle();
   }
 
-  /** For the world: at a share of the last step. */
+  /**
+   * Called by the world after its steps. Shows the node between its positions before and after the last step; `share`
+   * goes from 0 to 1.
+   */
   show(share: number): void {
     const { node, before, solid } = this;
     const { x, y } = solid.getPosition();
@@ -126,7 +134,10 @@ export class Body extends Emitter {
     });
   }
 
-  /** As seen from the node's anchor, about which it turns; nothing while the node has no size. */
+  /**
+   * Returns the shape relative to the node's anchor, around which it rotates. Returns `undefined` while the node has no
+   * size.
+   */
   private outline(): Shape | undefined {
     const { width, height, anchorX, anchorY, scaleX, scaleY } = this.node;
     const { shape = 'box' } = this.options;

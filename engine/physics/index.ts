@@ -1,3 +1,3 @@
-// Things that fall, roll and bounce. Only pages that import it load it.
+// Physics for things that fall, roll and bounce. Only pages that import this folder load it.
 export { Body, type BodyOptions } from './body';
 export { World, type WorldOptions } from './world';

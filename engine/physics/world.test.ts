@@ -48,10 +48,10 @@ test('things fall on the floor and on each other; the harder the hit, the more i
   advance(5000);
   expect(heard).toEqual(['line']);
   expect(forces[0]).toBeGreaterThan(forces.at(-1)! * 2);
-  // It rests on the floor, sunk in by less than can be seen.
+  // The ball rests on the floor. It sinks in too little to be visible.
   expect(low.node.y).toBeCloseTo(560, -1);
 
-  // What has gone is no longer in anybody's way.
+  // A destroyed ball no longer blocks others.
   low.node.destroy();
   high.place(300, 100);
   advance(5000);
@@ -70,7 +70,7 @@ test('bodies of a group pass through each other, driven ones push the rest, and 
   lift.velocity = { x: -50, y: 0 };
   advance(1500);
   expect([left!.velocity.x, right!.node.x]).toEqual([300, 600]);
-  // The lift is so wide now that it meets the ball, and turns it back.
+  // The lift is now so wide that it hits the ball, which turns back.
   lift.node.width = 200;
   advance(1000);
   expect(left!.velocity.x).toBeLessThan(-200);

@@ -4,50 +4,53 @@ import type { Node } from '../node';
 import { timers } from '../timers';
 import { Body, type BodyOptions } from './body';
 
-// The library reckons in metres, and best with things of about that size.
+// The physics library calculates in metres and works best with bodies of about one metre.
 Settings.lengthUnitsPerMeter = 100;
 
 const STEP = 1000 / 60;
 const CALM = 100;
-/** When things count as touching and as at rest. In a crowd that never quite happens unless it's taken less seriously. */
+/**
+ * Limits at which bodies count as touching and as resting. A crowd of bodies would hardly ever rest with the exact
+ * ones.
+ */
 const exact = { linearSlop: 0.005, linearSleepTolerance: 0.01, angularSleepTolerance: 0.035 };
 const rough = { linearSlop: 0.02, linearSleepTolerance: 0.1, angularSleepTolerance: 0.5 };
-/** What is later than this (the page slept) isn't made up for. */
+/** Longest time in milliseconds that is caught up after a delay, for example when the page was asleep. */
 const MAX_LAG = 120;
-/** So thick that nothing gets through. */
+/** Thickness of the walls in pixels. It is large so that nothing gets through. */
 const WALL = 400;
 
 const SIDES = ['left', 'right', 'top', 'bottom'] as const;
 type Side = (typeof SIDES)[number];
 
 export interface WorldOptions {
-  /** How many pixels a second things get faster each second: 0 on a table, about 2000 where they fall. */
+  /** Acceleration downwards, in pixels per second per second: 0 on a table, about 2000 for falling things. */
   gravity?: number;
-  /** The edges of the world's node that are walls: all four, unless they are named. */
+  /** Which edges of the world's node are walls. Default: all four. */
   walls?: readonly Side[];
-  /** What the walls are like. */
+  /** Bounce and friction of the walls. */
   restitution?: number;
   friction?: number;
-  /** What meets more slowly, in pixels a second, doesn't bounce: piles come to rest by it. */
+  /** Slowest collision that still bounces, in pixels per second. It lets piles come to rest. */
   calm?: number;
-  /** For hundreds of things that pile up: it takes half as many steps, and they may sink into each other a little. */
+  /** For hundreds of bodies that pile up: calculates half as many steps, and bodies may overlap slightly. */
   isCrowded?: boolean;
 }
 
 /**
- * What falls, rolls and bounces in a node: children of it, which turn about their anchors. The world goes by the page's
- * clock in equal steps, so that a throw ends in one place at any frame rate, and ends with its node. Its events are 'hit'
- * (both bodies, how hard) and 'leave' (both bodies); a wall counts as no body.
+ * A physics world for the children of a node, which rotate around their anchors. It runs in equal steps of the page's
+ * clock, so that a throw ends in the same place at any frame rate. It ends with its node. Emits 'hit' (both bodies,
+ * strength) and 'leave' (both bodies). For a wall the body is `undefined`.
  */
 export class World extends Emitter {
   paused = false;
   private readonly space: Space;
   private readonly walls: Solid;
   private readonly inside = new Set<Body>();
-  /** Milliseconds of a step. */
+  /** Length of a step in milliseconds. */
   private readonly step: number;
   private time = 0;
-  /** Bodies can't be taken away during a step: it is told afterwards. */
+  /** Events of the current step. They are emitted after it, because bodies can't be removed during a step. */
   private news: (() => void)[] = [];
 
   constructor(
@@ -69,7 +72,7 @@ export class World extends Emitter {
     return [...this.inside];
   }
 
-  /** Makes a node a thing of this world, from where it stands; it is one until it leaves its parent. */
+  /** Adds a node to this world at its current position. Its body is removed when the node leaves its parent. */
   add(node: Node, options: BodyOptions = {}): Body {
     const { type = 'dynamic', damping = 0, angularDamping = damping, upright = false, bullet = false } = options;
     if (!node.parent) this.node.add(node);
@@ -87,7 +90,7 @@ export class World extends Emitter {
     return body;
   }
 
-  /** The node stays where it is. */
+  /** Removes the body. The node stays where it is. */
   remove(body: Body): void {
     if (!this.inside.delete(body)) return;
     body.node.offAll(body);
@@ -116,7 +119,7 @@ export class World extends Emitter {
   }
 
   private listen(): void {
-    /** Those whose force isn't known yet. */
+    /** New contacts whose strength isn't known yet. */
     const fresh = new Set<Contact>();
     const tell = (event: 'hit' | 'leave', contact: Contact, ...force: number[]) => {
       const bodies = [contact.getFixtureA(), contact.getFixtureB()].map((one) => one.getBody().getUserData() as Body);
@@ -145,7 +148,7 @@ export class World extends Emitter {
     for (let old = walls.getFixtureList(); old; old = walls.getFixtureList()) walls.destroyFixture(old);
     const { width, height } = node;
     const { restitution = 0.2, friction = 0.2 } = this.options;
-    // From the middle of the node to the middle of each wall.
+    // Direction from the middle of the node to the middle of each wall.
     const ways = { left: [-1, 0], right: [1, 0], top: [0, -1], bottom: [0, 1] } as const;
     for (const side of this.options.walls ?? SIDES) {
       const [x, y] = ways[side];

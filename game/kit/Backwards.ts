@@ -5,14 +5,14 @@ const COUNTDOWN = 'common/countdown';
 
 let shown: Animation | undefined;
 
-/** The start countdown 3, 2, 1 over the whole stage. */
+/** The start countdown 3, 2, 1, shown over the whole stage. */
 export const Backwards = {
-  /** It can be seen. */
+  /** Whether the countdown is running. */
   get playing(): boolean {
     return !!shown;
   },
 
-  /** Runs `done` once, when it is over. */
+  /** Starts the countdown and calls `done` at its end. */
   play(done: () => void): void {
     Backwards.stop();
     const animation = new Animation();
@@ -27,7 +27,7 @@ export const Backwards = {
     SoundManager.playSound(COUNTDOWN);
   },
 
-  /** Ends it without `done`. */
+  /** Cancels the countdown without calling `done`. */
   stop(): void {
     if (!shown) return;
     shown.destroy();

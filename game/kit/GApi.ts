@@ -5,7 +5,7 @@ import { platform } from './platform';
 import { $_GET } from './records';
 import { SoundManager } from './SoundManager';
 
-/** The shell's window. A page opened on its own, or inside a foreign site, has only itself to talk to. */
+/** Returns the shell's window. A page that was opened on its own, or inside another site, gets its own window. */
 function findShell(): Partner | null {
   if (!globalThis.window) return null;
   try {
@@ -25,7 +25,7 @@ export interface BridgeSettings {
 
 const settings: BridgeSettings = {};
 
-/** The phone's back key is for the top-most screen that takes it. */
+/** Passes the phone's back key to the topmost screen that handles it. */
 function back(): boolean {
   const top = platform.views().findLast((view) => view.onBack);
   return !!top && top.onBack?.() !== false;
@@ -36,7 +36,7 @@ const bridge = new Bridge<ShellMethods, PageMethods>({
   origin: globalThis.location?.origin ?? '',
   handlers: {
     back,
-    /** Timers, movements, sounds and the countdown: everything that goes by the page's clock waits. */
+    /** Pauses the page's clock, and with it all timers, movements, sounds and the countdown. */
     pause() {
       if (!platform.views().some((view) => view.isLive)) clock.pause('away');
       for (const view of platform.views()) view.onPause?.();
@@ -69,13 +69,14 @@ function comeBack(): void {
 
 let listening = false;
 
-/** The page's side of the conversation with the shell. */
+/** Communication between the page and the shell. */
 export const GApi = {
-  /** Starts listening; requests before that would miss their replies. */
+  /** Starts listening for messages. Replies to earlier requests would be lost. */
   init(given: Partial<BridgeSettings> = {}): void {
     Object.assign(settings, given);
     if (!listening) {
-      // Whoever touches the page is there: a 'resume' that got lost must not leave it frozen.
+      // A touch shows that the pupil is back, even if the 'resume' message got lost. Otherwise the page would stay
+      // frozen.
       addEventListener('pointerdown', comeBack, true);
       addEventListener('message', bridge.receive);
     }
@@ -83,33 +84,35 @@ export const GApi = {
   },
 
   /**
-   * Asks or tells the shell. Resolves with its answer and never rejects. A page on its own gets back what it sent:
-   * nothing, for whatever asks for something.
+   * Sends a message to the shell. Resolves with its answer and never rejects. Without a shell, the page gets its own
+   * arguments back, so a question without arguments resolves to nothing.
    */
   post: ((method, ...param) => bridge.post(method, ...param)) as typeof bridge.post,
 
-  /** How the shell's back button looks from now on. */
+  /** Sets the style of the shell's back button. */
   styleBack(style: BackButtonStyle): void {
     void bridge.post('setBtnBackStyle', JSON.stringify(style));
   },
 
-  /** No shell around: the page was opened by itself. */
+  /** Whether the page was opened by itself, without a shell. */
   get alone(): boolean {
     return !globalThis.window || bridge.partner === window;
   },
 
-  /** The page is done; one that was opened by itself leads to what was there before. */
+  /** Leaves the page. Without a shell, the browser goes back in its history. */
   leave(): void {
     if (GApi.alone) history.back();
     else void GApi.post('back');
   },
 
-  /** The page's own back button: what no screen takes leaves the page. */
+  /** Handles the page's own back button. If no screen handles it, the page is left. */
   back(): void {
     if (!back()) GApi.leave();
   },
 
-  /** Nobody else shows a button to leave by: no shell, or a host whose pages bring their own. */
+  /**
+   * Whether the page must show its own close button: it has no shell, or it runs in an app whose pages bring their own.
+   */
   get closesItself(): boolean {
     return GApi.alone || $_GET.runEnv === 'ketang' || $_GET.back === 'true';
   },

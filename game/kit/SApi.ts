@@ -8,7 +8,7 @@ import { formatTimestamp } from './format';
 import { $_http, call, granted, type Form } from './http';
 import { $_configs, STUDENT_APP } from './records';
 
-/** How a result becomes a practice record of the student app. */
+/** Format in which results are sent to the student app's practice service. 'none' sends them as game results. */
 export type PracticeForm = 'none' | 'plain' | 'colour' | 'lollipop';
 
 export const uploads: { practice: PracticeForm } = { practice: 'none' };
@@ -31,7 +31,7 @@ function toPractice(record: RoundRecord, form: PracticeForm): RoundRecord {
   const { isSuccess, score, levelId } = record;
   return {
     timestamp,
-    // What the pupil's stars and best records are counted from.
+    // The server calculates the pupil's stars and best results from these fields.
     isSuccess,
     score,
     levelId,
@@ -51,11 +51,11 @@ function toPractice(record: RoundRecord, form: PracticeForm): RoundRecord {
   };
 }
 
-/** Where a result goes, and what the service there wants to know. */
+/** Returns the request path for a result, and the result with the fields that this service expects. */
 function parcel(record: RoundRecord): [path: string, record: RoundRecord] {
   const practice = uploads.practice !== 'none' && $_configs.app === STUDENT_APP;
   const { path } = practice ? operations.addUserPractice : operations.addGameResult;
-  // Another page may be the one that gets it through.
+  // Stores the page's own name and tile with the result, because another page may send it later.
   const form = practice ? toPractice(record, uploads.practice) : record;
   const tile = sessionStorage.getItem(tileKey) ?? undefined;
   const { stars, isPart } = record;
@@ -64,7 +64,10 @@ function parcel(record: RoundRecord): [path: string, record: RoundRecord] {
 
 const withSource = <T extends { dataFrom?: string }>(request: T): T => ({ dataFrom: $_configs.name, ...request });
 
-/** The server's operations for games. Each resolves with the whole reply unless it says otherwise, and rejects when refused. */
+/**
+ * The server's operations for games. Unless stated otherwise, each resolves with the whole reply and rejects when the
+ * server refuses.
+ */
 export const SApi = {
   online_tts: (request: RequestOf<'onlineTts'>, host = $_configs.domain.tts) => call('onlineTts', request, host),
 
@@ -75,22 +78,22 @@ export const SApi = {
   add_game_access: (visit: RequestOf<'addGameAccess'>) => call('addGameAccess', visit),
 
   /**
-   * The result is kept until the server has it; rejects when it has to wait. `stars` are those that the round's end
-   * shows; without them they follow from the answers.
+   * Sends a result. It is stored on the phone until the server has it; the promise rejects if it has to wait. `stars`
+   * are the ones shown at the end of the round. Without them, the server calculates them from the answers.
    */
   async add_game_result(record: RoundRecord): Promise<AnswerOf<'addGameResult'>> {
     outbox.begin();
     return granted(await outbox.send(...parcel(record)));
   },
-  /** What was looked at or tried beside a round, which goes on: that one stays kept. */
+  /** Sends the result of something done beside a round, which continues. The stored state of that round is kept. */
   add_aside_result: async (record: RoundRecord) => granted(await outbox.send(...parcel(record))),
   /**
-   * How a round stands after an answer: its result, if the pupil leaves it or the phone ends the app. `isOver`: the last
-   * answer was given, and is only looked at.
+   * Stores the state of a round after each answer. This becomes the result if the pupil leaves the round or the phone
+   * closes the app. `isOver` means that the last answer was given and only its display is still running.
    */
   keep_begun_result: (record: RoundRecord, isOver = false): void =>
     outbox.begin(...parcel(isOver ? record : partOf(record))),
-  /** The pupil leaves a round. What was answered in it counts. */
+  /** Called when the pupil leaves a round. The answers given so far count. */
   leave_begun_round: (): void =>
     void outbox.leave().catch((error: unknown) => console.warn('[SApi leave_begun_round]', error)),
   list_game_results: async (gameName = $_configs.name) => (await call('listGameResults', { gameName })).gameResults,
@@ -100,10 +103,10 @@ export const SApi = {
   get_shared_val: (request: RequestOf<'getSharedVal'>) => call('getSharedVal', withSource(request)),
   set_shared_val: (request: RequestOf<'setSharedVal'>) => call('setSharedVal', withSource(request)),
 
-  /** Levels and formulas to practise, by the catalogue's id ("formula_1"). */
+  /** Levels and formulas for practice, by their id in the catalogue, for example "formula_1". */
   catalog: async (from: string) => (await call('catalog', { from })).catalogs,
   abacus_versions: async (from: string) => (await call('abacusVersions', { from })).abacusVersions,
-  /** What the pupil got wrong and hasn't got right since. */
+  /** Questions that the pupil answered wrongly and hasn't answered correctly since. */
   mistakes: (request: RequestOf<'mistakes'> = {}) => call('mistakes', request),
   game_rank_list: (request: Partial<RequestOf<'gameRankList'>> = {}) =>
     call('gameRankList', { gameName: $_configs.name, ...request }),

@@ -3,17 +3,17 @@ import { loadSound, sounds, type Sound } from '../../engine/sounds';
 import { platform } from './platform';
 
 const FADE = 2000;
-/** Milliseconds in which music makes room for somebody who speaks, and comes back. */
+/** Durations in milliseconds in which the music fades out for speech and fades in again. */
 const ROOM = { before: 120, after: 900 };
-/** Spoken questions are new each round: no more than this many stay loaded. */
+/** Largest number of spoken questions that stay loaded. Each round needs new ones. */
 const MAX_SPOKEN = 60;
 
 let music: Sound | undefined;
-/** The game wants music; stays on while the app is in the background. */
+/** Whether the game wants music. This doesn't change while the app is in the background. */
 let wanted = false;
-/** The app has paused the page, behind a rest for one; coming back to the phone alone doesn't end that. */
+/** Whether the shell has paused the page, for example for a break. Returning to the phone alone doesn't end that. */
 let paused = false;
-/** A dialog stands over the round. */
+/** Whether a dialog covers the round. */
 let held = false;
 let watching = false;
 
@@ -24,11 +24,13 @@ const find = (address: string): Sound | undefined => {
 const isAway = () => paused || !platform.visible;
 const effects = (): Sound[] => sounds.all.filter((sound) => sound.file !== music?.file);
 
-/** Numbers are spoken by the server's clips. */
+/** Spoken numbers come from the server, so their addresses aren't in our own art. */
 const isSpeaking = () => sounds.all.some((sound) => sound.playing && sound !== music && isOutside(sound.address));
 const musicLevel = (): number => (held || isSpeaking() ? 0 : SoundManager.musicVolume);
 
-/** The music goes on, but isn't heard while somebody speaks or a question waits for its answer. */
+/**
+ * Fades the music out while somebody speaks or a dialog is open, and in again afterwards. It keeps playing silently.
+ */
 function makeRoom(): void {
   const level = musicLevel();
   if (music && music.volume !== level) music.fade(music.heard, level, level ? ROOM.after : ROOM.before);
@@ -52,7 +54,7 @@ function play(
 ): Sound {
   SoundManager.init();
   const sound = find(address) ?? create(address, volume);
-  // A new request takes the place of the last one: only its own callbacks run.
+  // Each request replaces the previous one, so only its own callbacks are called.
   sound.off('end').off('load');
   if (sound.rests) sound.stop();
   sound.volume = volume;
@@ -66,12 +68,12 @@ function play(
   return sound;
 }
 
-/** One background music, and any number of effects beside it. Volumes go from 0 to 1, times are seconds. */
+/** Plays one background music and any number of sound effects. Volumes are from 0 to 1, times in seconds. */
 export const SoundManager = {
   musicVolume: 1,
   soundVolume: 1,
 
-  /** From now on the music rests while the page is hidden. */
+  /** Starts to pause the music whenever the page is hidden. */
   init(): void {
     if (watching) return;
     watching = true;
@@ -87,7 +89,7 @@ export const SoundManager = {
     followPage();
   },
 
-  /** In place of the current music; without end unless `loops` says otherwise. Volume 0 takes the stored one. */
+  /** Replaces the current music. It repeats endlessly unless `loops` is set. Volume 0 means the stored volume. */
   playMusic(address: string, loops = 0, complete?: Done, startTime = 0, volume = 1, load?: Done): Sound {
     SoundManager.stopMusic();
     if (volume) SoundManager.musicVolume = volume;
@@ -98,7 +100,7 @@ export const SoundManager = {
     return music;
   },
 
-  /** `complete` runs once, at the end of this very playback, also when there was nothing to be heard. */
+  /** Plays a sound. `complete` is called once at its end, even if nothing could be heard. */
   playSound(address: string, loops = 1, complete?: Done, startTime = 0, volume = 1): Sound {
     return play(address, loops, complete, startTime, volume || SoundManager.soundVolume);
   },
@@ -107,7 +109,9 @@ export const SoundManager = {
     return SoundManager.playSound(address, loops, complete, startTime, volume);
   },
 
-  /** Fetches sounds ahead, one after another. `complete` always runs, so that a round goes on without them. */
+  /**
+   * Loads sounds one after another. `complete` is always called, so that a round continues without sounds that failed.
+   */
   load(addresses: string | readonly string[], complete?: Done): void {
     const [address, ...rest] = typeof addresses === 'string' ? [addresses] : addresses;
     if (address === undefined) return complete?.();
@@ -122,19 +126,19 @@ export const SoundManager = {
     music = undefined;
   },
 
-  /** Meanwhile nothing moves on, so the music isn't heard either. */
+  /** Silences the music while `isHeld` is `true`, because the round is paused too. */
   holdMusic(isHeld: boolean): void {
     held = isHeld;
     makeRoom();
   },
 
-  /** The sound stays loaded, so that it can be played again at once. */
+  /** Stops a sound. It stays loaded, so that it can be played again immediately. */
   stopSound(address: string): void {
     find(address)?.stop();
     makeRoom();
   },
 
-  /** For sounds that aren't needed again, such as spoken questions. */
+  /** Removes a sound that isn't needed again, for example a spoken question. */
   unloadSound(address: string): void {
     find(address)?.unload();
     makeRoom();
@@ -145,7 +149,7 @@ export const SoundManager = {
     music = undefined;
   },
 
-  /** All but the music. */
+  /** Stops all sounds except the music. */
   stopAllSound(): void {
     for (const sound of effects()) sound.stop();
     makeRoom();
@@ -186,7 +190,7 @@ export const SoundManager = {
 
   getSound: find,
 
-  /** The pupil switched it off: it stays off when the app comes back. */
+  /** Pauses the music because the pupil has switched it off. It stays off when the app returns to the foreground. */
   pauseMusic(): void {
     if (!music) return;
     music.pause();
@@ -199,7 +203,7 @@ export const SoundManager = {
     wanted = true;
   },
 
-  /** Without an address: whether the game's music is on. */
+  /** Whether a sound is playing. Without an address: whether the game's music is on. */
   playing(address?: string): boolean {
     return address === undefined ? wanted && !!music : (find(address)?.playing ?? false);
   },
@@ -209,7 +213,7 @@ export const SoundManager = {
   },
 };
 
-/** Silence at once; back from where it stopped, rising to its volume. */
+/** Pauses the music immediately when the page is hidden. Afterwards it continues and fades in. */
 function followPage(): void {
   if (!music || !wanted) return;
   if (isAway()) music.pause();

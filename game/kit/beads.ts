@@ -1,7 +1,7 @@
 import { random } from '../../engine/random';
 import { randomArray } from './format';
 
-/** A number to read, hear or set on an abacus, with choices. */
+/** A number that the pupil reads, hears or sets on an abacus, with answers to choose from. */
 export interface BeadQuestion {
   q: number;
   a: number;
@@ -13,7 +13,7 @@ const shuffled = <T>(list: T[]): T[] => {
   return list;
 };
 
-/** Wrong choices for a number: each differs from it in one digit. */
+/** Returns wrong answers for a number. Each differs from it in one digit. */
 export function createOptions(n: number, option: number): number[] {
   const digits = String(n);
   const places = shuffled([...digits].map((_, place) => place)).slice(0, Math.floor(option / 2));
@@ -25,7 +25,7 @@ export function createOptions(n: number, option: number): number[] {
   return shuffled(candidates).slice(0, option);
 }
 
-/** Questions on numbers of `min` to `max` digits. */
+/** Returns questions with numbers of `min` to `max` digits. */
 export function createQuesions(min = 1, max = 1, option = 4, qcount = 12): BeadQuestion[] {
   const from = min || 1;
   const to = Math.max(from, max);

@@ -5,7 +5,7 @@ import { SApi } from './SApi';
 
 declare module './records' {
   interface Configs {
-    /** Number of the colour scheme: 0 = dark, 1 = light. */
+    /** Index of the colour scheme: 0 = dark, 1 = light. */
     bgcolorType?: number;
   }
 }
@@ -31,10 +31,12 @@ const schemes = [
   },
 ];
 
-/** What questions are written with where no plate lies below them. Live contests change it for a round. */
+/**
+ * Colours and fonts for questions that are written directly on the background. Live contests change them for a round.
+ */
 export let $_color = schemes[0]!;
 
-/** Any number without a scheme changes nothing. */
+/** Sets the colour scheme. An unknown index changes nothing. */
 export function setGlobalColorType(type: number): void {
   const scheme = schemes[type];
   if (!scheme) return;
@@ -42,7 +44,7 @@ export function setGlobalColorType(type: number): void {
   $_configs.bgcolorType = type;
 }
 
-/** The scheme that goes with a ground that the pupil has chosen, "#FDF8F2": dark without one. */
+/** Returns the scheme for a background colour that the pupil has chosen, such as "#FDF8F2". Without a colour: dark. */
 export function schemeFor(ground = ''): number {
   const [red = 0, green = 0, blue = 0] = (ground.match(/[\da-f]{2}/gi) ?? []).map((part) => parseInt(part, 16));
   return Number(0.299 * red + 0.587 * green + 0.114 * blue > 128);
@@ -50,7 +52,7 @@ export function schemeFor(ground = ''): number {
 
 export type ErrorReport = Record<string, string | number>;
 
-/** Reports that didn't get through, oldest first. */
+/** Error reports that couldn't be sent, oldest first. */
 export const $__pendingErrorReports: ErrorReport[] = [];
 const MAX_PENDING = 50;
 
@@ -58,7 +60,7 @@ async function upload(report: ErrorReport): Promise<void> {
   try {
     await SApi.clientLogAdd(report);
   } catch (error) {
-    // What the server doesn't want isn't sent again.
+    // A report that the server refused isn't sent again.
     const isLost = !(error instanceof Refusal);
     if (isLost && $__pendingErrorReports.length < MAX_PENDING) $__pendingErrorReports.push(report);
     throw error;
@@ -68,8 +70,8 @@ async function upload(report: ErrorReport): Promise<void> {
 const told = new Set<string>();
 
 /**
- * Tells the server's client log of an error; `method` names the class and the step. Never throws. Each fault is told
- * once: one that comes with every frame must not flood the server.
+ * Reports an error to the server's client log. `method` names the class and the step. Never throws. Each error is
+ * reported only once, because an error in every frame would flood the server.
  */
 export function catchAndSendError(error: unknown, { method = '' } = {}): void {
   const { message = String(error), stack = '' } = (error ?? {}) as Partial<Error>;
@@ -79,7 +81,7 @@ export function catchAndSendError(error: unknown, { method = '' } = {}): void {
   upload({ method, message, stack, time: Date.now() }).catch(() => {});
 }
 
-/** After the connection is back: one report every half second. */
+/** Sends the stored reports once the connection is back, one every half second. */
 export function flushPendingErrorReports(): void {
   const reports = $__pendingErrorReports.splice(0);
   if (!reports.length) return;

@@ -1,21 +1,21 @@
 import type { Configs, Domains, Query } from './records';
 
-/** Where the system's services and its developers' machines are. All of it comes from the build's settings. */
+/** Addresses of the system's services and of its developers' machines. They all come from the build's settings. */
 export interface Deployment {
-  /** Base addresses by environment; none = the page's own origin. */
+  /** Base address of each service. Default: the page's own origin. */
   production: Partial<Domains>;
   development: Partial<Domains>;
   /** Hosts of the development server. */
   hosts: readonly string[];
-  /** Beginnings of hosts inside the development network ("192.168."). */
+  /** Prefixes of hosts inside the development network, for example "192.168.". */
   networks: readonly string[];
-  /** Parts of addresses that only a developer's own machine has. */
+  /** Parts of an address that only occur on a developer's own machine. */
   folders: readonly string[];
-  /** Login of a development run that gets none. */
+  /** Login token for development runs that aren't given one. */
   token?: string;
 }
 
-/** Each by its own name: else the whole environment, with each build's stamp, would stand in this file. */
+/** Each variable is named here, because otherwise the build would copy its whole environment into this file. */
 const settings: Record<string, string | undefined> = {
   WWW: import.meta.env.VITE_WWW,
   API: import.meta.env.VITE_API,
@@ -34,7 +34,7 @@ const settings: Record<string, string | undefined> = {
 };
 const setting = (name: string): string => settings[name] ?? '';
 const list = (name: string) => setting(name).split(',').filter(Boolean);
-/** `services` is where the shell finds the services, too. */
+/** `services` is the base address that the shell uses too. */
 const domains = (prefix: string, services: string): Partial<Domains> => {
   const given = {
     www: setting(`${prefix}WWW`),
@@ -54,7 +54,7 @@ export const deployment: Deployment = {
   token: setting('DEV_TOKEN') || undefined,
 };
 
-/** Page families tell a development run apart in three ways. */
+/** Page families have three different ways to recognise a development run. */
 export type EnvironmentRule = 'exam' | 'game' | 'flash';
 
 type Found = Pick<Configs, 'env' | 'debug'>;
@@ -78,7 +78,7 @@ export function detectEnvironment(
   return { env: 'prod', debug: false };
 }
 
-/** Fills in the environment, the services that go with it and, in a development run, its login. */
+/** Sets the environment and its service addresses. In a development run also sets the login token. */
 export function applyEnvironment(
   configs: Configs,
   rule: EnvironmentRule,

@@ -1,12 +1,12 @@
-// A channel on which screens call each other by event names. It belongs to the kit's interface, for pages that are written
-// to it; this app's own screens get functions or emit events of their own instead.
+// An event channel between screens. It is part of the kit's public interface and meant for pages written against that.
+// This app's own screens use functions or their own events instead.
 import { Emitter, lasting, type Method } from '../../engine/events';
 
 const bus = new Emitter();
-// A destroyed screen hears nothing more.
+// Destroyed screens are removed from the channel.
 lasting.add(bus);
 
-/** The page's event channel between screens that don't know each other. */
+/** The page's event channel, for screens that don't know each other. */
 export const Dispatcher = {
   addEventListener(type: string, caller: object, listener: Method, args: readonly unknown[] = []): void {
     bus.on<string>(type, caller, listener, ...args);
@@ -14,7 +14,7 @@ export const Dispatcher = {
   removeEventListener(type: string, caller?: object, listener?: Method): void {
     bus.off(type, caller, listener);
   },
-  /** A list as data arrives as separate arguments. Tells whether anybody listened. */
+  /** Passes an array as separate arguments. Returns whether there was a listener. */
   dispatchEvent(event: string, data?: unknown): boolean {
     return bus.emit<string>(event, ...(Array.isArray(data) ? data : data === undefined ? [] : [data]));
   },

@@ -3,25 +3,28 @@ import type { EnvironmentRule } from './environment';
 import type { Params } from './records';
 import type { PracticeForm } from './SApi';
 
-/** What page families differ in. A page may override any of it. */
+/** Settings that differ between page families. A page may override each of them. */
 export interface FamilySettings extends Partial<BridgeSettings> {
   background: string;
-  /** The size for which the screens are laid out (`adapterScreen`). */
+  /** Screen size that the layouts are designed for (`adapterScreen`). */
   design: { width: number; height?: number };
-  /** Stage of a phone held upright. */
+  /** Whether the page is for a phone held upright. */
   portrait?: boolean;
   environment: EnvironmentRule;
-  /** Name of the app. The address may give another one where results can go to the practice service. */
+  /** Name of the app. The page's address may name the other one if results can go to the practice service. */
   app: 'pelora-app' | 'mkstudent-app';
-  /** How results go to the student app's practice service. */
+  /** Format of results for the student app's practice service. */
   practice: PracticeForm;
-  /** A reply "logged out" makes the shell ask for the login; else the page shows it. */
+  /** Whether a "logged out" reply makes the shell ask for the login. Otherwise the page shows the error. */
   loginOnLogout: boolean;
-  /** The visit is told to the server; `first` does it before the first screen, which then has the pupil's levels. */
+  /**
+   * When the server is told about the visit. `first` does so before the first screen, which then knows the pupil's
+   * levels.
+   */
   visit: 'never' | 'after' | 'first';
-  /** The shell's back button is drawn black. */
+  /** Whether the shell's back button is black. */
   blackBack?: boolean;
-  /** Where a round begins. */
+  /** Initial parameters of a round. */
   params: Params;
 }
 
@@ -36,7 +39,7 @@ const base: FamilySettings = {
   params: {},
 };
 
-/** `speed` counts from 1, as in all that is handed over. */
+/** `speed` counts from 1, like everywhere outside the page. */
 const beadGame: Params = { type: 1, max: 5, min: 1, speed: 2, order: 0, readMode: 1 };
 const arcade: FamilySettings = {
   ...base,
@@ -60,9 +63,9 @@ export const families = {
   exam: { ...base, background: '#fdf8f2', design: { width: 2000 }, environment: 'exam' },
   /** Settings and player of the calculation practice. */
   calculate: { ...base, practice: 'colour', loginOnLogout: true },
-  /** Drills, and every page that needs nothing special. */
+  /** Drills and all pages without special needs. */
   drill: base,
-  /** Quiz games that play a paper's questions. */
+  /** Quiz games that use the questions of a paper. */
   mini: { ...base, design: { width: 2000 } },
   colour: flash,
   lollipop: { ...flash, practice: 'lollipop', params: { mode: 'diff1', levelId: 1 } },

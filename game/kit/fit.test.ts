@@ -28,7 +28,7 @@ test.each([
   expect(findCenterSpace(text)).toEqual(split);
 });
 
-// Width 400 at size 40 has room for 20 units.
+// At size 40, a width of 400 has room for 20 half-width characters.
 test.each<[string, number, FitOptions, number, string?]>([
   ['short', 40, {}, 40],
   ['x'.repeat(40), 40, {}, 20],

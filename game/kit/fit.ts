@@ -13,7 +13,7 @@ export interface ButtonNode extends Sized {
   label: string | number;
   labelSize: number;
   labelFont: string;
-  /** "top,right,bottom,left": what an icon or the button's shape takes of the face. */
+  /** Part of the button's face that an icon or the button's shape takes: "top,right,bottom,left". */
   labelPadding?: string | number;
 }
 export interface TextNode extends Sized {
@@ -30,7 +30,7 @@ type AnyNode = ButtonNode | TextNode | Parent;
 const isButton = (node: object): node is ButtonNode => 'labelSize' in node;
 const isText = (node: object): node is TextNode => 'fontSize' in node;
 
-/** One way to handle the words of buttons and of text nodes. */
+/** Gives buttons and text nodes the same interface for their text and size. */
 function wordsOf(node: object) {
   if (isButton(node)) {
     return {
@@ -68,23 +68,26 @@ function wordsOf(node: object) {
 }
 
 export interface FitOptions {
-  /** Fit Chinese texts too; they are as the designer placed them otherwise. */
+  /** Also fits Chinese texts. By default these keep their designed size. */
   isAcceptCN?: boolean;
   /** Default: the node's width. */
   max_width?: number;
-  /** Wins over every other bound. */
+  /** Smallest font size. It overrides all other limits. */
   min_size?: number;
-  /** One line break may be put in. */
+  /** Whether one line break may be inserted. */
   autoWarp?: boolean;
-  /** The designed size: a break is considered when less than half of it would be left. */
+  /** The designed font size. A line break is tried if the text would be less than half this size. */
   originFontSize?: number;
-  /** Considers a break from this size down instead. */
+  /** Tries a line break at this size or smaller, instead of half the designed size. */
   wrapOnFontSizeLessThan?: number;
-  /** Bound after a break, as a rule half the node's height. */
+  /** Largest font size after a line break, usually half the node's height. */
   max_size_when_wrap?: number;
 }
 
-/** The blank nearest to the text's middle: its number from 1 (0 = none) and what stands on both sides of it. */
+/**
+ * Finds the space nearest to the middle of a text. Returns its number, counted from 1 (0 = no space), and the shorter
+ * and the longer part.
+ */
 export function findCenterSpace(text: string): { index: number; shortStr: string; longStr: string } {
   const line = text.trim();
   const centre = Math.floor(line.length / 2);
@@ -100,7 +103,7 @@ export function findCenterSpace(text: string): { index: number; shortStr: string
 /** Share of a button's height that two lines may take. */
 const FACE = 0.8;
 
-/** Turns the n-th blank into a line break, or puts one after the first occurrence of a text. */
+/** Replaces the n-th space with a line break, or inserts one after the first occurrence of a text. */
 export function breakLine(text: string, wrap: number | string): string {
   if (typeof wrap === 'string') return text.replace(wrap, () => `${wrap}\n`);
   let count = 0;
@@ -110,7 +113,10 @@ export function breakLine(text: string, wrap: number | string): string {
 export const wordWrap2 = (text: string, wrap: number | string): string | undefined =>
   FONT_TYPE === 'CN' ? undefined : breakLine(text, wrap);
 
-/** As `wordWrap2` on a node's own words; a text with fewer blanks stays as it is, with all its settings. */
+/**
+ * Like `wordWrap2`, but changes the node's text directly. If the text has too few spaces, neither the text nor any
+ * other setting changes.
+ */
 export function wordWrap(
   node: (ButtonNode | (TextNode & { align?: string })) & { x?: number },
   wrap: number | string,
@@ -127,8 +133,8 @@ export function wordWrap(
 }
 
 /**
- * Sets the largest size, up to `maxSize`, at which the text fits its width, and gives it back. Chinese texts stay as
- * they are unless the options say otherwise.
+ * Sets and returns the largest font size, up to `maxSize`, at which the text fits the node's width. Chinese texts are
+ * only fitted with `isAcceptCN`.
  */
 export function fontSizeChangeByBitAuto(
   node: AnyNode,
@@ -139,7 +145,7 @@ export function fontSizeChangeByBitAuto(
   const words = wordsOf(node);
   if (!words || (FONT_TYPE === 'CN' && !options.isAcceptCN)) return undefined;
   const width = options.max_width ?? (node as Sized).width;
-  // Signs are wider in some fonts than half an em: what the font measures holds, too.
+  // Some fonts have characters wider than half an em, so the measured width also counts.
   const fitting = (line: string | number): number => {
     const byUnits = (2 * width) / ((typeof line === 'number' ? line : countStrToBit(line)) || 1);
     const drawn = typeof line === 'number' ? 0 : platform.measure(line, { ...words.style, fontSize: 100 }).width;
@@ -166,7 +172,7 @@ export function fontSizeChangeByBitAuto(
         Math.floor(max_size_when_wrap),
         Math.floor(room / tall),
       );
-      // Two small lines in a low box are no help.
+      // Keeps one line if two lines would have to be even smaller.
       if (broken > size || whole === words.text) size = broken;
       else words.text = whole;
     }
@@ -175,14 +181,15 @@ export function fontSizeChangeByBitAuto(
   return words.size;
 }
 
-/** The same in every language, without a line break. */
+/** Like `fontSizeChangeByBitAuto`, but for every language and without a line break. */
 export function fontSizeChangeByBitAuto2(node: AnyNode, text: string, size: number, maxWidth?: number): void {
   fontSizeChangeByBitAuto(node, text, size, { isAcceptCN: true, max_width: maxWidth });
 }
 
 /**
- * A size by steps: `least` below the first threshold, then the size of the last threshold that the text's width units
- * reach. In the "reverse" form the thresholds fall, and a text above the first one gets `least`.
+ * Sets a font size by the length of the text, in half-width characters. It is `least` below the first threshold,
+ * otherwise the size of the last threshold that the text reaches. With "reverse" the thresholds decrease, and a text
+ * above the first one gets `least`.
  */
 export function fontSizeChangeByBit(
   node: AnyNode,
@@ -199,7 +206,7 @@ export function fontSizeChangeByBit(
   words.size = sizes[(missed < 0 ? sizes.length : missed) - 1] ?? least;
 }
 
-/** Puts a translated text and, with it, a size on a node. */
+/** Sets a translated text on a node, and optionally its size. */
 export function fontChange(node: ButtonNode | TextNode, text: string, size?: number): void {
   const words = wordsOf(node);
   if (!words || FONT_TYPE === 'CN') return;
@@ -207,7 +214,7 @@ export function fontChange(node: ButtonNode | TextNode, text: string, size?: num
   if (size) words.size = size;
 }
 
-/** Pictures with words in them: "ui/go.png" becomes "ui/go_EN.png", and so on. */
+/** Switches pictures that contain text to the page's language: "ui/go.png" becomes "ui/go_EN.png". */
 export function imageLoadingChangeAll(images: readonly { skin: string }[]): void {
   if (FONT_TYPE === 'CN') return;
   for (const image of images) {
@@ -217,7 +224,7 @@ export function imageLoadingChangeAll(images: readonly { skin: string }[]): void
   }
 }
 
-/** The largest size up to the designed one at which a number fits its node. */
+/** Returns the largest font size, up to the designed one, at which a number fits its node. */
 export function adaptNumberTextFontSize(node: TextNode, ratio = 1): number {
   const { font, bold } = node;
   const designed = designOf(node).originFontSize;
@@ -225,14 +232,17 @@ export function adaptNumberTextFontSize(node: TextNode, ratio = 1): number {
   return width ? Math.min(designed, Math.floor((node.width * ratio * 100) / width)) : designed;
 }
 
-/** Fits an answer to its field: short ones have one size, so that digits don't jump while the pupil types. */
+/**
+ * Fits an answer to its field. Short answers all get the same size, so that the digits don't jump while the pupil
+ * types.
+ */
 export function adaptKeyboardReplyFontSize(input: TextNode, ratio = 0.92): void {
   const size = adaptNumberTextFontSize(input, ratio);
   const { length } = String(input.text);
   input.fontSize = length && length <= 13 ? Math.min(60, size) : size;
 }
 
-/** What the designer gave a node, before it was translated and fitted. */
+/** Text and size of a node before it was translated and fitted. */
 export interface Design {
   originFontSize: number;
   /** The Chinese text. */
@@ -249,22 +259,22 @@ export function designOf(node: ButtonNode | TextNode): Design {
   return design;
 }
 
-/** A text, or a list of them, in the page's language. */
+/** Translates a text, or a list of texts, to the page's language. */
 export function t(text: string, options?: LangOptions): string;
 export function t(texts: readonly string[], options?: LangOptions): string[];
 export function t(text: string | readonly string[], options?: LangOptions): string | string[] {
   return typeof text === 'string' ? getLang(FONT_TYPE, text, options) : getLangArr(FONT_TYPE, text, options);
 }
 
-/** Shares of a node's width that its words may take; a button has round ends. */
+/** Share of a node's width that its text may take. It is smaller for buttons because their ends are round. */
 const ROOM = { text: 0.95, button: 0.88 };
-/** Words get smaller down to this share of their size before they are broken into two lines, and never too small to read. */
+/** Text shrinks to this share of its size before it is broken into two lines. It never gets smaller than `READABLE`. */
 const SMALLEST = 0.7;
 const READABLE = 28;
-/** Narrow screens show most things smaller. */
+/** Narrow screens show most things smaller, so the limit is higher there. */
 const readable = () => READABLE / Math.min(1, platform.width / 1920);
 
-/** How wide a node's words may be. */
+/** Returns how wide a node's text may be. */
 function roomOf(node: ButtonNode | TextNode): number {
   if (!isButton(node)) return node.width * ROOM.text;
   const [top = 0, right = top, , left = right] = String(node.labelPadding ?? 0)
@@ -273,7 +283,7 @@ function roomOf(node: ButtonNode | TextNode): number {
   return Math.min(node.width * ROOM.button, node.width - left - right);
 }
 
-/** Fits a node whose text has just been set, from its designed size again. */
+/** Fits a node after its text has changed, starting from its designed size. */
 export function quicklyAdaptfontSize(node: ButtonNode | TextNode, extra?: FitOptions): void {
   const { originFontSize } = designOf(node);
   const words = wordsOf(node);
@@ -289,11 +299,11 @@ export function quicklyAdaptfontSize(node: ButtonNode | TextNode, extra?: FitOpt
 }
 
 /**
- * Translates and fits all words of a freshly built screen. `extra` gives options for single nodes, such as a narrower
- * room for a button with round ends.
+ * Translates and fits all texts of a new screen. `extra` returns options for single nodes, for example a narrower
+ * width.
  */
 export function replaceTextAll(node: object, extra?: (node: ButtonNode | TextNode) => FitOptions | undefined): void {
-  // Blocks do both by themselves.
+  // Nodes with `words` translate and fit themselves.
   if ('words' in node) return;
   const words = wordsOf(node);
   if (!words) {
@@ -301,7 +311,7 @@ export function replaceTextAll(node: object, extra?: (node: ButtonNode | TextNod
     return;
   }
   const design = designOf(node as TextNode);
-  // Buttons of one word can mean different things: a node's data says which wording it wants.
+  // The same word on two buttons can have different meanings. The node's `TEP` chooses the translation.
   const { TEP } = (node as { data?: { TEP?: number } }).data ?? {};
   if (design.origin) words.text = t(design.origin, TEP ? { TEP } : undefined);
   quicklyAdaptfontSize(node as TextNode, extra?.(node as TextNode));

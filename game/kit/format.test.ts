@@ -17,7 +17,7 @@ test.each([
 test.each([
   ['1,234,567 + 89', '1\u202f234\u202f567 + 89'],
   ['-1,234.5678', '-1\u202f234.5678'],
-  // Long numbers stand on several lines, which are also drawn one by one.
+  // Long numbers take several lines, which are also drawn one by one.
   ['1,23\n4,\n567', '1\u202f23\n4\u202f\n567'],
   ['1,234,', '1\u202f234\u202f'],
   ['1, 234; 1,2,3', '1, 234; 1,2,3'],

@@ -13,10 +13,10 @@ import { $_configs } from './records';
 
 export const NETWORK_ERROR = '网络出错了，请稍后重试或联系管理员';
 
-/** Fields of a request, one level deep; what has no value isn't sent. */
+/** Fields of a request, without nested objects. Fields without a value aren't sent. */
 export type Form = Readonly<Record<string, unknown>>;
 
-/** With the page's identity, as far as the record doesn't say it already. */
+/** Encodes a request. Adds the login token, device, game name and time, unless the request already contains them. */
 export function encodeForm(form: Form, token?: string, now = Date.now()): string {
   const { deviceUuid, name } = $_configs;
   const all = { ...form };
@@ -33,7 +33,7 @@ const absolute = (address: string) => (address.startsWith('http') ? address : `h
 
 async function send<Reply>(method: 'GET' | 'POST', address: string, form: Form, timeout: number): Promise<Reply> {
   const { token } = $_configs;
-  // An address is written into logs: there the login travels as a header.
+  // In a GET request the token is only sent as a header, because URLs are written to logs.
   const text = encodeForm(form, method === 'POST' ? token : undefined);
   const url = absolute(address);
   const limit = new AbortController();
@@ -54,7 +54,7 @@ async function send<Reply>(method: 'GET' | 'POST', address: string, form: Form, 
     console.debug('[$_http completeHandler]', address, err, msg);
     return reply;
   } catch (error) {
-    // An answer that doesn't come in time is no fault of the page, and may be asked for again.
+    // A time-out isn't an error of the page, and the request may be repeated.
     const tell = limit.signal.aborted ? console.warn : console.error;
     tell('[$_http errorHandler]', address, error);
     throw new Error(NETWORK_ERROR, { cause: error });
@@ -65,18 +65,24 @@ async function send<Reply>(method: 'GET' | 'POST', address: string, form: Form, 
 
 const LIMIT = 100_000;
 
-/** Requests of any address. A refusal of the server resolves, too: callers look at `err`. */
+/** Sends requests to any address. They resolve even if the server refuses, so callers must check `err`. */
 export const $_http = {
   get: <Reply>(url: string, data: Form = {}, timeout = LIMIT): Promise<Reply> => send('GET', url, data, timeout),
   post: <Reply>(url: string, data: Form = {}, timeout = LIMIT): Promise<Reply> => send('POST', url, data, timeout),
 };
 
 export const onLogout = {
-  /** What a reply "logged out" does: callers get it, or the shell lets the pupil log in and comes back here. */
+  /**
+   * Whether a "logged out" reply makes the shell ask for the login and reopen the page. Otherwise the caller gets the
+   * reply.
+   */
   login: false,
 };
 
-/** Operations that only ask are asked again when no answer comes: nothing happens twice. */
+/**
+ * Milliseconds without an answer after which a request is repeated. This is only done for operations that change
+ * nothing on the server.
+ */
 const SILENCE = 6000;
 const isQuestion = (name: OperationName): boolean =>
   operations[name].method === 'GET' || ['levelQuestions', 'genOptions', 'onlineTts'].includes(name);
@@ -87,30 +93,33 @@ async function ask<Name extends OperationName>(name: Name, address: string, requ
   try {
     return await send(method, address, request, isQuestion(name) ? SILENCE : LIMIT);
   } catch (error) {
-    // What failed at once is told at once.
+    // A request that failed earlier isn't repeated, so that the caller learns of it immediately.
     if (!isQuestion(name) || performance.now() - began < SILENCE) throw error;
     return send(method, address, request, LIMIT);
   }
 }
 
-/** The server has refused what it was asked. The message is its word for the pupil. */
+/** Error for a request that the server refused. Its message is meant for the pupil. */
 export class Refusal extends Error {
   constructor({ msg }: Pick<Refused, 'msg'>) {
     super(msg || NETWORK_ERROR);
   }
 }
 
-/** What a child is told of a failure. Errors that aren't ours have no words for one, nor has the network made them. */
+/**
+ * Returns the text that a child sees after an error. Technical errors have no suitable message, so they get a general
+ * one.
+ */
 export const reasonOf = (error: unknown): string =>
   error instanceof Error && error.name === 'Error' && error.message ? error.message : '出错了，请重试';
 
-/** A refused reply is a failure like any other. */
+/** Returns the reply, or throws `Refusal` if the server refused. */
 export function granted<Reply extends { err?: number; msg?: string }>(reply: Reply): Exclude<Reply, Refused> {
   if (reply.err) throw new Refusal({ msg: reply.msg ?? '' });
   return reply as Exclude<Reply, Refused>;
 }
 
-/** One of the server's operations. Rejects with what the pupil should be told, also when the server refuses. */
+/** Calls one of the server's operations. Rejects with a message for the pupil, even if the server refuses. */
 export async function call<Name extends OperationName>(
   name: Name,
   request: RequestOf<Name>,
@@ -121,6 +130,6 @@ export async function call<Name extends OperationName>(
   const here = new URL(location.href);
   here.searchParams.delete('token');
   void GApi.post('login', { iframeRedirect: here.href, from: 'findIframe' });
-  // Nothing goes on here: the shell opens the page again.
+  // Never resolves, because the shell opens the page again after the login.
   return new Promise(() => {});
 }

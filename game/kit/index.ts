@@ -1,5 +1,5 @@
-// What every game page carries. A page starts with `startPage`. This is the kit's interface as a whole: pages that are
-// written to it rely on these names, also on those that no page here uses (`fontChange`, `zoomInEffect`, `WindowFactory`).
+// Shared code of every game page. A page starts with `startPage`. This is the kit's public interface: external pages
+// may rely on all these names, even on those that no page here uses (`fontChange`, `zoomInEffect`, `WindowFactory`).
 export { Backwards } from './Backwards';
 export * from './beads';
 export * from './events';

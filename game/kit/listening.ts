@@ -3,7 +3,10 @@ import { GApi } from './GApi';
 import { $_configs } from './records';
 import { SApi } from './SApi';
 
-/** How the pupil likes to type and listen. The shell keeps it on the phone; where there is none the server is asked. */
+/**
+ * Loads the pupil's settings for typing and listening. The shell stores a copy on the phone. Without it, the server is
+ * asked.
+ */
 export async function getUserSet(): Promise<void> {
   const copy = localStorage.getItem(listeningCopy($_configs.userId ?? ''));
   $_configs.userset = readListening(copy);

@@ -133,7 +133,7 @@ test('nobody speaks against the music, nor does it go on behind a dialog', () =>
   expect(music.volume).toBe(0);
   SoundManager.holdMusic(false);
   expect([music.volume, music.playing]).toEqual([0.5, true]);
-  // Somebody speaks again before it is back: it goes from where it is, without a jump.
+  // Speech begins again while the music is still fading in. The new fade must start at the current volume.
   advance(450);
   const fade = vi.spyOn(music, 'fade');
   SoundManager.playSound('/speech/1.mp3');

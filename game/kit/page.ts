@@ -1,8 +1,8 @@
 import type { PageInfo } from '../pages/types';
 
-/** What a page knows of itself: its row of the registry, which the build writes into it. */
+/** The page's own data: its row in the page registry, which the build writes into the page. */
 export interface OwnPage extends PageInfo {
-  /** What other pages call it. */
+  /** The name that other pages use for it. */
   id: string;
   /** Its name on the server. */
   name: string;

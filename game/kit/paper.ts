@@ -1,6 +1,9 @@
 import type { Reply } from '../../protocol/records';
 import { GApi } from './GApi';
 
-/** What is answered of a paper, and the milliseconds used, are safe at once: phones close apps as they like. */
+/**
+ * Stores the answers of a paper and the milliseconds used after each answer, because phones may close the app at any
+ * time.
+ */
 export const keepPaper = (replies: (Reply | null)[], usetime: number): Promise<unknown> =>
   Promise.all([GApi.post('setPeloraReplies', replies), GApi.post('keepTime', Math.round(usetime))]);

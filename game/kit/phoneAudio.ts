@@ -1,19 +1,19 @@
 import { loadSound, sounds, type Sound } from '../../engine/sounds';
 
-/** A single sound as a promise: for questions that wait for the end of what is read to them. */
+/** Plays a single sound and returns a promise, for questions that wait until they have been read aloud. */
 export class PhoneAudio {
   private settle?: () => void;
   private isPaused = false;
 
   private constructor(private readonly sound: Sound) {}
 
-  /** Rejects when the sound can't be loaded. */
+  /** Loads the sound. Rejects if that fails. */
   static async create(url: string): Promise<PhoneAudio> {
     await loadSound(url);
     return new PhoneAudio(sounds.create(url));
   }
 
-  /** Resolves at the end, also when it was stopped before. */
+  /** Resolves at the end of the sound, or when it is stopped. */
   play(onStart?: () => void, onError?: (error: unknown) => void): Promise<void> {
     this.settle?.();
     return new Promise((resolve) => {
@@ -29,7 +29,7 @@ export class PhoneAudio {
     });
   }
 
-  /** Keeps its place until `resume`. */
+  /** Pauses the sound until `resume`. */
   pause(): void {
     this.isPaused = this.sound.playing;
     this.sound.pause();

@@ -1,8 +1,8 @@
 import type { Node } from '../../engine/node';
 
-/** A screen on the stage, as far as the shell's requests reach it. */
+/** The parts of a screen that react to messages from the shell. */
 export interface ScreenView {
-  /** Others play at the same time: it goes on while this phone is away. */
+  /** Whether others play at the same time. The screen then continues while the app is in the background. */
   isLive?: boolean;
   onBack?(): boolean | void;
   onPause?(): void;
@@ -16,11 +16,14 @@ export interface TextStyle {
   bold?: boolean;
 }
 
-/** All that the kit needs of the stage and the network. The page's start puts the engine in; tests put in their own. */
+/**
+ * Everything that the kit needs from the stage and the network. `startPage` provides the engine, and tests provide
+ * their own version.
+ */
 export interface Platform {
-  /** The screens from the bottom to the top. */
+  /** All screens from bottom to top. */
   views(): readonly ScreenView[];
-  /** Where windows of the games' UI packages lie. */
+  /** Layer for the windows of `WindowFactory`. */
   windows(): Pick<Node, 'add'>;
   readonly width: number;
   readonly height: number;
@@ -50,7 +53,9 @@ export function usePlatform(engine: Platform): void {
   platform = engine;
 }
 
-/** A text's width in half ems: 2 for a Chinese, Japanese or Korean sign, 1 for any other. */
+/**
+ * Returns a text's width in half-width characters: 2 for each Chinese, Japanese or Korean character, 1 for any other.
+ */
 export function countStrToBit(text: string): number {
   let units = 0;
   for (const sign of text) units += /[\u3000-\u30ff\u3400-\u9fff\uac00-\ud7af\uff00-\uffef]/.test(sign) ? 2 : 1;

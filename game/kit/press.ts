@@ -2,14 +2,14 @@ import { Button, register, tween, View, type Node } from '../../engine';
 import { clicks, noClick } from './screen';
 
 const PRESSED = 1.1;
-/** Milliseconds of each change. */
+/** Duration of growing and shrinking, in milliseconds. */
 const SCALE_TIME = 100;
 
 function grow(this: Node, scale: number) {
   tween(this, { scaleX: scale, scaleY: scale }, SCALE_TIME);
 }
 
-/** It clicks and grows while it is pressed, about its own anchor. */
+/** Adds a click sound, and lets the node grow around its anchor while pressed. */
 function grows(node: Node) {
   clicks(node);
   node.on('press', node, grow, PRESSED).on('release', node, grow, 1).on('out', node, grow, 1);
@@ -21,7 +21,7 @@ function growsNot(node: Node) {
   grow.call(node, 1);
 }
 
-/** Holds what is pressed as one thing. */
+/** A container that reacts to presses as one button. */
 export class ScaleClickObj extends View {
   readonly scaleTime = SCALE_TIME;
 
@@ -30,7 +30,7 @@ export class ScaleClickObj extends View {
     grows(this);
   }
 
-  /** It grows by its own scale. */
+  /** Disables the engine's own press effect, because the node already grows by its scale. */
   override feel(): void {}
 
   dispose(): void {
@@ -38,7 +38,7 @@ export class ScaleClickObj extends View {
   }
 }
 
-/** A picture as a button. */
+/** A picture that works as a button. */
 export class ScaleImageBtn extends Button {
   readonly scaleTime = SCALE_TIME;
 

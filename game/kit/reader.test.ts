@@ -4,7 +4,7 @@ import { openPage, openScreen, type Game } from '../../tests/headless';
 import { Reader } from './reader';
 import { SoundManager } from './SoundManager';
 
-/** From now on no spoken clip comes, until the line is back. */
+/** Makes all speech clips fail until the returned function is called. */
 function loseClips(): () => void {
   const { fetch } = globalThis;
   let isLost = true;
@@ -15,7 +15,7 @@ function loseClips(): () => void {
   return () => (isLost = false);
 }
 
-/** What stood there in writing, until the pupil may answer. */
+/** Returns the texts that were shown in place of speech, until the pupil can answer. */
 async function read(game: Game, label: string, device: string): Promise<string[]> {
   const seen: string[] = [];
   await game.until(

@@ -1,42 +1,42 @@
 import { sounds, timers } from '../../engine';
 import { SoundManager } from './SoundManager';
 
-/** What can't be heard, also because the sound is off, stands there in writing for so long. */
+/** Milliseconds for which a text is shown if it can't be heard, for example because the sound is off. */
 const READ = 1500;
-/** Two equal numbers in writing are seen as two. */
+/** Pause in milliseconds between two texts, so that two equal numbers don't look like one. */
 const DARK = 80;
-/** So often it looks whether the sound is still on, and there. */
+/** Interval in milliseconds at which the reader checks whether sound is still on and the clip has loaded. */
 const WATCH = 200;
-/** So often a clip is asked for, with a moment between. */
+/** How many times a clip is requested, with a pause in between. */
 const TRIES = 2;
 const AGAIN = 400;
 
 export interface Spoken {
-  /** Empty for what nobody misses. */
+  /** Text that is shown if the clip can't be heard. Empty if the pupil can do without it. */
   text: string;
-  /** Address of its sound. */
+  /** Address of the speech clip. */
   clip?: string;
-  /** Silence after it, in milliseconds. */
+  /** Pause after this part, in milliseconds. */
   pause?: number;
 }
 
 export interface Listener {
-  /** Something is being heard, or not any more; what can't be heard has to be written. */
+  /** Called when reading starts or stops. `text` is set if it must be shown because it can't be heard. */
   says(isOn: boolean, text?: string): void;
-  /** A clip is still on its way: nobody's time should run meanwhile. */
+  /** Called when the reader starts or stops waiting for a clip. The pupil's time shouldn't run meanwhile. */
   waits?(isWaiting: boolean): void;
-  /** A clip didn't come, and is asked for again. */
+  /** Called when a clip didn't load and is requested again. */
   triesAgain?(): void;
 }
 
 /**
- * Reads questions aloud, one thing after the other. A clip that doesn't come is asked for again; if it still doesn't, its
- * text stands there in writing. Who shows that lets the pupil hear the question again.
+ * Reads questions aloud, part by part. A clip that doesn't load is requested again; if that fails too, its text is
+ * shown instead. The listener shows the texts, and should let the pupil hear the question again.
  */
 export class Reader {
   private current?: Spoken;
   private isWaiting = false;
-  /** The loudspeaker has stayed shut for a whole clip, in which it would have opened after a touch or a return. */
+  /** Whether the audio output stayed closed for a whole clip. After a touch it would have opened in that time. */
   private isShut = false;
 
   constructor(private readonly listener: Listener) {}
@@ -78,7 +78,7 @@ export class Reader {
 
   private play(clip: string, tries: number, done: (isPlayed: boolean) => void): void {
     let isLost = false;
-    // The end comes also when there was nothing to be heard.
+    // The end is also reported if nothing could be heard.
     const sound = SoundManager.playSound(clip, 1, () => {
       if (isLost && tries > 1) {
         this.listener.triesAgain?.();
@@ -95,7 +95,7 @@ export class Reader {
     this.isWaiting = isWaiting;
   }
 
-  /** Whoever switches the sound off meanwhile reads the rest. */
+  /** Shows the remaining parts as text if the pupil switches the sound off. */
   private watch(parts: readonly Spoken[], done: () => void): void {
     if (!SoundManager.muted) return this.wait(!SoundManager.getSound(parts[0]!.clip!)?.loaded);
     this.stop();

@@ -5,7 +5,7 @@ import type { LangCode } from '../../protocol/records';
 
 export type Query = Readonly<Record<string, string | undefined>>;
 
-/** The address's parameters as they stand there: not decoded, and only up to a second "=". */
+/** Parses the parameters of a URL. Values aren't decoded, and end before a second "=". */
 export function parseQuery(search: string): Query {
   const query: Record<string, string | undefined> = Object.create(null);
   for (const part of search.replace(/^\?/, '').split('&')) {
@@ -32,38 +32,38 @@ export interface Domains {
   jjpt: string;
 }
 
-/** The page's settings; games add fields of their own by extending this interface. */
+/** Settings of the page. Games add their own fields by extending this interface. */
 export interface Configs {
-  /** Development behaviour is on. */
+  /** Whether the page runs in development mode. */
   debug: boolean;
   /** The game's name on the server. */
   name: string;
   version: string;
   env: 'prod' | 'dev' | 'local';
   domain: Domains;
-  /** Base address of the static site. */
+  /** Base URL of the static site. */
   url: string;
-  /** Width / height of the screen, rounded up to hundredths. */
+  /** Width / height of the screen, rounded up to two decimals. */
   screenScale: number;
-  /** The layout class that is used for it. */
+  /** The layout class for this screen. */
   screenAdapt: 1.34 | 1.6 | 1.78 | 2;
   deviceUuid: string;
   token?: string;
-  /** The app the page runs in; results are stored by it. */
+  /** The app that the page runs in. Results are stored under its name. */
   app: string;
-  /** When the page's script began, on the page's clock. */
+  /** When the page's script started, on the page's clock. */
   starttime: number;
   isMobile: boolean;
   userId?: string | number;
   /** Sent as `gameParams` of visits and results. */
   params: Record<string, unknown>;
-  /** Test builds answer contests by themselves: right in so many of 100. */
+  /** Test builds only: percentage of contest questions that the page answers correctly by itself. */
   autoSubmitRate?: number;
-  /** How the pupil hears questions and writes answers. */
+  /** How the pupil listens to questions and types answers. */
   userset: Listening;
 }
 
-/** The app's own name for the student edition: results then go to the practice service. */
+/** Name of the student app. With it, results are sent to the practice service. */
 export const STUDENT_APP = 'mkstudent-app';
 
 export const NO_DEVICE = 'f'.repeat(32);
@@ -87,12 +87,12 @@ export const $_configs: Configs = {
   userset: defaultListening,
 };
 
-/** The round's parameters, which games change while they play. */
+/** Parameters of the round. Games change them while they run. */
 export interface Params {
   mode?: string;
   levelId?: number;
   type?: string | number;
-  /** The level's time limit and the time used; -1 = no limit. */
+  /** The level's time limit and the time used, in milliseconds. -1 means no limit. */
   finishLimit?: number;
   finishTime?: number;
   [more: string]: unknown;
@@ -100,12 +100,15 @@ export interface Params {
 
 export const $_params: Params = {};
 
-/** Records of this page's game by mode and level ("normal_3"), "recently", and whatever pages keep beside them. */
+/**
+ * Results of this game by mode and level ("normal_3"), the last result ("recently"), and other records that pages store
+ * here.
+ */
 export const $_cache: Record<string, unknown> = {};
 
-/** The question request that the page which opened this one handed over; the address's `qtype` comes first. */
+/** The request for questions, which the opening page has passed on. `qtype` in the URL overrides its own. */
 export let $_qparams: Record<string, unknown> = {};
-/** How its calculations are shown: in a line ("tra") or in a column ("ver"). */
+/** Layout of the calculations: in a line ("tra") or in a column ("ver"). */
 export let $_qtype: 'tra' | 'ver' | undefined;
 
 export function setQparams(param: Record<string, unknown>): void {
@@ -114,7 +117,7 @@ export function setQparams(param: Record<string, unknown>): void {
   $_qtype = type === 'tra' || type === 'ver' ? type : undefined;
 }
 
-/** Things of the waste sorting game: category and number. */
+/** Objects of the waste sorting game, as category and number. */
 export const grabageIds: readonly string[] = [10, 6, 6, 4].flatMap((count, category) =>
   Array.from({ length: count }, (_, i) => `${category + 1}_${i + 1}`),
 );

@@ -10,7 +10,7 @@ test('a rest can come behind each round, never in one, and never before one whos
   rounds.begin(first);
   rounds.end(first);
   expect(told()).toEqual(['Stop']);
-  // The next one begins while the child still looks at the end, and only then the first is put away.
+  // The next round begins while the child still looks at the end of the first one, which is only removed afterwards.
   rounds.begin(second);
   rounds.end(first, 0);
   advance(9000);

@@ -1,17 +1,17 @@
 import { timers } from '../../engine/timers';
 import { GApi } from './GApi';
 
-/** So long a child may look at a round's last picture and its card before the rest that is due covers them. */
+/** Milliseconds for which a child can look at the end of a round before a break may cover it. */
 const LOOK = 8000;
 
-/** Tells the app when rounds run: it sends nobody to rest in the middle of one. */
+/** Tells the shell when rounds begin and end, so that it never starts a break during a round. */
 class Rounds {
   private running?: object;
   private isEnding = false;
 
-  /** `now`: the round can't wait for a rest, as its time runs on, or others play along. */
+  /** `now` means that the round can't wait for a break, because its time is running or others are playing too. */
   begin(round: object, now = false): void {
-    // Who goes on at once has a moment between two rounds all the same.
+    // Allows a break between two rounds, even if the pupil starts the next one immediately.
     if (this.isEnding && !now) this.tellEnd();
     timers.clear(this);
     this.isEnding = false;
@@ -19,7 +19,7 @@ class Rounds {
     void GApi.post('antiAddictionStop');
   }
 
-  /** Only the latest round counts: an earlier one may be put away after the next has begun. */
+  /** Only the latest round counts, because an earlier one may be removed after the next has begun. */
   end(round: object, look = LOOK): void {
     if (this.running !== round) return;
     this.running = undefined;

@@ -44,7 +44,7 @@ test('stars by the share of the time limit', () => {
 
 test('each number of questions has its own best time, of won rounds; what was stored before counts where it may', () => {
   $_configs.userId = 12;
-  // Twelve questions, two of them wrong; the second one's length isn't known.
+  // Twelve questions, two of them answered wrongly. For the second result the number of questions isn't known.
   $_cache.normal_3 = { ...result('T', 50), qright: 10, qwrong: 2 };
   $_cache.normal_4 = result('T', 50);
   const play = (isSuccess: 'T' | 'F', usetime: number, questions: number, levelId = 3) =>

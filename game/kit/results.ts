@@ -4,10 +4,13 @@ import { isPart, type RoundRecord, type StoredResult } from '../../protocol/roun
 import { $_cache, $_configs, $_params, type Params } from './records';
 import { outbox, SApi } from './SApi';
 
-/** What pages keep of a round: less than the server, and sometimes nothing but its time. */
+/** The part of a round's record that pages store. Some store only the time. */
 export type GameResult = Partial<RoundRecord> & Pick<RoundRecord, 'isSuccess' | 'usetime'>;
 
-/** A won round beats a lost one; with the same outcome the faster one wins, and a tie changes nothing. */
+/**
+ * Whether a result replaces the best one. A won round beats a lost one; otherwise the faster one wins. A tie changes
+ * nothing.
+ */
 export function isBetterResult(result: GameResult, best?: GameResult): boolean {
   if (!best) return true;
   if (best.isSuccess !== result.isSuccess) return result.isSuccess === 'T';
@@ -15,8 +18,8 @@ export function isBetterResult(result: GameResult, best?: GameResult): boolean {
 }
 
 /**
- * What the time allows: three stars below a third of the limit, two below half of it, else one. Rounds with hearts go by
- * those (`Round.stars`); the server keeps what the round's end has shown.
+ * Returns the stars for the time used: three below a third of the limit, two below half of it, otherwise one. Rounds
+ * with hearts use `Round.stars` instead. The server stores the stars that the end of the round has shown.
  */
 export function getStar(usetime: number, limit: number = $_params.finishLimit ?? NaN): 1 | 2 | 3 {
   return usetime >= limit / 2 ? 1 : usetime >= limit / 3 ? 2 : 3;
@@ -27,12 +30,14 @@ export const levelKey = ({ mode, levelId }: { mode?: string; levelId?: number } 
 
 export const bestResult = (key = levelKey()): GameResult | undefined => $_cache[key] as GameResult | undefined;
 
-/** Stars never get fewer: earlier records have theirs as their score. */
+/** Returns the stars of a result. Older records store them as `score`. */
 export function starsIn({ isSuccess, stars, score }: GameResult): number {
   return Math.min(3, Math.max(0, Number(stars ?? (isSuccess === 'T' ? score : 0)) || 0));
 }
 
-/** Keeps a round's result if it is the best of its level; gives back the level's best. */
+/**
+ * Stores a result if it is the best of its level, and returns the level's best. Its number of stars never decreases.
+ */
 export function keepBest(result: GameResult, key = levelKey()): GameResult {
   const best = bestResult(key);
   const kept = isBetterResult(result, best) ? result : best!;
@@ -41,10 +46,10 @@ export function keepBest(result: GameResult, key = levelKey()): GameResult {
   return $_cache[key] as GameResult;
 }
 
-/** The best time of a level that was won. */
+/** Returns the best time of a level, if it was won. */
 export const timeIn = (best?: GameResult): number | undefined => (best?.isSuccess === 'T' ? best.usetime : undefined);
 
-/** Parts of a stored record that are large or that nobody reads again. */
+/** Fields of a stored record that are large or never read again. */
 const LISTS = ['qparamsJson', 'questionsJson'] as const;
 const ORIGIN = ['id', 'clientTime', 'createdate'] as const;
 export const drops = { lists: LISTS, all: [...LISTS, ...ORIGIN] } as const;
@@ -63,10 +68,10 @@ function store(key: string, record: unknown, userId = $_configs.userId, gameName
   }
 }
 
-/** Whose it is, and of which game. */
+/** A result with the pupil and the game it belongs to. */
 type Owned = GameResult & { userId: string | number; gameName: string };
 
-/** Keeps the server's record of a level in the page and on the phone, whether or not it is the better one. */
+/** Stores the server's record of a level in the page and on the phone, even if it isn't the better one. */
 export function keepStored(record: Owned, dropped: readonly string[] = drops.all, recently = false): void {
   const kept = without(record, dropped);
   for (const key of [levelKey(record), ...(recently ? ['recently'] : [])]) {
@@ -75,7 +80,7 @@ export function keepStored(record: Owned, dropped: readonly string[] = drops.all
   }
 }
 
-/** Takes the stored record out of the server's answer to a result. */
+/** Stores the level's record that the server returns for a result. */
 export function keepReply(reply: { ext1?: string }, dropped?: readonly string[], recently?: boolean): void {
   if (!reply.ext1) return;
   try {
@@ -87,15 +92,17 @@ export function keepReply(reply: { ext1?: string }, dropped?: readonly string[],
   }
 }
 
-/** When the round ended whose reply was taken last, by its level. */
+/** Time of the latest round with a reply, for each level. */
 const answered = new Map<string, number>();
 
-/** Sends a round's result, which waits on the phone if it has to; the reply brings the level's best. */
+/**
+ * Sends the result of a round. Without a connection it waits on the phone. The reply contains the level's best result.
+ */
 export function sendRound(record: RoundRecord, dropped?: readonly string[], recently?: boolean): void {
   const level = levelKey(record);
   SApi.add_game_result(record).then(
     (reply) => {
-      // On a stalled line: the level may have been won since.
+      // Ignores a late reply if a newer round of this level already has one.
       if (record.timestamp < (answered.get(level) ?? 0)) return;
       answered.set(level, record.timestamp);
       keepReply(reply, dropped, recently);
@@ -104,7 +111,7 @@ export function sendRound(record: RoundRecord, dropped?: readonly string[], rece
   );
 }
 
-/** The fields that tell where and when a result was made. */
+/** Returns the fields that say where and when a result was made. */
 export const resultOrigin = () => ({
   gameName: $_configs.name,
   gameVersion: $_configs.version,
@@ -114,17 +121,17 @@ export const resultOrigin = () => ({
 
 type Text = 'gameParams' | 'qparamsJson' | 'questionsJson' | 'isSuccess';
 
-/** What a game knows of a round, over or not. */
+/** Everything that a game knows of a round, finished or not. */
 export interface RoundFacts extends Omit<RoundRecord, Text | keyof ReturnType<typeof resultOrigin>> {
   isSuccess: boolean;
-  /** The settings that it was played with. */
+  /** The round's settings. */
   params: object;
-  /** The round's grid or questions, and what they were made from. */
+  /** The round's questions or grid, and the request that they were made from. */
   questions?: unknown;
   qparams?: unknown;
 }
 
-/** The record of a round, for `SApi.add_game_result`. */
+/** Returns the record of a round for `SApi.add_game_result`. */
 export function makeRecord({ params, isSuccess, questions, qparams, ...facts }: RoundFacts): RoundRecord {
   const { gameName, gameVersion, timestamp, dataFrom } = resultOrigin();
   return {
@@ -141,13 +148,13 @@ export function makeRecord({ params, isSuccess, questions, qparams, ...facts }: 
   };
 }
 
-/** A round of a level: that is told by the settings. */
+/** The facts of a level's round. Mode, level and type come from the settings. */
 export type LevelRound = Omit<RoundFacts, 'params' | 'mode' | 'levelId' | 'type'>;
 
 export interface LevelKeeping {
-  /** The round's settings: they name its level and are stored with it. */
+  /** The round's settings. They identify its level and are stored with it. */
   params?: Params;
-  /** Fields of the server's record that aren't kept, and whether it is also the game's last round. */
+  /** Fields of the server's record that aren't stored, and whether to store it as the game's last round too. */
   dropped?: readonly string[];
   recently?: boolean;
 }
@@ -157,11 +164,11 @@ const levelRecord = (round: LevelRound, params: Params): RoundRecord => {
   return makeRecord({ ...round, params, mode, levelId, type });
 };
 
-/** How a round stands, for the case that the phone ends the app before it is over. */
+/** Stores the state of an unfinished round, in case the phone closes the app. */
 export const keepBegunLevel = (round: LevelRound, params: Params): void =>
   SApi.keep_begun_result(levelRecord(round, params));
 
-/** Ends a round of the level in `params`: sends the result, and gives back the level's best, this round included. */
+/** Ends a round: sends its result, and returns the level's best, including this round. */
 export function finishLevel(
   round: LevelRound,
   { params = $_params, dropped, recently }: LevelKeeping = {},
@@ -171,39 +178,47 @@ export function finishLevel(
   return keepBest(record, levelKey(record));
 }
 
-/** This game's whole rounds whose results are still on their way to the server. */
+/** Returns this game's finished rounds whose results haven't reached the server yet. */
 export const waitingResults = (): RoundRecord[] =>
   (outbox.waiting(operations.addGameResult.path) as RoundRecord[]).filter(
     (round) => round.gameName === $_configs.name && !isPart(round),
   );
 
-/** They count like those that it has; so do `more`. */
+/** Counts these rounds and `more` like the ones that the server already has. */
 export function keepWaiting(more: readonly RoundRecord[] = []): void {
   for (const result of [...more, ...waitingResults()]) keepBest(result, levelKey(result));
 }
 
-/** As `keepBest`, and for the next visit, too: of games without levels the server tells no best result. */
+/**
+ * Like `keepBest`, but also stores the best result on the phone. For games without levels, because the server returns
+ * no best result for them.
+ */
 export function keepBestHere(result: GameResult, key = levelKey(result)): GameResult {
   const best = keepBest(result, key);
   store(key, without(best, [...LISTS, 'gameParams', 'resultJson', 'paramJson', 'templateJson']));
   return best;
 }
 
-/** Of a won round, which has answered all its questions, or has answered some again. */
+/** Whether a won round can have had this many questions. Wrong answers may have been repeated questions. */
 const mayHave = (questions: number, { qright, qwrong = 0 }: GameResult) =>
   qright === undefined || (qright <= questions && questions <= qright + qwrong);
 
-/** Asked when it is shown: the server's answer may have brought a better one. */
+/**
+ * Returns the best time in milliseconds. Called when it is shown, because the server's reply may have brought a better
+ * one.
+ */
 export type BestTime = () => number | undefined;
 
-/** Keeps a won round's time on the phone, and gives the best one of as many questions. */
+/**
+ * Stores the time of a won round on the phone. Returns a function for the best time with the same number of questions.
+ */
 export function keepTime({ isSuccess, usetime, ...result }: GameResult, questions: number): BestTime {
   const level = levelKey(result);
   const key = `${level}_${questions}`;
   const time = { isSuccess, usetime };
   if (isSuccess === 'T' && isBetterResult(time, bestResult(key))) store(key, ($_cache[key] = time));
   return () => {
-    // The server, and earlier versions, keep one for rounds of any length.
+    // The server and earlier versions store one time per level, for rounds of any length.
     const times = [key, level].flatMap((one) => {
       const best = bestResult(one);
       return (best && mayHave(questions, best) && timeIn(best)) || [];
@@ -212,7 +227,7 @@ export function keepTime({ isSuccess, usetime, ...result }: GameResult, question
   };
 }
 
-/** Fills the cache with what earlier runs of this game left on the phone for this pupil, sent or not. */
+/** Loads this pupil's earlier results of this game from the phone, including those that haven't been sent yet. */
 export function loadStored(userId: string | number): void {
   const start = storageKey(userId, $_configs.name, '');
   for (const key of Object.keys(localStorage)) {
@@ -220,13 +235,13 @@ export function loadStored(userId: string | number): void {
     try {
       $_cache[key.slice(start.length)] = JSON.parse(localStorage.getItem(key) ?? '');
     } catch {
-      // Unreadable: as if there were none.
+      // Unreadable records are ignored.
     }
   }
   keepWaiting();
 }
 
-/** Takes over the server's list of this game's records. `modes` are those of the screen that asked. */
+/** Stores the server's list of this game's results. Older results with these `modes` are dropped. */
 export function keepList(
   records: readonly StoredResult[],
   modes: readonly string[],
@@ -239,7 +254,7 @@ export function keepList(
   for (const record of records) keepStored(record, dropped);
 }
 
-/** The last round's record of this game; without one, none is remembered any more. */
+/** Stores the record of this game's last round. Without a record, the old one is dropped. */
 export function keepRecently(record: StoredResult | undefined): void {
   if (!record) {
     delete $_cache.recently;
@@ -249,7 +264,7 @@ export function keepRecently(record: StoredResult | undefined): void {
   store('recently', $_cache.recently, record.userId, record.gameName);
 }
 
-/** Writes results that a page keeps under keys of its own ("result_...", "recently_...") to the phone. */
+/** Stores results on the phone that a page keeps under its own keys ("result_...", "recently_..."). */
 export function toLocalStorage(key?: string): void {
   const keys = key === undefined ? Object.keys($_cache).filter((one) => /^(result|recently)_/.test(one)) : [key];
   for (const one of keys) {

@@ -10,10 +10,10 @@ export const CLICK = 'common/click';
 const isButton = (node: Node): node is Button => 'labelSize' in node;
 const buttonsIn = (parent: Node): Button[] => parent.children.filter(isButton);
 
-/** Width / height, rounded up to hundredths. */
+/** Returns width / height, rounded up to two decimals. */
 export const getScreenScale = (width: number, height: number): number => Math.ceil((width / height) * 100) / 100;
 
-/** The layout class for a screen: from 1.56 up 1.6, from 1.7 up 1.78, from 1.9 up 2, below them 1.34. */
+/** Returns the layout class whose ratio is nearest to the screen's: 2, 1.78, 1.6 or 1.34. */
 export function getScreenAdapt(scale = $_configs.screenScale): Configs['screenAdapt'] {
   const far = (ratio: number) => Math.abs(scale - ratio);
   let found: Configs['screenAdapt'] = 1.78;
@@ -21,14 +21,14 @@ export function getScreenAdapt(scale = $_configs.screenScale): Configs['screenAd
   return found;
 }
 
-/** The size for which a page's screens are laid out. */
+/** Screen size that the page's layouts are designed for. */
 export const design: { width: number; height?: number } = { width: 1920 };
 
 const hangs = (node: Node) => (node.left ?? node.right ?? node.centerX) !== undefined;
 
 /**
- * Centres a screen that was laid out for the design size; its child "bg" covers the stage. Children that hang on an
- * edge find their place themselves. Holds again when the stage changes.
+ * Centres a screen that was designed for `design`. Its child "bg" covers the whole stage. Children with distances to an
+ * edge or the middle aren't moved. The layout is updated whenever the stage's size changes.
  */
 export function adapterScreen(view: Node): void {
   const moved = { x: 0, y: 0 };
@@ -57,12 +57,12 @@ export function adapterScreen(view: Node): void {
 
 const playClick = () => void SoundManager.playSound(CLICK);
 
-/** It clicks when pressed down: one click, even if two callers ask for it. */
+/** Adds a click sound to the press of a button. Adding it twice still plays one sound. */
 export const clicks = (button: Node): void => void button.on('press', CLICKER, playClick);
 const CLICKER = {};
 export const noClick = (button: Node): void => void button.off('press', CLICKER);
 
-/** Every button of the screen clicks. */
+/** Adds a click sound to every button of the screen. */
 export function onClickPlaySound(view: Node): void {
   for (const node of view.children) {
     if (isButton(node)) clicks(node);
@@ -70,26 +70,26 @@ export function onClickPlaySound(view: Node): void {
   }
 }
 
-/** One handler for all buttons that lie directly in a container. */
+/** Adds one handler to all buttons that are direct children of a container. */
 export function onAll(parent: Node, event: string, caller: object, listener: Method, ...args: unknown[]): void {
   for (const button of buttonsIn(parent)) button.on<string>(event, caller, listener, ...args);
 }
 
-/** What a press does to a button, as data: pages that are written to the kit hand it on. */
+/** Press effects of a button as data. External pages pass them on. */
 const effectJson = <Runtime extends string>(runtime: Runtime) =>
   ({ type: 'Script', props: { playEvent: 'mousedown', runtime } }) as const;
 export const effectZoomInJson = effectJson('ui.BtnZoomInUI');
 export const effectZoomOutJson = effectJson('ui.BtnZoomOutUI');
 
-/** Gives a button one of these effects. It changes its size about its middle and stays in its place. */
+/** Sets one of these effects on a button. The button grows or shrinks around its middle. */
 export function effect0(button: Button, { props }: typeof effectZoomInJson | typeof effectZoomOutJson): void {
   button.effect = props.runtime === effectZoomInJson.props.runtime ? 'zoom' : 'shrink';
 }
 
 const buttonsOf = (node: Node) => (isButton(node) ? [node] : buttonsIn(node));
-/** Buttons that grow while they are pressed: one, or all that lie directly in a container. */
+/** Makes buttons grow while pressed: one button, or all direct children of a container. */
 export const zoomInEffect = (node: Node): void =>
   buttonsOf(node).forEach((button) => effect0(button, effectZoomInJson));
-/** The same for buttons that get smaller. */
+/** Like `zoomInEffect`, but the buttons shrink. */
 export const zoomOutEffect = (node: Node): void =>
   buttonsOf(node).forEach((button) => effect0(button, effectZoomOutJson));

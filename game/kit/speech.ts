@@ -7,34 +7,33 @@ import { SApi } from './SApi';
 export type SpeechSpeed = NonNullable<RequestOf<'onlineTts'>['spd']>;
 export const SPEECH_SPEEDS: readonly SpeechSpeed[] = ['slow', 'medium', 'fast', 'x-fast'];
 
-/** How fast the page speaks. */
+/** Speaking speed of the page. */
 export let LANG_SPEED: SpeechSpeed = 'medium';
-/** `speed` as settings carry it: 1 to 4. */
+/** Sets the speed from its number in the settings: 1 to 4. */
 export function setLangSpeed(speed: number): void {
   LANG_SPEED = SPEECH_SPEEDS[speed - 1] ?? LANG_SPEED;
 }
 
 export interface ClipOptions {
   spd?: SpeechSpeed;
-  /** Numbers and signs, of which the service has clips at hand. */
+  /** Whether the text contains only numbers and signs. The speech service has ready-made clips for these. */
   isNumbers?: boolean;
-  /** Another speech host than the usual one. */
+  /** Another speech server than the usual one. */
   host?: string;
 }
 
-/** A phrase that the page speaks: `key` names it in the code, `text` is its Chinese wording. */
+/** A phrase that the page speaks. `key` is its name in the code, `text` its Chinese wording. */
 export interface Phrase {
   key: string;
   text: string;
 }
 export interface LangAudioEntry extends Phrase {
-  /** Address of its sound. */
+  /** Address of its clip. */
   url: string;
 }
 
 export const audioArr: LangAudioEntry[] = [];
 
-/** The names of the abacus' columns and beads. */
 export const beadPhrases: readonly Phrase[] = [
   { key: 'column_1', text: '个位档' },
   { key: 'column_2', text: '十位档' },
@@ -56,8 +55,8 @@ export const beadPhrases: readonly Phrase[] = [
 ];
 
 /**
- * Has texts read aloud in the pupil's language: gives the address of a clip for each part between "," or "|", an empty
- * one where there is no clip. Throws what the pupil should be told when the service refuses.
+ * Requests speech in the pupil's language. Returns the address of a clip for each part between "," or "|", or '' if
+ * there is none. If the service refuses, the error has a message for the pupil.
  */
 export async function orderClips(
   text_put: string,
@@ -70,7 +69,7 @@ export async function orderClips(
 }
 
 async function speak({ key, text }: Phrase): Promise<void> {
-  // Commas would cut the phrase into several clips.
+  // Commas would split the phrase into several clips.
   const [url] = await orderClips(getLang(FONT_TYPE, text).replace(/[,|]/g, ' '));
   if (!url) return;
   sounds.create(url);
@@ -79,8 +78,8 @@ async function speak({ key, text }: Phrase): Promise<void> {
 }
 
 /**
- * Has the phrases spoken in the pupil's language, all at once. What can't be had stays unspoken. In Chinese the page
- * has recordings of its own.
+ * Loads clips for all phrases at the same time, in the pupil's language. Phrases without a clip aren't spoken. For
+ * Chinese, the page has its own recordings.
  */
 export async function initLangAudio(phrases: readonly Phrase[], done?: () => void): Promise<void> {
   const missing = FONT_TYPE === 'CN' ? [] : phrases.filter(({ key }) => !findLangAudio(key));

@@ -24,22 +24,25 @@ import { outbox, SApi, uploads } from './SApi';
 import { setLangSpeed } from './speech';
 import { within } from './within';
 
-/** What the page's row of the registry doesn't say. */
+/** Settings of a page that aren't in the page registry. */
 export interface PageStart extends Partial<FamilySettings> {
   /** Files to load besides the page's picture groups: backgrounds, sounds, data. */
   preload?: readonly string[];
-  /** What only later screens show: it comes as soon as the first one is there. */
+  /** Art that only later screens need. It loads after the first screen is visible. */
   later?: readonly string[];
   /**
-   * Makes the first screen, which comes onto the stage; `param` is what the page that opened this one handed over.
-   * Question players have none: they start with `init`.
+   * Creates the first screen, which is then added to the stage. `param` comes from the page that opened this one.
+   * Question players don't have this function, because they start with `init`.
    */
   first?: (param: Record<string, unknown>) => View | void | Promise<View | void>;
 }
 
-/** The shell answers at once. If it doesn't, the page goes on with what it has. */
+/**
+ * Longest time to wait for the shell, in milliseconds. It normally answers immediately; otherwise the page continues
+ * without its answer.
+ */
 const SHELL_LIMIT = 3000;
-/** The first screen doesn't wait longer for the server. */
+/** Longest time that the first screen waits for the server, in milliseconds. */
 const SERVER_LIMIT = 1500;
 
 async function askLanguage(): Promise<void> {
@@ -65,7 +68,10 @@ async function askParam(): Promise<Record<string, unknown>> {
 
 type Files = Record<'start' | 'later', string[]> & { art: ArtIndex };
 
-/** A network that wants a login answers with a page of its own: it is asked again until it lets the app through. */
+/**
+ * Loads the page's list of files. A network with a login page answers with that page instead, so the request is
+ * repeated until the real file arrives.
+ */
 async function askFiles(cache?: RequestCache): Promise<Files> {
   const response = await download('version.json', 4000, 10, cache);
   try {
@@ -88,7 +94,7 @@ async function tellVisit(): Promise<void> {
   if (data) $_configs.userId = data;
 }
 
-/** Records by the page's address and family. */
+/** Fills the global records from the page's address and family. */
 function fillRecords(settings: FamilySettings & PageStart) {
   const { name, version } = ownPage;
   const { app, environment, params, practice, loginOnLogout } = settings;
@@ -107,7 +113,7 @@ function fillRecords(settings: FamilySettings & PageStart) {
   onLogout.login = loginOnLogout;
 }
 
-/** Where questions come from and what they practise, as the address says it. */
+/** Returns the source and type of the questions, as the page's address defines them. */
 function questionSource(): Record<string, unknown> {
   const { from = '', type = '' } = $_GET;
   return {
@@ -116,7 +122,10 @@ function questionSource(): Record<string, unknown> {
   };
 }
 
-/** Without its graphics card a page is black: nothing is asked there, and soon the page is opened anew. */
+/**
+ * Handles the loss of the graphics context, which makes the page black. The game pauses, and if the context doesn't
+ * return soon, the page is reopened.
+ */
 function watchPicture(): void {
   const views = () => stage.views.drawn.filter((node) => node instanceof View);
   stage.on('sight', stage, (isThere) => {
@@ -125,16 +134,16 @@ function watchPicture(): void {
   });
   stage.on('blind', stage, () => {
     if (!GApi.alone) void GApi.post('reopen');
-    // Rounds keep what was answered.
+    // Rounds store the answers given so far.
     for (const view of views() as { leaveNow?(): void }[]) view.leaveNow?.();
     if (GApi.alone) location.reload();
   });
 }
 
-/** When the next frame has been drawn, and a tap is heard. */
+/** Resolves after the next frame has been drawn. From then on the page reacts to taps. */
 export const drawn = () => new Promise<void>((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 
-/** Starts a page: everything from the shell's answers to the first screen. Runs once. */
+/** Starts a page, from the first questions to the shell until the first screen is visible. Must be called only once. */
 export async function startPage(page: PageStart): Promise<void> {
   playThoughSilent();
   const family: FamilySettings = families[ownPage.family];
@@ -146,10 +155,10 @@ export async function startPage(page: PageStart): Promise<void> {
   if (FONT_TYPE === 'JA') useFonts(tokens.type.japanese);
   changeDrawnTexts((text) => drawnNumbers(FONT_TYPE, text));
 
-  // All at once: what the shell answers, the pictures and the stage don't need each other.
+  // All these requests run at the same time, because they don't depend on each other.
   const pupil = askLogin().then(() => within(SERVER_LIMIT, getUserSet()));
   const answers = Promise.all([askParam(), pupil, askLanguage()]);
-  // A slow phone hears nothing while it starts its graphics: the pictures are on their way by then.
+  // Starting the graphics blocks a slow phone, so the pictures are requested before that.
   const { art, start, later } = await askFiles();
   loader.use(art);
   const pictures = loader.load([...start, ...(page.preload ?? [])]);
@@ -202,13 +211,13 @@ export async function startPage(page: PageStart): Promise<void> {
   await within(SHELL_LIMIT, loader.load(awaitedPictures(stage.views)));
   void GApi.post('loaded');
   void drawn().then(() => {
-    // What `npm run bench` measures.
+    // `npm run bench` measures the time until this mark.
     performance.mark('started');
     void loader.loadLetters();
     loader.release();
     void loader.load([...later, ...(page.later ?? [])]);
   });
-  // Nobody else would start the player of a page on its own.
+  // Without a shell, nobody else would start the question player.
   if (GApi.alone) await init?.({});
   void outbox.flush();
 }

@@ -5,8 +5,8 @@ const isGround = (node: Node) => /^(bg|ground|front)$/.test(node.name);
 let count = 0;
 
 /**
- * Lets the whole page stand still behind a screen, but not a contest, which others go on with. `hides` leaves only the
- * ground in sight: nobody studies a round that waits. Returns what ends it.
+ * Pauses the whole page behind a screen. A contest isn't paused, because others continue to play. `hides` shows only
+ * the background, so that nobody can study a paused round. Returns a function that ends the pause.
  */
 export function standStill(over: View, hides = false): () => void {
   const screens = stage.views.children.filter((one) => one !== over) as View[];

@@ -6,13 +6,13 @@ interface ShellWindow {
   GameApi?: { alert?(text: unknown): unknown };
 }
 
-/** The shell's own alert box, when there is a shell. */
+/** Shows a message in the shell's alert box. Without a shell, it is written to the console. */
 function shellAlert(text: unknown): void {
   try {
     const { GameApi } = window.parent as unknown as ShellWindow;
     if (GameApi?.alert) return void GameApi.alert(text);
   } catch {
-    // The frame around us is somebody else's.
+    // The surrounding page belongs to another site.
   }
   console.warn(text);
 }
@@ -23,7 +23,7 @@ const isError = (err: unknown): err is Error => {
 };
 
 export const Util = {
-  /** From `min` to `max`, both included; with one number from 0 to it. */
+  /** Returns a whole number from `min` to `max`, both included. With one argument, from 0 to that number. */
   randomInt(min: number, max?: number): number {
     const [from, to] = max === undefined ? [0, min] : [min, max];
     return from + Math.floor(random() * (to - from + 1));
@@ -38,7 +38,7 @@ export const Util = {
 
   isError,
 
-  /** Tells the pupil in their words and the console in ours. */
+  /** Shows the pupil a friendly message, and writes the details to the console. */
   tipError(friendlyMsg: string, debugMsg: unknown = friendlyMsg, ...more: unknown[]): void {
     console.error(debugMsg, ...more);
     shellAlert(friendlyMsg);
@@ -50,11 +50,11 @@ export const Util = {
   },
 
   Url: {
-    /** The value of one of the address's parameters. */
+    /** Returns a parameter of the page's URL. */
     query: (name: string): string | undefined => $_GET[name],
   },
 
-  /** "android", "ios" or "web". */
+  /** Returns "android", "ios" or "web". */
   getPlatform(): string {
     if ($_GET.platform) return $_GET.platform;
     const { userAgent } = navigator;

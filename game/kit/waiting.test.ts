@@ -4,7 +4,7 @@ import { browser } from '../../tests/headless/browser';
 
 afterEach(() => void (browser.line = Promise.resolve()));
 
-/** Two pictures to compare, on a line that has got bad after the game's start. */
+/** Starts a game that compares two pictures. The connection becomes bad after the game has started. */
 async function compare(line: Promise<void>) {
   const game = await openPage('thought/dfinder');
   await game.tap('start');
@@ -41,7 +41,7 @@ test('without a network there is a way back, to a game that still answers', asyn
   await game.tap('waitBackBtn');
   await game.run(600);
   await game.tap('set3');
-  // The levels were read again, and stay as they were.
+  // The levels couldn't be loaded again, so they stay as they were.
   expect(errors.splice(0)).toEqual([expect.stringContaining('list_game_results')]);
 });
 

@@ -6,13 +6,16 @@ import { GApi } from './GApi';
 import { clicks } from './screen';
 import { standStill } from './still';
 
-/** What comes within this time needs no sign. */
+/** No loading sign for anything that arrives within this many milliseconds. */
 const UNSEEN = 300;
-/** Then a child wants to know why, and may go back. */
+/** Milliseconds after which the loading sign explains the delay and offers a back button. */
 const LONG = 6000;
 const AGAIN = 2000;
 
-/** A file that doesn't come though others do is broken: it must not lock a game. */
+/**
+ * After this many attempts, a file that doesn't load although the server can be reached counts as broken. The round
+ * then begins without it.
+ */
 const TRIES = 3;
 const isOnline = () =>
   download('version.json', 2000, 1, 'no-store').then(
@@ -20,22 +23,22 @@ const isOnline = () =>
     () => false,
   );
 
-/** When a sign has last gone: what follows it at once goes on with it. */
+/** When the last loading sign disappeared. If another one is needed soon after, it is shown immediately. */
 let lastSeen = -Infinity;
 
-/** Covers a round until everything is here that it is played with. */
+/** Covers a round until all its files have loaded. */
 class WaitingView extends View {
-  /** The colour of the shell's own waiting sign. */
+  /** Background in the colour of the shell's own loading sign. */
   private readonly sheet = new Drawing().set({ left: 0, right: 0, top: 0, bottom: 0 });
   private readonly mascot = new Image();
   private readonly why = new Label();
   private readonly backBtn = new Button();
   private goOn?: () => void;
 
-  /** `leave` leads back; false lets the shell do it. */
+  /** `leave` goes back. If it returns `false`, the shell does that. */
   constructor(
     private readonly leave: () => boolean | void,
-    /** A round has begun that must not run on. */
+    /** Whether a round has already begun and must be paused. */
     private readonly hasBegun: boolean,
   ) {
     super();
@@ -71,7 +74,7 @@ class WaitingView extends View {
     else timers.once(UNSEEN, this, this.show);
   }
 
-  /** Until then the pupil still sees the last screen. */
+  /** Shows the loading sign. Until then the pupil still sees the last screen. */
   private show(): void {
     this.goOn?.();
     this.goOn = standStill(this, true);
@@ -98,8 +101,8 @@ class WaitingView extends View {
 }
 
 /**
- * For questions, answers to choose from and speech that a screen has ordered: says so when they take a while. `leave`
- * leads back when they don't come, or gives false to let the shell do it.
+ * Shows a loading sign if something requested by a screen takes a while, for example questions or speech. `leave` goes
+ * back if the pupil stops waiting; `false` lets the shell do it.
  */
 export function waitFor<T>(coming: Promise<T>, leave: () => boolean | void): Promise<T> {
   const view = new WaitingView(leave, false);
@@ -108,8 +111,8 @@ export function waitFor<T>(coming: Promise<T>, leave: () => boolean | void): Pro
 }
 
 /**
- * For a screen that has just been built: nothing of it begins before its pictures are here, and the sounds that are named.
- * `leave` leads back when they don't come. Afterwards the art of the round's end loads in the background.
+ * Pauses a new screen until its pictures and the given sounds have loaded. `leave` goes back if the pupil stops
+ * waiting. Afterwards the art for the end of the round is loaded in the background.
  */
 export function waitForArt(
   leave: () => boolean | void,

@@ -1,9 +1,9 @@
-// Windows that are opened by name. They belong to the kit's interface, for pages that are written to it; this app's own
-// pages show views instead, with `showScreen` of `game/ui/screens.ts`.
+// Windows that are opened by name. They are part of the kit's public interface and meant for external pages. This app's
+// own pages use views and `showScreen` of `game/ui/screens.ts`.
 import type { Node } from '../../engine/node';
 import { platform } from './platform';
 
-/** A screen that exists once and is opened and closed by its name. */
+/** A window that exists once and is opened and closed by its name. */
 export interface WindowBase {
   readonly mainWindow: Node;
   readonly windowName: string;
@@ -41,7 +41,7 @@ export class WindowFactory {
   static readonly s_instance = new WindowFactory();
   private readonly items = new Map<string, WindowItem>();
 
-  /** The first window of a name stays. */
+  /** Registers a window. If the name is already taken, the first window stays. */
   registWnd(name: string, window: WindowBase, sortingOrder: number = windowSortingOrder.Normal): void {
     if (this.items.has(name)) return;
     this.items.set(name, { window, active: false });

@@ -1,4 +1,4 @@
-/** Resolves with the job's result, or with `undefined` after `ms`; the job itself goes on. */
+/** Resolves with the job's result, or with `undefined` after `ms` milliseconds. The job itself continues. */
 export function within<T>(ms: number, job: Promise<T>): Promise<T | undefined> {
   let timer = 0;
   const limit = new Promise<undefined>((resolve) => (timer = window.setTimeout(resolve, ms)));

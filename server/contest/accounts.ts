@@ -3,7 +3,7 @@ import { now } from '../operation';
 import { Refusal } from '../refusal';
 import type { Store } from '../store';
 
-/** Why an account changed. */
+/** Values of `tradeType`: the reason why an account changed. */
 export const trade = { round: 10, exchange: 30 } as const;
 
 export interface Accounts {
@@ -25,8 +25,8 @@ export const accountsOf = (store: Store, userId: number): Accounts =>
   };
 
 /**
- * Books the points of a round. What comes after its end joins the same record. Only inside a transaction that also
- * stores why.
+ * Adds a round's points to a player's account. Points that come after the round's end join the same record. Call it
+ * only in the transaction that stores the answers or the ranking.
  */
 export function bookRound(store: Store, userId: number, roundId: number, points: number): void {
   if (!points) return;
@@ -43,14 +43,17 @@ export function bookRound(store: Store, userId: number, roundId: number, points:
   );
 }
 
-/** What a round has brought. */
+/** Returns the points that a player earned in a round. */
 export const pointsOf = (store: Store, userId: number, roundId: number): number =>
   store.one<{ amount: number }>(
     'select amount from accountRecords where userId = ? and tradeType = ? and ref = ?',
     ...[userId, trade.round, String(roundId)],
   )?.amount ?? 0;
 
-/** Exchanges into an account from the one below. `ref` keeps a request that is sent again single. */
+/**
+ * Exchanges `amount` points of the account below for one point in account `into`. A repeated request with the same
+ * `ref` changes nothing.
+ */
 export function exchange(store: Store, userId: number, into: number, amount: number, ref: string): void {
   if (!(into >= 2 && into <= 4) || amount !== replaceRatio[into - 1]) throw new Refusal('不能这样兑换');
   store.together(() => {

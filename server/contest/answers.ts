@@ -3,7 +3,7 @@ import { inTurn } from '../shares';
 import { PACE_SPAN, type Round } from './round';
 import type { World } from './room';
 
-/** Numbers as phones may send them: nothing that only turns into one, and nothing endless. */
+/** Accepts only finite numbers from 0 up, because phones may send anything. */
 const isNumber = (value: unknown): value is number => Number.isFinite(value) && (value as number) >= 0;
 
 function isAnswer(answer: Partial<ContestReply> | null, slots: number): answer is ContestReply {
@@ -13,23 +13,23 @@ function isAnswer(answer: Partial<ContestReply> | null, slots: number): answer i
   );
 }
 
-/** Takes a room's answers, also those that come after their round. */
+/** Stores the answers of a room's players, including those that arrive after their round. */
 export class Answers {
-  /** Children whose answers couldn't be kept: their phones send them again. */
+  /** Children with answers that aren't stored yet. If storing fails, their phones send them again. */
   readonly owed = new Set<number>();
-  /** The last round for which answers came late. */
+  /** The last older round for which answers came late. */
   private earlier?: Round;
 
   constructor(
     private readonly roomId: number,
     private readonly world: World,
-    /** The round that runs, or was played last. */
+    /** Returns the current round, or else the last one played. */
     private readonly latest: () => Round | undefined,
   ) {}
 
   /**
-   * Stores a child's answers, of this round or an earlier one, and tells which ones are on the disk. Nothing when the
-   * child didn't take part. `until`: from then on the child has been elsewhere.
+   * Stores a child's answers for this round or an earlier one, and returns which slots are on the disk. Returns
+   * `undefined` if the child didn't take part. `until` is when the child joined another room.
    */
   async take(
     userId: number,
@@ -73,7 +73,10 @@ export class Answers {
     });
   }
 
-  /** One of long ago is played again from what was saved: that counts as the child's work. */
+  /**
+   * Returns a round of this room. Rebuilds an old one from the data file, which counts towards the child's share of
+   * server time.
+   */
   private async roundOf(userId: number, roundId: number): Promise<Round | undefined> {
     const { keep } = this.world;
     const known = () => [this.latest(), this.earlier].find((round) => round?.saved.roundId === roundId);

@@ -23,7 +23,7 @@ async function ask(
 
 const address = (room: RoomName) => `${server.url.replace('http', 'ws')}${socketPath}?roomId=${roomOf(room).id}`;
 
-/** A line whose owner sends what they like. */
+/** Opens a connection that can send anything. */
 async function open(room: RoomName = 'race', origin?: string) {
   const line = new WebSocket(address(room), { origin });
   const said: string[] = [];
@@ -63,7 +63,7 @@ test('no message and no address ends the server or a classmate’s line', async 
   classmate.join(tokens[0]);
   expect(await classmate.pong()).toBe(true);
 
-  // In the midst of a round, where all of it would count.
+  // Joins a running round, where every message could have an effect.
   const player = await open('castle');
   player.join(tokens[1]);
   player.send('READY', { ready: true });
@@ -90,7 +90,7 @@ test('no message and no address ends the server or a classmate’s line', async 
     ['__proto__', 'x'],
   ];
   for (const [event, ...names] of fields) {
-    // Who is silent for long is taken for gone.
+    // Pings, because the server closes connections that are silent for too long.
     expect(await classmate.pong()).toBe(true);
     for (const name of names) {
       const pupil = await open('castle');
@@ -108,7 +108,7 @@ test('no message and no address ends the server or a classmate’s line', async 
     }
   }
 
-  // Gone before the answer comes.
+  // These clients disconnect before the server answers.
   const { port, hostname } = new URL(server.url);
   for (const target of ['/', socketPath, `${socketPath}?roomId=1`, `${socketPath}?%E0%A4%A`])
     for (let i = 0; i < 20; i++) {

@@ -13,7 +13,7 @@ function open(random?: Random): QuickRounds {
 }
 
 test('relay: whoever types anything at all comes in behind those who calculate', async () => {
-  // Ten teams of three; those of the first five children type nonsense.
+  // Ten teams of three children. In the teams of the first five children, everybody types nonsense.
   const children = Array.from({ length: 30 }, (_, i): Child => {
     const isHonest = i % 10 >= 5;
     return { id: i + 1, right: isHonest ? 0.6 : 0.04, pace: isHonest ? 9000 : 400 };
@@ -24,7 +24,7 @@ test('relay: whoever types anything at all comes in behind those who calculate',
   }
 });
 
-/** Quick, usual and slow children, and one who does nothing. */
+/** Thirty quick, average and slow children. The first `idle` of them do nothing. */
 const mixed = (idle: number): Child[] =>
   Array.from({ length: 30 }, (_, i): Child => {
     const [right, pace] = (
@@ -42,7 +42,7 @@ test('relay: a diligent class arrives, and the baton is soon back', async () => 
   let [teams, late] = [0, 0];
   for (let seed = 0; seed < 5; seed++) {
     const school = open(seeded(seed));
-    // It shows who is quick: teams are dealt by that.
+    // Plays a race first, because the relay's teams depend on how quick each child is.
     await school.play('race', mixed(0), { hasTeacher: true });
     const { round, waits } = await school.play('relay', mixed(0), { hasTeacher: true });
     expect(Math.max(...[...waits.values()].flat())).toBeLessThan(35_000);
@@ -97,7 +97,7 @@ test.each([
     const school = open();
     const rounds = 50;
     let [wins, lasts] = [0, 0];
-    // The first one shows how the child does.
+    // The first round isn't counted, because the server only learns in it how well the child does.
     for (let i = 0; i <= rounds; i++) {
       const { placeOf } = await school.play(room, [{ id: 1, right, pace }]);
       const { place, last } = placeOf(1);
@@ -224,7 +224,7 @@ test('the class’s own contest: nobody waits for a slow or an idle child, and g
   const scores = new Map<number, number>();
   for (let i = 0; i < 10; i++) {
     const { list, waits } = await school.play('light', children, { hasTeacher: true });
-    // Between two parts there is a countdown.
+    // Up to 5 s, because there is a countdown between two parts.
     expect(Math.max(...[...waits.values()].flat())).toBeLessThanOrEqual(5000);
     for (const { userId, score } of list) scores.set(userId, (scores.get(userId) ?? 0) + score);
   }

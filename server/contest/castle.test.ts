@@ -14,7 +14,7 @@ const playerOf = (id: number, right = 0) =>
     ...(id < 0 && { robot: 'T' }),
   }) as Partial<Player> as Player;
 
-/** A battle in which each player has a place and a role, and what it tells until a moment. */
+/** Starts a battle with these players in their places. `hits` returns the strikes reported up to a moment. */
 function battle(map: number, posts: readonly { player: Player; pointId: number; roleId: number }[]) {
   const game = new Castle(new Map(posts.map(({ player }) => [player.id, player])), 100, { opened: OPENED, map });
   for (const { player, ...data } of posts) game.move({ userId: player.id, kind: 'role', data }, OPENED);
@@ -46,7 +46,7 @@ test('from every place a right answer strikes within two seconds; what waits for
     for (const pointId of openPoints(map + 1)) {
       const player = playerOf(1);
       const { answer, hits } = battle(map + 1, [{ player, pointId, roleId: pointKind(pointId) === 's1' ? 2 : 8 }]);
-      // Nobody is there yet.
+      // No monster is there yet.
       hits(4000);
       for (let i = 0; i < 5; i++) answer(player, 4000);
       expect(hits(5900)).toEqual([]);

@@ -17,29 +17,35 @@ import type { Player, SavedAnswer } from './round';
 import { hitsOf } from './strikes';
 
 const SELECT_TIME = 20_000;
-/** From the end of the choice to the start, and from there to the first wave. */
+/** Milliseconds between the choice of roles and the start, and again between the start and the first wave. */
 const LEAD = 3000;
 const WAVE_TIME = 25_000;
 const FULL_WALL = 100;
 const FIRST_HEARTS = liveGames.castle.lives;
-/** From the first wave on everybody gets a new one after so long: who has lost all is soon back, and guessing doesn't pay. */
+/**
+ * Milliseconds after which everybody gets another heart. Players without hearts are soon back, but guessing still
+ * doesn't pay.
+ */
 const HEART_TIME = 18_000;
-/** How often strikes that wait look for a target. */
+/** Milliseconds between two attempts to find targets for waiting strikes. */
 const LOOK = 250;
-/** Who has waited so long for a monster to come near runs to one, wherever it is. */
+/** A strike that has waited this many milliseconds for a monster in range can hit any monster. */
 const PATIENCE = 1500;
 
 /**
- * What a child adds to a wave, as a part of the HP in `waves`, is known from earlier battles. For who is new here the
- * battle itself tells: after the first wave there are monsters for as many right answers as the child gives, each worth
- * somewhat less than it can beat.
+ * Each child adds a share of the HP in `waves` to every wave. The share is known from the child's earlier battles. New
+ * players add `FIRST_STRENGTH` to the first wave. Later they add about `HP_PER_RIGHT` for each right answer, which is a
+ * little less than the answer can beat.
  */
 const FIRST_STRENGTH = 0.25;
 const LEAST_STRENGTH = 0.14;
 const HP_PER_RIGHT = 14;
-/** Robots don't win for somebody who does nothing: so many strikes, and so many for each of a child's, are all they do. */
+/**
+ * Limits a robot's strikes: a few free ones, and more for each right answer of the average child. Otherwise robots
+ * would win for a child who does nothing.
+ */
 const robotStrikes = { free: 2, perRight: 2 };
-/** How a child's strength changes after a loss, a win, and a win with an untouched wall. */
+/** Factors for a child's strength after a loss, after a win, and after a win with an undamaged wall. */
 const after = { lost: 1 / 1.21, won: 1.1, untouched: 1.2 };
 
 interface Post {
@@ -50,7 +56,7 @@ interface Post {
 export interface CastleStart {
   /** When the choice of roles began. */
   opened: number;
-  /** 1 to 5. */
+  /** Number of the map, from 1 to 5. */
   map: number;
 }
 
@@ -58,18 +64,18 @@ const mean = (all: readonly number[]) => all.reduce((sum, one) => sum + one, 0) 
 
 const info = (roleId: number): CastleRoleInfo => roles[roleId - 1]!;
 
-/** All defend one wall: every right answer is a strike. */
+/** The castle game. Everybody defends one wall, and each right answer is a strike. */
 export class Castle implements Game {
-  /** 0 while roles are chosen. */
+  /** 0 while players choose their roles. */
   starttime = 0;
   wall = FULL_WALL;
   private wave = 0;
   private moreHearts = 0;
   private readonly posts = new Map<number, Post>();
   private readonly monsters: Monsters;
-  /** Strikes that wait, by players: since when each does. */
+  /** Strikes that wait for a target, by player. Each is the time since when it has been waiting. */
   private readonly waiting = new Map<number, number[]>();
-  /** HP that each player has added to the monsters, and all HP of `waves` that came meanwhile. */
+  /** For each player: `own` is the HP they have added to the monsters, `all` the HP of `waves` in the same time. */
   private readonly added = new Map<number, { own: number; all: number }>();
   private readonly skills = new Map<number, Set<number>>();
   private lookedAt = 0;
@@ -109,7 +115,10 @@ export class Castle implements Game {
     return [...this.players.values()].filter(({ isSeated }) => isSeated);
   }
 
-  /** A point takes as many as are needed for everybody to find one. */
+  /**
+   * Returns whether a player may use this point. Each point takes only as many players as are needed for everybody to
+   * find one.
+   */
   private isFree(pointId: number, userId: number): boolean {
     const { seats } = this;
     const taken = seats.filter(({ id }) => id !== userId && this.posts.get(id)?.pointId === pointId).length;
@@ -139,12 +148,15 @@ export class Castle implements Game {
       const children = this.seats.filter(({ robot }) => !robot);
       if (children.every(({ id }) => this.posts.has(id))) this.begin(at);
     }
-    // Without a monster it stays loaded.
+    // Without a monster to hit, the skill isn't used up.
     if (kind === 'skill' && this.strike(player, at, { factor: 3, key: 'hit-3-1', isFar: true }))
       this.skills.set(userId, (this.skills.get(userId) ?? new Set()).add(Number(data.n)));
   }
 
-  /** Who has no role gets one; the places are dealt by the user's number, so that a replay does the same. */
+  /**
+   * Returns a player's place and role, and chooses them if the player hasn't. The choice depends on the player's id, so
+   * that a replay gives the same result.
+   */
   private postOf(player: Player): Post {
     const known = this.posts.get(player.id);
     if (known) return known;
@@ -157,7 +169,7 @@ export class Castle implements Game {
     return post;
   }
 
-  /** Players who come during the battle take a free place; whoever leaves has none. */
+  /** Gives players who come during the battle a place. They get a new one if theirs has been taken. */
   seated(player: Player): void {
     this.infoChanged = true;
     if (!player.isSeated || !this.starttime) return;
@@ -174,7 +186,7 @@ export class Castle implements Game {
 
   // ---- the battle
 
-  /** HP that a new player adds to the next wave. */
+  /** Returns the HP that a new player adds to the next wave. */
   private shownBy({ id, since = 0, right }: Player, at: number): number {
     const { hp } = waves[this.wave]!;
     if (!this.wave) return hp * FIRST_STRENGTH;
@@ -189,7 +201,7 @@ export class Castle implements Game {
     const known = present.flatMap(({ strength }) => strength ?? []);
     let total = 0;
     for (const player of present) {
-      // Robots are as strong as the children.
+      // Robots are as strong as the average child.
       const strength = player.strength ?? (player.robot && known.length ? mean(known) : undefined);
       const added = strength === undefined ? this.shownBy(player, at) : hp * strength;
       const { own, all } = this.added.get(player.id) ?? { own: 0, all: 0 };
@@ -204,19 +216,21 @@ export class Castle implements Game {
   note(player: Player, { r, seen }: SavedAnswer): void {
     if (r !== 'T') return;
     const time = Math.max(seen, this.starttime);
-    // Robots let children who are ready go first.
+    // Children strike immediately. Robots' strikes wait, so that children who are ready go first.
     if (!player.robot && player.isSeated && this.strike(player, time)) return;
     if (!this.waiting.size) this.lookedAt = time;
     this.waiting.set(player.id, [...(this.waiting.get(player.id) ?? []), time]);
   }
 
-  /** Who can be hit, the nearest first. */
+  /** Returns the monsters that a player can hit, nearest first. */
   private inReach(player: Player, time: number, isFar: boolean): Near[] {
     const { pointId, roleId } = this.postOf(player);
     return this.monsters.near(pointPlace(this.start.map, pointId), isFar ? Infinity : info(roleId).range, time);
   }
 
-  /** The last ones in reach of children whose strikes are ready: robots leave them. */
+  /**
+   * Returns monsters that robots leave alone, because each is the only one in reach of a child who is ready to strike.
+   */
   private spared(time: number): Monster[] {
     return this.waitingPlayers.flatMap((player) => {
       const { id } = player;
@@ -231,7 +245,7 @@ export class Castle implements Game {
 
   private isImpatient = (id: number, time: number) => time - (this.waiting.get(id)?.[0] ?? time) >= PATIENCE;
 
-  /** False if nothing is in range. */
+  /** Strikes the monsters in range. Returns false if there are none. */
   private strike(player: Player, time: number, { factor = 1, key = 'hit-1', isFar = false } = {}): boolean {
     const role = info(this.postOf(player).roleId);
     const spared = player.robot ? this.spared(time) : [];
@@ -287,11 +301,11 @@ export class Castle implements Game {
     return right - (this.waiting.get(id)?.length ?? 0) >= most;
   }
 
-  /** Strikes that wait meet what has come since, one of each player at a time. */
+  /** Tries again to find targets for waiting strikes, one strike of each player at a time. */
   private strikeLate(time: number): void {
     this.lookedAt = time;
     const order = this.waitingPlayers;
-    // First children, then whoever has had the least of the monsters.
+    // Children go first, then players who have done the least damage for their right answers.
     const share = ({ id, right }: Player) => (this.shares.get(id)?.damage ?? 0) / right;
     order.sort((a, b) => Number(Boolean(a.robot)) - Number(Boolean(b.robot)) || share(a) - share(b) || a.id - b.id);
     for (const player of order) {
@@ -307,7 +321,7 @@ export class Castle implements Game {
     return this.wall <= 0 || (this.wave === waves.length && this.monsters.areBeaten);
   }
 
-  /** What the children's strengths become. */
+  /** The players' strengths for their next battle. */
   get strengthsAfter(): Map<number, number> {
     const by = this.wall <= 0 ? after.lost : this.wall === FULL_WALL ? after.untouched : after.won;
     const children = [...this.added].map(([id, { own, all }]) => ({
@@ -316,7 +330,7 @@ export class Castle implements Game {
       strength: own / all,
     }));
     const [strengths, rights] = [mean(children.map((one) => one.strength)), mean(children.map((one) => one.right))];
-    // Half by what the child was known for, half by its part in this battle.
+    // Half comes from the player's former strength, half from their part in this battle.
     return new Map(
       children.map(({ id, strength, right }) => {
         const shown = rights ? (strengths * right) / rights : strength;
@@ -325,7 +339,7 @@ export class Castle implements Game {
     );
   }
 
-  /** Shares of all damage, and of all time that monsters were held up. */
+  /** Returns a player's share of all damage, and of all the time for which monsters were held up. */
   shareOf(id: number): { damage: number; control: number } {
     const sum = (field: 'damage' | 'control') =>
       [...this.shares.values()].reduce((all, share) => all + share[field], 0) || 1;
@@ -333,7 +347,7 @@ export class Castle implements Game {
     return { damage: own.damage / sum('damage'), control: own.control / sum('control') };
   }
 
-  // ---- what phones hear
+  // ---- messages to phones
 
   private state(): GameInfo {
     const opened = new Date(this.start.opened);
@@ -362,7 +376,7 @@ export class Castle implements Game {
   news(full: boolean): News[] {
     const news: News[] = [];
     if (full) return [{ event: 'SERVER_GAME_INFO', data: this.state() }];
-    // The room waits a moment for the last answers: phones ask none meanwhile.
+    // The room waits a moment for the last answers, and this message stops phones from asking questions meanwhile.
     const isEnd = this.isOver() && !this.isEndTold;
     if (this.infoChanged || isEnd) news.push({ event: 'SERVER_GAME_INFO', data: this.state() });
     this.infoChanged = false;

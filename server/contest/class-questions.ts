@@ -5,13 +5,15 @@ import { paper } from '../questions';
 import { below, pick, shuffle, type Random } from '../questions/chance';
 import { choices } from '../questions/options';
 
-/** Not one of the last ones: on the screen all are different. */
+/** Returns a random number that isn't in `last`, so that all numbers on the screen differ. */
 function fresh(random: Random, low: number, high: number, last: readonly number[]): number {
   const free = Array.from({ length: high - low + 1 }, (_, i) => low + i).filter((n) => !last.includes(n));
   return pick(random, free);
 }
 
-/** Two sums each with the same result: to 10, from the fifth pair to 20, from the tenth to 50. */
+/**
+ * Creates pairs of sums with the same result. Numbers go up to 10, from the fifth pair to 20, and from the tenth to 50.
+ */
 function friends(random: Random, count: number): Question[] {
   const results: number[] = [];
   return Array.from({ length: Math.ceil(count / 2) }, (_, pair) => {
@@ -30,7 +32,10 @@ function friends(random: Random, count: number): Question[] {
   }).flat();
 }
 
-/** A number and its beads: the first twenty have one digit, the next forty two, then three. */
+/**
+ * Creates numbers to be matched with their beads. The first twenty have one digit, the next forty two, and the rest
+ * three.
+ */
 function links(random: Random, count: number): Question[] {
   const numbers: number[] = [];
   return Array.from({ length: count }, (_, i): Question => {
@@ -41,13 +46,13 @@ function links(random: Random, count: number): Question[] {
   });
 }
 
-/** One question for each slot of a round. */
+/** Returns one question for each slot of a round. */
 export function questionsFor(templates: readonly ContestTemplate[], random: Random): Question[] {
   const [first] = templates;
   const { asks } = classKindOf(first?.group) ?? {};
   if (asks === 'friends') return friends(random, templates.length);
   if (asks === 'beads') return links(random, templates.length);
-  // The games ask ordinary sums.
+  // The other games ask ordinary sums.
   const asked = templates.map((one) => (isClassKind(one.group) ? { ...one, group: 'watch' as const } : one));
   return paper(asked, random).map((question, i) =>
     classKindOf(templates[i]!.group)?.asks === 'choices' || templates[i]!.type === 'option'

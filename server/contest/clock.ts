@@ -1,6 +1,6 @@
 /**
- * The time by which rounds go, in ms. It begins with the machine's own and never runs back, also when somebody sets that
- * one meanwhile. `last`: what stored rounds have reached.
+ * Creates the clock for rounds, in milliseconds. It starts with the machine's time and never runs backwards, even if
+ * somebody sets the machine's clock back. `last` is the latest time in stored rounds.
  */
 export function steadyClock(last = 0): () => number {
   const start = Math.max(Date.now(), last) - performance.now();

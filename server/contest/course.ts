@@ -4,28 +4,36 @@ import type { Move } from './game';
 import { Round, type SavedRound } from './round';
 import type { World } from './room';
 
-/** Answers given before the end may still be on their way. */
+/** Milliseconds after a round's end in which its last answers may still arrive. */
 const SETTLING = 2000;
-/** After a restart phones come back within seconds, and after a cut line they send what they couldn't. */
+/**
+ * Milliseconds in which phones reconnect after a restart or a lost connection, and send the answers they still have.
+ */
 export const RETURNING = 10_000;
-/** What couldn't be written is tried again after this time. */
+/** Milliseconds before a failed write is tried again. */
 export const RETRY = 10_000;
 /** Milliseconds for which a reopened page still shows the last result, because the class may be discussing it. */
 const RESULT_KEPT = 600_000;
 
-/** The course of a room's rounds: each begins, is played, ends and is written down; the last one's result is remembered. */
+/**
+ * Takes a room through its rounds. Each begins, is played, ends and is stored. The last result is remembered for a
+ * while.
+ */
 export class Course {
   round?: Round;
-  /** The round's end is being written, or it is over. */
+  /** 'finishing' while the result is being stored, 'over' once it is stored. */
   private state: 'none' | 'running' | 'finishing' | 'over' = 'none';
-  /** When an ended round's list is written. */
+  /** When the result of an ended round may be stored. */
   private finishAt = Infinity;
-  /** Until then phones come back to a server that was stopped, and send what is missing: no list is written before. */
+  /**
+   * After a restart, no result is stored before this time, because phones still have to reconnect and send missing
+   * answers.
+   */
   private returning = 0;
   private byTeacher = false;
-  /** Who played or looked on at its end. */
+  /** Ids of those who played, or watched the end. */
   private audience: ReadonlySet<number> = new Set();
-  /** Whose phones were away then, until they have heard the result. */
+  /** Ids of those whose phones were offline at the end and who haven't seen the result yet. */
   private readonly unheard = new Set<number>();
 
   constructor(private readonly world: World) {}
@@ -34,17 +42,17 @@ export class Course {
     return this.round?.saved.roundId ?? 0;
   }
 
-  /** Until its list is written. */
+  /** True until the round's result is stored. */
   get isRunning(): boolean {
     return this.state === 'running' || this.state === 'finishing';
   }
 
-  /** It can still be played. */
+  /** True until storing the result begins. Late answers may still arrive. */
   get isPlaying(): boolean {
     return this.state === 'running';
   }
 
-  /** No answer counts any more, but its list isn't written yet. */
+  /** True once the round has ended. Answers given later don't count. */
   get isEnded(): boolean {
     return this.finishAt < Infinity;
   }
@@ -62,10 +70,10 @@ export class Course {
     this.returning = 0;
   }
 
-  /** Goes on with the round that a stopped server has left. */
+  /** Resumes the round that was running when the server stopped. */
   restore(roundId: number): void {
     const { keep } = this.world;
-    // Only the last one can still be played.
+    // Only a room's last round can go on, so an earlier one is finished.
     if (this.round) void keep.finish(this.round).catch((error) => noteTrouble('contest', error));
     this.round = keep.round(roundId);
     if (!this.round) return;
@@ -77,14 +85,16 @@ export class Course {
     if (this.round.isOver(now, () => true)) this.end();
   }
 
-  /** What can't be kept doesn't happen: the round would be another one after a restart. */
+  /**
+   * Stores a move, then makes it. If storing fails, the move isn't made, because it would be missing after a restart.
+   */
   take(move: Move): void {
     const now = this.world.now();
     this.world.keep.addMove(this.roundId, move, now);
     this.round!.move(move, now);
   }
 
-  /** No answer counts from now on. False if it had ended already. */
+  /** Ends the round, so that answers given later don't count. Returns false if it had ended already. */
   end(byTeacher = false): boolean {
     if (this.state !== 'running' || this.finishAt < Infinity) return false;
     this.byTeacher = byTeacher;
@@ -93,12 +103,15 @@ export class Course {
     return true;
   }
 
-  /** The last answers are here: the list can be written. */
+  /** True when the last answers have arrived and the result can be stored. */
   get isSettled(): boolean {
     return this.state === 'running' && this.world.now() >= this.finishAt;
   }
 
-  /** `hasLine`: whose phones hear the result; `lookers`: who has seen it. */
+  /**
+   * Stores the result. `hasLine` returns whether a player's phone is connected, and `lookers` are the ids of those who
+   * saw the end.
+   */
   async finish(
     hasLine: (id: number) => boolean,
     lookers: readonly number[],
@@ -114,7 +127,7 @@ export class Course {
       for (const id of this.audience) if (!hasLine(id)) this.unheard.add(id);
       return { list, byTeacher: this.byTeacher };
     } catch (error) {
-      // Nothing is lost, and it is tried again.
+      // Nothing is lost, because storing is tried again.
       this.finishAt = this.world.now() + RETRY;
       this.state = 'running';
       throw error;
@@ -127,12 +140,12 @@ export class Course {
     return this.state === 'over' && this.world.now() - this.round!.endedAt < RESULT_KEPT;
   }
 
-  /** Somebody may still come to hear it. */
+  /** True while somebody who missed the last result may still come to see it. */
   get isAwaited(): boolean {
     return this.unheard.size > 0 && this.isKept;
   }
 
-  /** For somebody who opens the page now. The room needn't wait for them any more. */
+  /** Returns whether somebody who opens the page now gets the last result. The room needn't wait for them any more. */
   takeUnread(id: number): boolean {
     this.unheard.delete(id);
     return this.isKept && this.audience.has(id);

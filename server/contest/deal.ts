@@ -12,7 +12,7 @@ import type { World } from './room';
 import type { SavedPlayer, SavedRound } from './round';
 import type { Presence } from './seats';
 
-/** Players that a round has at least, when no teacher is there. */
+/** Fewest players in a round without a teacher. Robots fill the empty seats. */
 export const FEWEST = 4;
 /** Pupils who haven't come yet keep their seats for this long after the start of a round. */
 export const GRACE = 20_000;
@@ -31,13 +31,13 @@ export const playerOf = ({ id, name, avatar, group }: Child): SavedPlayer => ({
 export const teamSizes = (players: readonly { group: number }[], teams: number): number[] =>
   Array.from({ length: teams }, (_, i) => players.filter(({ group }) => group === i + 1).length);
 
-/** The team that somebody who comes now joins; 0 where everybody plays alone. */
+/** Returns the team for somebody who joins now, or 0 if everybody plays alone. */
 export function smallestTeam(players: readonly { group: number }[], teams: number): number {
   const sizes = teamSizes(players, teams);
   return sizes.indexOf(Math.min(...sizes)) + 1;
 }
 
-/** The last comers change sides until no team has more than one player above another. */
+/** Moves the last children to other teams until team sizes differ by one at most. */
 function levelOut(children: readonly Child[], teams: number): void {
   for (;;) {
     const sizes = teamSizes(children, teams);
@@ -47,17 +47,20 @@ function levelOut(children: readonly Child[], teams: number): void {
   }
 }
 
-/** Teams that are equally quick, as far as anybody knows: then most of them come in, and nobody waits long at the finish. */
+/**
+ * Makes teams that are about equally quick, as far as the children's speed is known. Most teams then finish, and nobody
+ * waits long at the end.
+ */
 function matchTeams(children: readonly Child[], teams: number, keep: Keep): void {
   const ids = children.map(({ id }) => id);
   const forms = keep.forms(ids).each;
-  /** Milliseconds for a right answer. */
+  /** Milliseconds that each child needs for a right answer. */
   const needs = new Map(ids.map((id, i) => [id, forms[i]!.paceOf('watch') / forms[i]!.rightOf('watch')]));
   const times = Array.from({ length: teams }, (_, i) => ({ group: i + 1, size: 0, time: 0 }));
   const isAway = ({ presence = 'here' }: Child) => Number(presence !== 'here');
-  // Whoever is there runs for mates who are away: each team needs somebody.
+  // Children who are here come first, so that each team has somebody to run for mates who are away.
   for (const child of [...children].sort((a, b) => isAway(a) - isAway(b) || needs.get(b.id)! - needs.get(a.id)!)) {
-    // The slowest come first, one into each team; the quicker ones then help those that need it most.
+    // The slowest children come first, one into each team. Quicker ones then join the teams that need them most.
     const [team] = [...times].sort((a, b) => a.size - b.size || b.time - a.time);
     child.group = team!.group;
     team!.size++;
@@ -69,7 +72,7 @@ interface Robots {
   slots: readonly ContestTemplate[];
   starttime: number;
   sides: number;
-  /** The children wait for them, or are helped by them. */
+  /** True if robots play in the children's teams, so that children wait for them or get their help. */
   areMates?: boolean;
 }
 
@@ -81,15 +84,15 @@ function answerOnce(action: RobotAction[], slots: readonly ContestTemplate[], st
   const stepTo = (slot: number) => action[slot]!.t - (action[slot - 1]?.t ?? starttime);
   const timeFor = (slot: number) => slots[slot]!.writeTimes ?? 10_000;
   if (action.some((_, slot) => stepTo(slot) < timeFor(slot))) return;
-  // One of the second half, so that a robot which comes late can still answer it.
+  // Chooses a question of the second half, so that a robot that joins late can still answer it.
   const slot = Math.floor(((1 + random()) / 2) * action.length);
   const early = stepTo(slot) - timeFor(slot) * (0.7 + 0.25 * random());
   for (const answer of action.slice(slot)) answer.t -= Math.round(early);
 }
 
 /**
- * Robots do as the children among the players do. In a team they make up for the pace of the children there, so that none
- * has lost before it begins; others take after one child each, the slowest first.
+ * Plans the robots' answers to match how well the children do. In a team, robots make up for the children's pace, so
+ * that no team has lost from the start. Other robots copy one child each, the slowest first.
  */
 export function planRobots(
   players: SavedPlayer[],
@@ -102,9 +105,9 @@ export function planRobots(
   const { all: form, each } = keep.forms(ids);
   const paces = slots.map(({ group }) => form.paceOf(group));
   const { group } = slots[0]!;
-  /** Time that each child takes, as parts of their mean. */
+  /** Time that each child takes, as a multiple of the average. */
   const times = each.map((one) => one.paceOf(group) / form.paceOf(group));
-  // Without children robots are usual ones.
+  // Without children, robots have the usual pace.
   const order = times.length ? [...times].sort((a, b) => b - a) : [1];
   const config = {
     ...robotsLike(form.rightOf(group), sides),
@@ -114,7 +117,7 @@ export function planRobots(
   robots.forEach((robot, i) => {
     const mates = times.filter((_, at) => robot.group && children[at]!.group === robot.group);
     const count = robots.filter(({ group }) => group === robot.group).length;
-    // What the children leave of the team's time.
+    // Pace that robots need so that the whole team has the average pace.
     const left = mates.reduce((rest, time) => rest + 1 - time, count) / count;
     const time = mates.length ? Math.min(order[0]!, Math.max(order.at(-1)!, left)) : order[i % order.length]!;
     initRobot([robot], { starttime, paces: paces.map((pace) => time * pace) }, config, random);
@@ -122,7 +125,7 @@ export function planRobots(
   });
 }
 
-/** Everything that is known of a round before it begins. The children keep the teams that they are dealt. */
+/** Creates a round: its players, robots, teams and questions. Children keep the teams that they get here. */
 export function deal(
   { now, random, keep }: World,
   { id: roomId, settings }: ContestRoom,
@@ -132,12 +135,12 @@ export function deal(
   const { gameSettings, time, heart, parts, templates, template, pairs } = settings;
   const game = liveGameOf(gameSettings.gameType);
   const isCastle = gameSettings.gameType === 'castle';
-  // Such teams are all of one size: how many there are shows now.
+  // These teams all have the same size, so their number depends on how many children are here.
   const isDealt = game?.late === 'watches';
   const teams = isDealt ? Math.max(2, Math.ceil(children.length / TEAM_SIZE)) : settings.teams;
   if (isDealt) matchTeams(children, teams, keep);
-  // Neighbours of the last ranking meet, but phones that are dark only each other: some don't come back. A child alone
-  // gets a robot.
+  // Pairs up neighbours of the last ranking. Children whose phones are offline are paired with each other, because some
+  // don't come back. A child left over gets a robot.
   const isDark = ({ presence }: Child) => Number(presence === 'dark');
   if (pairs)
     keep
@@ -157,7 +160,7 @@ export function deal(
       avatar: '',
       group: pairs ? wanted / 2 : smallestTeam(players, teams),
     };
-    // In a class some pupils come late: one of them can still take its seat.
+    // In a class some pupils come late. The robot starts later, so that one of them can still take its seat.
     players.push({
       ...playerOf(robot),
       robot: 'T',
@@ -171,7 +174,7 @@ export function deal(
   const starttime = isCastle ? 0 : now() + ROUND_NOTICE;
   if (players.length > children.length) {
     const sides = pairs || game?.teams === 0 ? 2 : teams || players.length;
-    // Two against each other are equals.
+    // In a pair, the robot only has to match its opponent.
     const among = pairs ? players.filter(({ group }) => group === wanted / 2) : players;
     planRobots(among, { keep, random }, { slots, starttime, sides, areMates: game?.field === 'map' });
   }

@@ -3,46 +3,46 @@ import { isClocked } from '../../protocol/contest/schedule';
 import { isTable, questionKindOf } from '../../protocol/kinds';
 import type { Flag } from '../../protocol/records';
 
-/** An answer that counted, and what kind of question it was. */
+/** An answer that counted, with the kind of its question. */
 export interface GivenAnswer {
   kind: string;
-  /** "": the question's time ran out. */
+  /** "" if the question's time ran out. */
   r: Flag | '';
   m: number;
   at: number;
 }
 
-/** How children do in contests. */
+/** How well children do in contests. */
 export interface Form {
-  /** None of them has played yet. */
+  /** True if none of the children has played yet. */
   isNew: boolean;
-  /** Share of right answers. */
+  /** Share of right answers, from 0 to 1. */
   rightOf(kind: string): number;
-  /** Milliseconds from answer to answer in this kind of questions. */
+  /** Average milliseconds from one answer to the next, for this kind of question. */
   paceOf(kind: string): number;
 }
 
-/** What a child takes who reads and solves a sum in 7 s. */
+/** Milliseconds that a child usually needs for a sum. Some kinds of question have their own `typical` time. */
 const TYPICAL = 7000;
 const typicalOf = (kind: string): number => (classKindOf(kind) ?? questionKindOf(kind))?.typical ?? TYPICAL;
 const USUAL = 0.8;
-/** Nobody makes robots that know nothing by typing nonsense. */
+/** Lowest share of right answers. Otherwise children could type nonsense to get robots that know nothing. */
 const LEAST = 0.4;
 
 /**
- * Between two answers nothing takes longer than this besides the answer itself: else the child had to wait for others, or
- * for the next part.
+ * Longest break in milliseconds between two answers, besides the answer itself: between questions of one kind, and of
+ * two kinds. In a longer break the child had to wait for others or for the next part.
  */
 const LONGEST_SEAL = 6500;
 const LONGEST_CHANGE = 3500;
 const seal = { T: 500, F: 1500, '': 0 };
-/** The newest answers of a kind tell enough. */
+/** Number of newest answers used for each kind of question. */
 const ENOUGH = 80;
 
 const mean = (numbers: readonly number[]): number | undefined =>
   numbers.length ? numbers.reduce((sum, one) => sum + one, 0) / numbers.length : undefined;
 
-/** How one child has answered, from the oldest answer to the newest. */
+/** Returns how well one child has answered. `answers` begins with the oldest. */
 function formOf(answers: readonly GivenAnswer[]) {
   const steps = new Map<string, number[]>();
   const marks: number[] = [];
@@ -53,7 +53,7 @@ function formOf(answers: readonly GivenAnswer[]) {
     const isOwnPace = !isClocked(kind) && passed >= 0 && passed <= m + longest;
     const step = isOwnPace ? passed : m + (isClocked(kind) ? 0 : seal[r]);
     steps.set(kind, [...(steps.get(kind) ?? []).slice(1 - ENOUGH), step]);
-    // A table is right only as a whole.
+    // Leaves out tables, because a table is only right if all its cells are.
     if (r && !asksPairs(kind) && !isTable(kind)) marks.push(Number(r === 'T'));
   });
   const paces = new Map([...steps].map(([kind, all]) => [kind, Math.max(500, mean(all)!)]));
@@ -61,7 +61,10 @@ function formOf(answers: readonly GivenAnswer[]) {
   return { right: mean(marks.slice(-ENOUGH)), paces, speed: mean(shares) };
 }
 
-/** What children have in common: who is new counts as usual, and of kinds that somebody hasn't met the others tell. */
+/**
+ * Combines the results of several children. New children count as average. For kinds that a child hasn't met, the
+ * child's speed in other kinds is used.
+ */
 export function formTogether(children: readonly (readonly GivenAnswer[])[]): Form {
   const forms = children.map(formOf);
   return {

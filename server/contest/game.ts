@@ -1,7 +1,7 @@
 import type { ServerEvents } from '../../protocol/contest/events';
 import type { Player, SavedAnswer } from './round';
 
-/** Something that pupils do besides answering, or that the room decides: kept, so that a round can be replayed. */
+/** An action other than an answer, by a pupil or by the room. Stored, so that a round can be replayed. */
 export interface Move {
   userId: number;
   kind: string;
@@ -12,39 +12,45 @@ export type News = {
   [Event in keyof ServerEvents]: { event: Event; data: ServerEvents[Event] };
 }[keyof ServerEvents];
 
-/** What a game adds to a round. Its state follows from the players, the answers, the moves and the time alone. */
+/**
+ * Rules that a game adds to a round. Its state depends only on the players, answers, moves and time, so that a replay
+ * gives the same result.
+ */
 export interface Game {
-  /** Where the game fixes it: 0 while it isn't known. */
+  /** Start of the round, if the game decides it. 0 until then. */
   readonly starttime?: number;
   heart?(): number;
-  /** What the finish list says besides. */
+  /** Returns further fields for the final ranking. */
   shareOf?(id: number): { damage: number; control: number };
-  /** Whether this slot is this player's to answer. */
+  /** Returns whether this player may answer this slot at this time. */
   isOpen(player: Player, slot: number, at: number): boolean;
-  /** Whether the slot's time ran out at this moment: phones hand in then what is typed. */
+  /** Returns whether the slot's time ended exactly at this moment, because phones then send what has been typed. */
   endsAt?(slot: number, at: number): boolean;
-  /** Where the game has marks and points of its own. */
+  /** Marks an answer, in games with marks and points of their own. */
   judge?(player: Player, slot: number, ua: string): { right: boolean; score: number };
-  /** What a robot's right answer brings, where the game has points of its own. */
+  /** Returns the points for a robot's right answer, in games with points of their own. */
   worth?(player: Player, slot: number): number;
-  /** False for slots that are answered together with another one, and count once with it. */
+  /** Returns false for slots that are answered together with another one, because both count once. */
   isOne?(slot: number): boolean;
-  /** Answers that somebody can give in a second: 1 by default. */
+  /** Answers that a player can give per second. 1 by default. */
   readonly pace?: number;
-  /** The slot that a robot answers next, and since when it can. */
+  /** Returns the slot that a robot answers next, and since when it can be answered. */
   turn(player: Player): { slot: number; since: number } | undefined;
-  /** A new answer has been counted. */
+  /** Called after each new answer. */
   note(player: Player, answer: SavedAnswer): void;
-  /** Whether a pupil's move would do anything: only then it is kept. Without it they make none. */
+  /**
+   * Returns whether a pupil's move would have any effect. Other moves aren't stored. Without this method pupils can't
+   * make moves.
+   */
   takes?(move: Move): boolean;
   move(move: Move, at: number): void;
-  /** What the clock alone brings next. */
+  /** Returns the next event that happens by time alone. */
   next(): { t: number; run: () => void } | undefined;
   isOver(now: number): boolean;
-  /** What phones should hear: all of it, or what has changed since they were told last. */
+  /** Returns messages for the phones: the whole state, or the changes since the last call. */
   news(full: boolean): News[];
-  /** A player has taken a seat, or left it. */
+  /** Called when a player has taken or left a seat. */
   seated?(player: Player): void;
-  /** Moves that the room has to make because phones are gone; `awayFor` gives milliseconds. */
+  /** Returns moves that the room makes because players are away. `awayFor` returns for how many milliseconds. */
   replace?(awayFor: (id: number) => number): Move[];
 }

@@ -21,21 +21,21 @@ import {
 } from './round';
 import { rooms, type ContestRoom } from './settings';
 
-/** Messages with answers of one child; an honest phone has two or three. */
+/** Most messages with answers that may wait for one child. A normal phone sends two or three. */
 const MOST_WAITING = 20;
 
-/** Bytes of a move in the data file. */
+/** Estimated size of a move in the data file, in bytes. */
 const MOVE_COST = 100;
 
-/** So many answers of a child tell how it does. */
+/** How many recent answers are used to judge how well a child does. */
 const LAST_ANSWERS = 150;
 
-/** What a question that wasn't answered in time would have taken, as a multiple of it. */
+/** A question that wasn't answered in time counts as this multiple of its time limit. */
 const MISSED = 1.25;
 
-/** What a room's state follows from, in the data file. */
+/** Stores rounds, answers and moves in the data file, and reads them. */
 export class Keep {
-  /** `sharing`: milliseconds in which a class's answers go to the disk together. */
+  /** `sharing`: milliseconds for which a class's answers are collected before they are written together. */
   constructor(
     private readonly store: Store,
     private readonly sharing = 200,
@@ -45,22 +45,22 @@ export class Keep {
     return this.rooms(schoolId).find((room) => room.id === id);
   }
 
-  /** What a school may play, in the order of their numbers. */
+  /** Returns the rooms that a school may use, ordered by number. */
   rooms(schoolId: number): ContestRoom[] {
     const own = this.store.all<{ id: number }>('select id from pkRooms where schoolId = ?', schoolId);
     return rooms.filter((room) => own.some(({ id }) => id === room.id));
   }
 
-  /** All points that somebody ever earned. */
+  /** Returns all points that a user ever earned. */
   total = (userId: number): number => accountsOf(this.store, userId).total;
 
-  /** All points but those of a round, and what that one has brought so far. */
+  /** Returns a user's points without those of a round (`score`), and the points of that round so far (`gain`). */
   gain(userId: number, roundId: number): { roundId: number; score: number; gain: number } {
     const gain = pointsOf(this.store, userId, roundId);
     return { roundId, score: this.total(userId) - gain, gain };
   }
 
-  /** How these children did in their last rounds, together and each. */
+  /** Returns how well these children did in their last rounds, together and one by one. */
   forms(userIds: readonly number[]): { all: Form; each: Form[] } {
     const answers = this.lastAnswers(userIds);
     return { all: formTogether(answers), each: answers.map((own) => formTogether([own])) };
@@ -93,7 +93,7 @@ export class Keep {
         .flatMap(({ roundId, slot, ...answer }, i, all): GivenAnswer[] => {
           const { group: kind, writeTimes = 0 } = templatesOf(roundId)[slot]!;
           if (!isClocked(kind)) return [{ ...answer, kind }];
-          // Questions that went by unanswered would have taken longer than they may.
+          // Adds the questions that the child missed. The child would have needed longer than their time limit.
           const last = all[i - 1]?.roundId === roundId ? all[i - 1]!.slot : -1;
           const missed: GivenAnswer = { kind, r: '', m: MISSED * writeTimes, at: answer.at };
           return [...Array.from({ length: Math.max(0, slot - last - 1) }, () => missed), { ...answer, kind }];
@@ -101,7 +101,7 @@ export class Keep {
     );
   }
 
-  /** The map that comes next in this room. */
+  /** Returns the map for the room's next round. */
   nextMap(roomId: number): number {
     const last = this.store.one<{ map: number | null }>(
       `select json_extract(record, '$.castle.map') as map from pkRounds where roomId = ? order by id desc limit 1`,
@@ -110,11 +110,11 @@ export class Keep {
     return ((last?.map ?? 0) % routes.length) + 1;
   }
 
-  /** How strong a child has proved in the castle; nothing before the first battle. */
+  /** Returns how strong a child was in earlier castle battles, or `undefined` before the first one. */
   strength = (userId: number): { strength: number } | undefined =>
     this.store.one('select strength from castleStrengths where userId = ?', userId);
 
-  /** Children by their places in the room's last round; who wasn't in it comes last. */
+  /** Sorts children by their places in the room's last round. Those who weren't in it come last. */
   lastOrder<Child extends { id: number }>(roomId: number, children: readonly Child[]): Child[] {
     const row = this.store.one<{ finish: string }>(
       `select finish from pkRounds where roomId = ? and finish <> '' order by id desc limit 1`,
@@ -128,8 +128,8 @@ export class Keep {
   fillProps = (userIds: readonly number[]): void => fillProps(this.store, userIds);
 
   /**
-   * Its number is the moment: after a fresh start or with an old backup none comes back, and no phone takes the answers
-   * that it still has for those of another round.
+   * Stores a new round and returns its id. The id is the current time, so that none is used twice, even after a fresh
+   * start or with an old backup. Otherwise phones could send old answers to the wrong round.
    */
   newRound({ roundId: _, ...round }: SavedRound): number {
     const { last } = this.store.one<{ last: number | null }>('select max(id) as last from pkRounds')!;
@@ -141,7 +141,7 @@ export class Keep {
     return id;
   }
 
-  /** Who plays in a round from now on. */
+  /** Stores a round's new players and seats. */
   reseat(roundId: number, { players, seats = [] }: Seating): void {
     this.store.run(
       `update pkRounds set record = json_set(record, '$.players', json(?), '$.seats', json(?)) where id = ?`,
@@ -149,7 +149,7 @@ export class Keep {
     );
   }
 
-  /** Who played in a round, without what they did. */
+  /** Returns a round's players, without their answers. */
   players(roundId: number): Player[] {
     const row = this.store.one<{ players: string }>(
       `select json_extract(record, '$.players') as players from pkRounds where id = ?`,
@@ -158,7 +158,7 @@ export class Keep {
     return (JSON.parse(row!.players) as SavedPlayer[]).map(newPlayer);
   }
 
-  /** The time that unfinished rounds have reached. */
+  /** Returns the latest time stored for unfinished rounds. */
   latest(): number {
     const { time } = this.store.one<{ time: number | null }>(
       `select max(time) as time from (
@@ -171,7 +171,7 @@ export class Keep {
     return time ?? 0;
   }
 
-  /** Whether a child played in this round of a room. */
+  /** Returns whether a child played in this round of a room. */
   hasPlayed = (userId: number, roundId: number, roomId: number): boolean =>
     !!this.store.one(
       `select 1 from pkRounds r, json_each(record, '$.players') p
@@ -179,7 +179,7 @@ export class Keep {
       ...[roundId, roomId, userId],
     );
 
-  /** When a child has answered in other rounds, from a moment on. */
+  /** Returns when a child answered in other rounds, after the time `from`. */
   elsewhere = (userId: number, roundId: number, from: number): number[] =>
     this.store
       .all<{ at: number }>(
@@ -190,14 +190,16 @@ export class Keep {
 
   private readonly children = new Map<number, Turns<number>>();
 
-  /** One after the other for each child: an answer is judged by all that came before it, in whichever room. */
+  /**
+   * Handles a child's requests one after the other, because marking an answer depends on all earlier ones, in any room.
+   */
   oneByOne<Result>(userId: number, work: () => Promise<Result>): Promise<Result> {
     const child = this.children.get(userId) ?? new Turns<number>(MOST_WAITING);
     this.children.set(userId, child);
     return child.take(userId, work);
   }
 
-  /** A round as it stands by what was saved; `endedAt` if it is over but not written yet. */
+  /** Rebuilds a round from the data file. `endedAt` is the end of a round whose result isn't stored yet. */
   round(roundId: number, endedAt = Infinity): Round | undefined {
     const row = this.store.one<{ record: string; endedAt: number }>(
       'select record, endedAt from pkRounds where id = ?',
@@ -222,7 +224,7 @@ export class Keep {
       round.apply(answer);
     }
     for (const move of moves) round.move(move, move.seen);
-    // All who came are there when late answers ask for them.
+    // Adds players who joined later, because late answers may be theirs.
     if (round.endedAt < Infinity) round.advance(round.endedAt);
     return round;
   }
@@ -232,7 +234,10 @@ export class Keep {
     chargeRoom(move.userId, MOVE_COST);
   }
 
-  /** The finish list; nothing while the round runs. `roomId`: only if it was played there. */
+  /**
+   * Returns the final ranking, or `undefined` while the round is running. With `roomId`, only if the round was played
+   * there.
+   */
   finishList(roundId: number, roomId?: number): RankFinishRow[] | undefined {
     const row = this.store.one<{ finish: string }>(
       'select finish from pkRounds where id = ?1 and roomId = coalesce(?2, roomId)',
@@ -241,9 +246,10 @@ export class Keep {
     return row?.finish ? (JSON.parse(row.finish) as RankFinishRow[]) : undefined;
   }
 
-  /** Rounds that a stopped server has left. */
+  /** Returns rounds that were running when the server stopped. */
   unfinished(): { roomId: number; schoolId: number; roundId: number }[] {
-    // The plus keeps their own index in use: in the order of ids every round ever played would be read.
+    // The plus makes SQLite use the index of unfinished rounds. Otherwise it would read every round ever played, in the
+    // order of ids.
     return this.store.all(
       `select roomId, schoolId, r.id as roundId from pkRounds r join pkRooms p on p.id = roomId where finish = ''
         order by +r.id`,
@@ -251,8 +257,9 @@ export class Keep {
   }
 
   /**
-   * Stores answers and gives those that are new. They count from the moment that they are written: the round has gone on
-   * meanwhile, and a replay has to meet it as they did. Points that come after the round's end are booked with them.
+   * Stores answers and returns the new ones. They count from the moment of writing, because the round has gone on
+   * meanwhile, and a replay must apply them at the same moment. After the round's end, their points are added to the
+   * account here.
    */
   answers({ saved }: Round, answers: readonly SavedAnswer[], now: () => number): Promise<SavedAnswer[]> {
     const { roundId, mode } = saved;
@@ -268,13 +275,13 @@ export class Keep {
     }, this.sharing);
   }
 
-  /** Ends a round: its list and everybody's points, together. */
+  /** Ends a round: stores its ranking and everybody's points in one transaction. */
   finish({ saved, endedAt, reached }: Round): Promise<RankFinishRow[]> {
     const { roundId, mode } = saved;
     return this.store.grouped(() => {
       const done = this.finishList(roundId);
       if (done) return done;
-      // From what is stored: an answer may be on its way to the disk right now.
+      // Rebuilds the round from the data file, which may already have answers that the round in memory lacks.
       const round = this.round(roundId, endedAt)!;
       const list = round.finishList();
       this.store.run(
@@ -282,7 +289,7 @@ export class Keep {
         ...[JSON.stringify(list), endedAt, JSON.stringify(Object.fromEntries(reached)), roundId],
       );
       const { game } = round;
-      // One that was cut short tells nothing of the children.
+      // A battle that was cut short says nothing about the children's strength.
       if (game instanceof Castle && mode !== 'test' && round.isOver(endedAt, () => false))
         for (const [userId, strength] of game.strengthsAfter)
           this.store.run('insert or replace into castleStrengths (userId, strength) values (?, ?)', userId, strength);

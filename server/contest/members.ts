@@ -5,7 +5,7 @@ import type { Presence } from './seats';
 /** A phone's connection. */
 export interface Line {
   send(text: string): void;
-  /** Bytes that haven't gone out yet. */
+  /** Bytes that haven't been sent yet. */
   readonly waiting: number;
   close(code?: number): void;
 }
@@ -20,24 +20,26 @@ export interface Person {
 export interface Member extends Person {
   line?: Line;
   presence: Presence;
-  /** When the connection came and the last frame, and since when there is none. */
+  /** Times when the phone connected, when its last frame came, and when the connection was lost. */
   cameAt: number;
   heard: number;
   lostAt: number;
-  /** Has tapped the start button. */
+  /** True after a tap on the start button. */
   tapped: boolean;
   group: number;
   total: number;
-  /** Too slow for ranking and strikes: gets the whole state when there is room. */
+  /**
+   * True if the connection is too slow for rankings and strikes. The phone gets the whole state when it has caught up.
+   */
   behind: boolean;
 }
 
-/** Bytes that wait for a slow phone. */
+/** A phone with more unsent bytes than this is slow. */
 export const SLOW = 64_000;
 
-/** Who is in a room by their ids, and what their phones hear. */
+/** Everybody in a room, by id. Sends messages to their phones. */
 export class Members extends Map<number, Member> {
-  /** The ranking as everybody knows it. */
+  /** The ranking that was last sent to everybody. */
   private readonly sent = new Map<number, StudentRankRow>();
 
   constructor(private readonly now: () => number) {
@@ -52,7 +54,7 @@ export class Members extends Map<number, Member> {
     return [...this.values()].filter(({ viewPoint }) => viewPoint === 'student');
   }
 
-  /** Teachers, and children who have come too late to play. */
+  /** Ids of teachers, and of children who are connected and not reading an earlier result. */
   get lookers(): number[] {
     const looks = ({ viewPoint, presence }: Member) => viewPoint === 'teacher' || presence === 'here';
     return [...this.values()].filter(looks).map(({ id }) => id);
@@ -64,8 +66,8 @@ export class Members extends Map<number, Member> {
   };
 
   /**
-   * How long a player has been away, in milliseconds. Robots never are. Nobody waits for pupils who didn't hear of the
-   * round, or still read the last result.
+   * Returns how long a player has been away, in milliseconds. 0 for robots. `Infinity` for pupils who didn't hear of
+   * the round or still read the last result, because nobody waits for them.
    */
   readonly awayFor = (id: number): number => {
     const { presence = 'gone', lostAt = 0 } = this.get(id) ?? {};
@@ -73,12 +75,12 @@ export class Members extends Map<number, Member> {
     return presence === 'offline' ? this.now() - lostAt : Infinity;
   };
 
-  /** A round is announced: phones without a connection don't hear of it. */
+  /** Called when a round is announced. Phones without a connection don't hear of it. */
   announce(): void {
     for (const member of this.values()) if (member.presence === 'offline') member.presence = 'dark';
   }
 
-  /** Also one whose line is cut for a moment: the class doesn't start without them. */
+  /** Also true if a teacher's connection was lost a moment ago, because the class shouldn't start without them. */
   get hasTeacher(): boolean {
     return [...this.values()].some(
       ({ viewPoint, line, presence, lostAt }) =>
@@ -97,14 +99,14 @@ export class Members extends Map<number, Member> {
   tellAll<Event extends keyof ServerEvents>(event: Event, data: ServerEvents[Event]): void {
     const text = this.text(event, data);
     for (const member of this.connected) {
-      // What comes again whole can wait for who is slow.
+      // Slow phones can skip these messages, because they get the whole state later.
       const canWait = event === 'SERVER_RANK' || event === 'SERVER_CASTLE';
       if (canWait && (member.behind || member.line!.waiting > SLOW)) member.behind = true;
       else member.line!.send(text);
     }
   }
 
-  /** Tells the ranking; without `full` only what has changed in it. */
+  /** Sends the ranking, or without `full` only its changes. */
   tellRank(rows: StudentRankRow[], full: boolean): void {
     const ids = new Set(rows.map(({ id }) => id));
     const changes: RankChange[] = [...this.sent.keys()]

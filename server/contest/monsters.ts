@@ -8,7 +8,7 @@ import {
 } from '../../protocol/contest/castle';
 import type { CastleMove, MonsterInfo } from '../../protocol/contest/events';
 
-/** A wave's monsters set out over this time. */
+/** Milliseconds over which a wave's monsters set out. */
 const SPREAD = 17_500;
 const COLD_TIME = 4000;
 
@@ -17,14 +17,14 @@ export interface Monster {
   kind: MonsterKind;
   hp: number;
   maxhp: number;
-  /** At time `at` it stands `s` px along the route and walks `v` px a second; before that it isn't there yet. */
+  /** At time `at` the monster is `s` px along the route and walks `v` px per second. Before that it isn't there yet. */
   s: number;
   v: number;
   at: number;
   coldUntil: number;
 }
 
-/** `far`: from who looks. */
+/** `far`: distance in px from the place where the search began. */
 export interface Near {
   monster: Monster;
   far: number;
@@ -45,7 +45,7 @@ export class Monsters {
     return this.all.every(({ hp }) => hp <= 0);
   }
 
-  /** A wave of so many HP together sets out; `isSmall`: with half as many monsters. */
+  /** Sends out a wave whose monsters have `total` HP together. `isSmall`: with half as many monsters. */
   send(wave: number, total: number, isSmall: boolean, at: number): void {
     const coming = waves[wave]!.monsters.flatMap(([count, kind]) =>
       Array<MonsterKind>(isSmall ? Math.ceil(count / 2) : count).fill(kind),
@@ -69,7 +69,7 @@ export class Monsters {
 
   private stand = ({ s, v, at }: Monster, time: number) => s + (v * (time - at)) / 1000;
 
-  /** Who is there and not farther away than `range`, the nearest first. */
+  /** Returns monsters within `range` px of a place, nearest first. */
   near(place: { x: number; y: number }, range: number, time: number): Near[] {
     return this.all
       .filter(({ hp, at }) => hp > 0 && at <= time)
@@ -82,7 +82,7 @@ export class Monsters {
       .sort((a, b) => a.far - b.far);
   }
 
-  /** A monster goes on from where it stands now. */
+  /** Changes a monster's speed or position from now on. */
   private turnTo(monster: Monster, time: number, change: { v?: number; back?: number }): void {
     monster.s = Math.max(0, this.stand(monster, time) - (change.back ?? 0));
     monster.v = change.v ?? monster.v;
@@ -90,20 +90,20 @@ export class Monsters {
     this.moves.set(monster.id, [monster.id, Math.round(monster.s), +monster.v.toFixed(2), Math.round(time)]);
   }
 
-  /** Halves its speed for a while. Gives the milliseconds that it loses. */
+  /** Halves a monster's speed for a while. Returns how many milliseconds it loses. */
   chill(monster: Monster, time: number): number {
     this.turnTo(monster, time, { v: speedOf(this.map, monster.kind) / 2 });
     monster.coldUntil = time + COLD_TIME;
     return COLD_TIME / 2;
   }
 
-  /** Pushes it back. Gives the milliseconds that it loses. */
+  /** Pushes a monster back. Returns how many milliseconds it loses. */
   push(monster: Monster, time: number, back: number): number {
     this.turnTo(monster, time, { back });
     return (back / speedOf(this.map, monster.kind)) * 1000;
   }
 
-  /** What the clock alone brings: monsters reach the wall, or are warm again. */
+  /** Offers the events that come by time alone: monsters reach the wall, or get back to full speed. */
   plan(offer: (t: number, run: () => void) => void, arrive: (kind: MonsterKind) => void): void {
     for (const monster of this.all) {
       if (monster.hp <= 0) continue;
@@ -135,7 +135,7 @@ export class Monsters {
       }));
   }
 
-  /** Turns that phones haven't heard of; from now on they have. */
+  /** Returns changes in the monsters' walks since the last call. */
   takeMoves(): CastleMove[] {
     const moves = [...this.moves.values()];
     this.moves.clear();

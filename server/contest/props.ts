@@ -3,7 +3,7 @@ import { now } from '../operation';
 import { Refusal } from '../refusal';
 import type { Store } from '../store';
 
-/** What everybody has at least when a contest with props begins. */
+/** Each player starts a contest with at least this many of each prop. */
 const STOCK = 2;
 
 export const stockOf = (store: Store, userId: number): { itemId: number; balance: number }[] =>
@@ -20,7 +20,7 @@ export function fillProps(store: Store, userIds: readonly number[]): void {
   });
 }
 
-/** Takes one from the stock and notes at whom it was thrown; gives what is left. */
+/** Takes a prop from the stock and stores whom it was thrown at. Returns how many are left. */
 export function throwProp(store: Store, userId: number, target: { id: number; roundId: number }, itemId: number) {
   return store.together((): number => {
     const { changes } = store.run(
@@ -34,6 +34,6 @@ export function throwProp(store: Store, userId: number, target: { id: number; ro
   });
 }
 
-/** Nobody learns who threw it. */
+/** Returns the props thrown at a player, but not who threw them. */
 export const thrownAt = (store: Store, userId: number, roundId: number): { id: number; itemId: number }[] =>
   store.all('select id, itemId from thrownProps where roundId = ? and playerId = ? order by id', roundId, userId);

@@ -4,27 +4,33 @@ import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer, SavedPlayer } from './round';
 
 export const TEAM_SIZE = 3;
-/** So long after the first team the others may still come in. */
+/** Milliseconds that the other teams get to finish after the first one. */
 const LAST_CHANCE = 90_000;
-/** A runner whose phone is gone for so long hands the baton to a team mate. */
+/** A runner whose phone has been offline for this many milliseconds loses the baton to a team mate. */
 const PATIENCE = 5000;
-/** The turn after one that somebody has let pass. The next one is whole again: slow children need it. */
+/**
+ * Milliseconds for a player's turn after one that they missed. The turn after that is a full one again, because slow
+ * children need the time.
+ */
 const IDLE_TURN = 8000;
 
 interface Leg extends BatonLeg {
   since: number;
-  /** What its runner had answered before: one more ends the turn, also where several come at once. */
+  /**
+   * Number of questions that the runner had answered before. The turn ends after one more, even if several answers
+   * arrive together.
+   */
   answered: number;
 }
 
 const answersOf = ({ right, wrong }: Player) => right + wrong;
 
 interface Team {
-  /** One more than there are to run: who is in runs on for the honour, until the others have come. */
+  /** One leg more than needed, because a team that has finished runs a lap of honour until the others arrive. */
   legs: Leg[];
-  /** In the order in which they run. */
+  /** Ids of the team's players, in the order in which they run. */
   runners: readonly number[];
-  /** When the present turn ends. */
+  /** When the current turn ends. */
   until: number;
   teamFinishTime: number;
   told: string;
@@ -36,13 +42,13 @@ interface Now {
   index: number;
 }
 
-/** The legs that the nth member of a team runs if nobody makes a mistake: "1,4,7". */
+/** Returns the legs that a team's nth member runs if nobody makes a mistake, for example "1,4,7". */
 export const legsOf = (place: number): string =>
   Array.from({ length: LEG_COUNT / TEAM_SIZE }, (_, i) => place + 1 + i * TEAM_SIZE).join();
 
 /**
- * Each team answers through one runner at a time. With every answer the baton goes on, so that nobody waits long; only a
- * right one brings the team to its next leg.
+ * The relay. Each team answers through one runner at a time. Every answer passes the baton on, so that nobody waits
+ * long, but only a right answer brings the team to the next leg.
  */
 export class Relay implements Game {
   private readonly teams = new Map<number, Team>();
@@ -51,7 +57,7 @@ export class Relay implements Game {
   constructor(
     private readonly players: ReadonlyMap<number, Player>,
     private readonly templates: readonly ContestTemplate[],
-    /** `heart`: lives of each player; 0: no lives. */
+    /** `heart`: lives of each player, or 0 if nobody can lose any. */
     { players: saved, starttime, heart }: { players: readonly SavedPlayer[]; starttime: number; heart: number },
   ) {
     this.isOut = ({ wrong }) => heart > 0 && wrong >= heart;
@@ -68,7 +74,7 @@ export class Relay implements Game {
 
   private readonly isOut: (player: Player) => boolean;
 
-  /** The baton comes to somebody, and the others follow in their order. */
+  /** Gives the baton to `runner`. The others follow in their order. */
   private start(team: Team, index: number, runner: number, at: number): void {
     const { legs, runners } = team;
     const first = runners.indexOf(runner);
@@ -92,7 +98,7 @@ export class Relay implements Game {
   isOpen(player: Player, slot: number, at: number): boolean {
     const now = this.running(player);
     if (now?.leg.userId !== player.id || answersOf(player) > now.leg.answered) return false;
-    // An answer from an earlier turn may arrive together with this turn's one, which counts.
+    // An answer from an earlier turn may arrive together with the answer of this turn. Only the latter counts.
     if (at < now.leg.since) return false;
     return this.templates[slot]?.batonIndex === now.index + 1;
   }
@@ -111,7 +117,7 @@ export class Relay implements Game {
     this.pass(now, at, r === 'T');
   }
 
-  /** The next one runs on: in the next leg, or where somebody has stumbled. */
+  /** Passes the baton to the next player, who runs the next leg, or the same leg again after a mistake. */
   private pass({ team, leg, index }: Now, at: number, isDone = false): void {
     const { runners } = team;
     const isLast = index === LEG_COUNT;
@@ -121,7 +127,7 @@ export class Relay implements Game {
     this.start(team, isDone && !isLast ? index + 1 : index, next, at);
   }
 
-  /** Somebody takes the baton over from a team mate. */
+  /** Lets a player take the baton over from a team mate. */
   move({ userId, kind }: Move, at: number): void {
     const player = this.players.get(userId);
     const now = player && this.running(player);
@@ -149,7 +155,8 @@ export class Relay implements Game {
   isOver(now: number): boolean {
     const teams = [...this.teams.values()];
     const first = Math.min(...teams.map((team) => team.teamFinishTime));
-    // A team that has left, or put its phones down, isn't waited for.
+    // Once a team has finished, nobody waits for teams without a single answer. They have left, or put their phones
+    // down.
     const isAsleep = ({ runners }: Team) => runners.every((id) => !this.players.get(id)!.slots.size);
     const isDone = (team: Team) =>
       team.teamFinishTime <= now || team.until === Infinity || (first <= now && isAsleep(team));

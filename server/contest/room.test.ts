@@ -35,7 +35,7 @@ afterAll(() => store.close());
 
 type Told = { [Event in keyof ServerEvents]?: ServerEvents[Event][] };
 
-/** A room whose clock is moved by hand. */
+/** Opens a room whose clock the test moves. */
 function open(name: RoomName | number) {
   const own = typeof name === 'number' ? rooms.find(({ id }) => id === name)! : roomOf(name);
   let now = 1_700_000_000_000;
@@ -62,7 +62,7 @@ function open(name: RoomName | number) {
     const join = (roundId: number | '' = '') => room.join({ id, name: `P${id}`, avatar: '', viewPoint }, line, roundId);
     const say = <Event extends keyof PageEvents>(event: Event, data: PageEvents[Event]) =>
       room.receive(id, event, data);
-    /** The round as this phone knows it. */
+    /** The round as this phone last received it. */
     const plan = () => told.SERVER_ROUND!.at(-1) as RoundPlan;
     join();
     return {
@@ -87,7 +87,7 @@ function open(name: RoomName | number) {
     get room() {
       return room;
     },
-    /** What the phones that are there would keep alive. */
+    /** Moves the clock. The given phones keep their connections alive meanwhile. */
     async pass(seconds: number, phones: { id: number; line: Line }[] = []) {
       for (let i = 0; i < seconds * 5; i++) {
         now += 200;
@@ -162,7 +162,7 @@ test('a child alone races three robots; the first to have answered everything en
   expect(anna.rows.get(anna.id)).toMatchObject({ right: 15, score: 150, linkAndReady: false });
   expect(anna.told.SERVER_SCORE).toEqual([{ roundId, score: 0, gain: 150 }]);
   expect(accountsOf(store, anna.id)).toMatchObject({ b1: 150, total: 150 });
-  // What the phone still had is booked with it, once; what was given after the end isn't worth anything.
+  // Answers that are sent again, or given after the end, add no points.
   for (let i = 0; i < 2; i++) await anna.answer(19);
   expect(accountsOf(store, anna.id).total).toBe(150);
   expect(keep.finishList(roundId)).toEqual(list);
@@ -176,12 +176,12 @@ test('who was without a network at the end reads the result when the page opens 
   await anna.answer(0);
   room.leave(anna.id, anna.line);
   const away = now() + 2000;
-  // The room ends the round by itself, and waits.
+  // The round ends by itself, and the room waits for her.
   await pass(480);
   expect([anna.told.SERVER_FINISH, room.isIdle]).toEqual([undefined, false]);
   anna.join();
   expect(anna.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === anna.id)).toMatchObject({ score: 10 });
-  // What was answered meanwhile is in the points that the room shows, and the phone hears what the round has brought now.
+  // Answers given while she was offline count in the room's ranking, and the phone receives the round's new points.
   for (let i = 0; i < 2; i++) await anna.answer(1, true, away);
   await pass(1, [anna]);
   expect(anna.rows.get(anna.id)).toMatchObject({ right: 2, total: 20 });
@@ -204,10 +204,10 @@ test('a page that is opened anew over a result shows it again, also that of a la
     await pass(5, [teacher, anna]);
     await anna.answer(0);
     await teacher.say('END', { roundId });
-    // The class goes through the questions.
+    // The class discusses the questions.
     await pass(300, [teacher, anna]);
     for (const phone of [teacher, anna]) {
-      // It names the round whose result was read last.
+      // The page names the round whose result was read last.
       for (const [read, times] of [
         [last, 1],
         [roundId, 0],
@@ -254,7 +254,7 @@ test('no answer counts out of its level, too fast, or from the future; robots ar
   };
   await game.pass(6, [ben]);
   for (let i = 0; i < 20; i++) await ben.answer(slotOf(1, i), true, Date.now() * 2);
-  // One a second since the start, whatever the phone says of its clock.
+  // At most one answer a second since the start, whatever time the phone claims.
   expect(score()).toBeLessThanOrEqual(100);
   const before = score();
   await game.pass(57, [ben]);
@@ -325,7 +325,7 @@ test('an answer counts for when it was given: no invented times, but all that a 
   expect(await send(cheat.id, seconds(5, 59))).toMatchObject({ score: 0 });
   game.restart();
   expect(await send(cheat.id, seconds(5, 59))).toMatchObject({ score: 0 });
-  // More than one message takes, and what can't be read isn't said to be kept.
+  // The last two answers can't be read, so they aren't confirmed as stored.
   const kept = [...seconds(20, 30), { slot: 1e6, ua: '', m: 0, at: 1 }, { slot: 40 } as ContestReply];
   expect(await send(honest.id, kept)).toMatchObject({ score: 300, slots: { length: 30 } });
   expect(accountsOf(store, honest.id).total).toBe(300);
@@ -358,7 +358,7 @@ test('who comes late can’t have answered before; who is back after a cut line 
   const answers = (from: number) =>
     Array.from({ length: 20 }, (_, slot) => ({ slot, ua: questions[slot]!.a, m: 900, at: from + slot * 1000 }));
   await late.say('ANSWER', { roundId, answers: answers(starttime) });
-  // As many as anybody gives at a stretch.
+  // At most as many answers as a child can give in a burst.
   expect(late.told.SERVER_ANSWERED!.at(-1)!.score).toBeLessThanOrEqual(120);
   const other = game.enter();
   const cameAt = game.now();
@@ -493,7 +493,7 @@ test('who comes late into a contest of pairs meets a robot, also after a restart
   restart();
   for (const phone of [one, two, late]) phone.join();
   expect(rival()).toMatchObject({ right, wrong, usetime });
-  // They are a pair in the result, too.
+  // The two late players are a pair in the result, too.
   const last = enter();
   const groupOf = ({ id }: { id: number }) => last.rows.get(id)!.group;
   const pair = groupOf(last);
@@ -514,7 +514,7 @@ test.each([
   await teacher.say('START', { mode: '' });
   expect(room.has(dark.id)).toBe(true);
   dark.join();
-  // Nor does the next round begin because of a tap before this one.
+  // A tap before this round doesn't count for the next one.
   expect(dark.rows.get(dark.id)).toMatchObject({ linkAndReady: false });
 });
 
@@ -538,7 +538,7 @@ test.each(['pK', 'again', 'castle'] as const)(
     await teacher.say('START', { mode: '' });
     const others = () => [...one.rows.values()].filter(({ id }) => id !== teacher.id && id !== one.id);
     const [{ group }] = others() as [StudentRankRow];
-    // The seat is kept for a while.
+    // The room keeps the pupil's seat for a while.
     await game.pass(name === 'castle' ? 42 : 22, [teacher, one]);
     expect(others()).toMatchObject([{ id: dark.id, group }]);
     await game.pass(2, [teacher, one]);
@@ -557,10 +557,10 @@ test.each(['pK', 'again', 'castle'] as const)(
     for (const phone of [teacher, one, dark]) phone.join();
     await game.pass(30, [teacher, one, dark]);
     expect(others()).toEqual(expect.arrayContaining([expect.objectContaining(back)]));
-    // It has given up the seat.
+    // The robot has given up the seat, so it answers no more.
     expect(stays()).toEqual(before);
 
-    // What was won before somebody leaves stays, and a team gets another mate.
+    // A player's points stay after they leave, and their team gets a robot.
     game.room.leave(dark.id, dark.line, true);
     await game.pass(30, [teacher, one]);
     expect(others()).toEqual(expect.arrayContaining([expect.objectContaining(back)]));
@@ -580,7 +580,7 @@ test('a pair stays one: who is back after the robot has won points meets another
   await pass(1, [teacher, one, dark]);
   const groups = [...one.rows.values()].flatMap(({ group }) => group || []);
   expect(groups.sort()).toEqual([1, 1, 2, 2]);
-  // A page that is opened anew over the result shows the same pairs.
+  // A page that is reopened over the result shows the same pairs.
   await teacher.say('END', { roundId: teacher.plan().roundId });
   await pass(3, [teacher, one, dark]);
   dark.join();
@@ -604,7 +604,7 @@ test('teams are even, also with a late comer; a seat is kept for whoever comes b
     const groups = [...one.rows.values()].map(({ group }) => group);
     return [1, 2].map((team) => groups.filter((group) => group === team).length);
   };
-  // Two of one team go for good.
+  // Two players of one team leave for good.
   for (const phone of [two!, four!]) phone.line.close();
   await pass(61, [one, three!, five!]);
   expect(one.rows.size).toBe(3);
@@ -619,7 +619,7 @@ test('teams are even, also with a late comer; a seat is kept for whoever comes b
   expect(one.rows.get(late.id)).toMatchObject({ right: 1 });
   three!.join();
   await three!.answer(0);
-  // After a restart neither who comes back first nor who stays away changes anything for the teams.
+  // After a restart the teams stay the same, whoever comes back first or stays away.
   const teams = () => [one, three!, five!, late].map(({ id }) => one.rows.get(id)?.group);
   const before = teams();
   restart();
@@ -654,7 +654,7 @@ test('two towers: who comes late takes the robot’s seat, and the higher tower 
   phones.push(late);
   await pass(1, phones);
   expect(late.rows.get(late.id)).toMatchObject({ group });
-  // It hadn't answered yet: nobody is ranked behind it.
+  // The robot hadn't answered yet, so it isn't in the ranking.
   expect(robots()).toEqual([]);
   for (let slot = 0; slot < 10; slot++) {
     for (const [i, phone] of phones.entries()) await phone.answer(slot, i > 0 || slot % 3 === 0);
@@ -719,7 +719,7 @@ test('who has read the last result for long can’t have answered meanwhile', as
     .slice(0, 90)
     .map(({ a }, slot) => ({ slot, ua: a, m: 900, at: now() - 91_000 + 1000 * slot }));
   await reader.say('ANSWER', { roundId, answers });
-  // As many as anybody gives at a stretch.
+  // At most as many answers as a child can give in a burst.
   expect(reader.told.SERVER_ANSWERED!.at(-1)!.score).toBeLessThanOrEqual(120);
 });
 
@@ -773,7 +773,7 @@ test('late comers leave small crews even: they take robots’ seats, or bring ro
     await pass(4, phones);
     expect(crews()).toEqual([2, 2, 2, 2]);
   }
-  // Robots that have given up their seats answer no more, until they are needed again.
+  // Robots that gave up their seats stop answering until they are needed again.
   const robots = players().filter(({ robot }) => robot);
   const answers = () => robots.map(({ id }) => phones[0]!.rows.get(id)?.lastModifyTime);
   const before = answers();
@@ -813,7 +813,7 @@ test('relay: one runner a team, the baton goes on, also past a phone that is gon
   const legSlots = (leg: number) =>
     slotsOf(parts, templates).flatMap(({ batonIndex }, slot) => (batonIndex === leg + 1 ? [slot] : []));
 
-  // Her team mate's answer doesn't count yet.
+  // A team mate's answer doesn't count before their turn.
   const mate = [three, four, two].find((phone) => one.rows.get(phone.id)!.group === group)!;
   await mate.answer(legSlots(1)[0]!);
   expect(one.rows.get(mate.id)).toMatchObject({ right: 0 });
@@ -854,7 +854,7 @@ test('relay: an answer from an earlier turn that comes late doesn’t use up the
   const runner = () => one.told.SERVER_BATON!.flat().findLast((team) => team.group === group)!.baton[0]!.userId;
   const first = phones.find(({ id }) => id === runner())!;
   const given = now();
-  // Nobody answers, and the baton goes round.
+  // Nobody answers, so the baton goes round the team.
   while (runner() === first.id) await pass(1, phones);
   while (runner() !== first.id) await pass(1, phones);
   const { roundId, questions } = first.plan();
@@ -953,7 +953,7 @@ test('castle: a replay equals the live battle, also when answers wait for the di
     }
     phones[0]!.join();
     const told = phones[0]!.told.SERVER_GAME_INFO!.at(-1)!;
-    // From then on its time stands still.
+    // The game's time stops at its end.
     if (told.gameProcess === 'END') break;
     const replay = keep.round(roundId)!;
     replay.advance(game.now());
@@ -970,7 +970,7 @@ test('with a teacher in the room only the teacher starts, and a practice round b
   await pass(20, [teacher, carl]);
   expect(carl.told.SERVER_REFUSED).toHaveLength(2);
   expect(carl.rows.get(carl.id)).toMatchObject({ linkAndReady: true });
-  // Nor does the class begin by itself when the teacher's line is cut.
+  // The class doesn't start by itself when the teacher's connection is lost.
   teacher.line.close();
   await pass(20, [carl]);
   expect(carl.told.SERVER_ROUND).toBeUndefined();
@@ -1004,7 +1004,7 @@ test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
     let known = 0;
     for (let second = 0; second < 400 && !gil.told.SERVER_FINISH; second++) {
       const { slot: open } = gil.told.SERVER_STEP!.at(-1)!;
-      // A further part begins with a countdown.
+      // Each further part begins with a countdown.
       if (open !== known) await game.pass(open ? 3.2 : 0, [gil, hana]);
       known = open;
       const slot = [...kinds.keys()].find((one) => one >= open && !given.has(one) && kinds[one] === kinds[open]);
@@ -1025,14 +1025,14 @@ test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
     const [list] = gil.told.SERVER_FINISH![0]!;
     const own = list.find(({ userId }) => userId === gil.id)!;
     expect(own.qwrong).toBe(0);
-    // Each cell of a table counts; the first of its three slots has the points of all.
+    // Each cell of a table counts. The first of its three slots gets the points for all cells.
     const rights = store.all<{ slot: number }>("select slot from pkAnswers where userId = ? and r = 'T'", gil.id);
     const points = rights.map(({ slot }): number =>
       kinds[slot] !== 'table' ? 10 : (slot - kinds.indexOf('table')) % 3 ? 0 : 70,
     );
     expect(own.score).toBe(points.reduce((sum, one) => sum + one));
     expect(rights.length, 'was asked until the clock ended it').toBeGreaterThanOrEqual(Math.min(kinds.length, 60));
-    // What is answered together counts once.
+    // Questions that are answered together count once.
     const isOne = ({ slot }: { slot: number }) =>
       kinds[slot] === 'table' ? (slot - kinds.indexOf('table')) % 3 === 0 : name !== 'findFriendView' || slot % 2 > 0;
     expect(own.qright).toBe(rights.filter(isOne).length);
@@ -1063,7 +1063,7 @@ test.each(rooms.map(({ id, name }) => ({ id, name })))(
     await pass(1, phones);
     const most = Math.max(...phones.map((phone) => phone.rows.get(phone.id)!.right!));
     expect(most).toBeGreaterThan(0);
-    // A relay's runner has one; elsewhere they are as many as the seconds since the start allow.
+    // In the relay only the runner's answer counts. In other games the limit is the number of seconds since the start.
     expect(most).toBeLessThanOrEqual(told.SERVER_BATON ? 1 : 8);
     expect(told.SERVER_OVER).toBeUndefined();
   },
@@ -1074,10 +1074,10 @@ test.each(rooms.map(({ id, name }) => ({ id, name })))(
   async ({ id }) => {
     const { enter, pass } = open(id);
     const teacher = enter('teacher');
-    // Teams are even, with three pupils each in the relay.
+    // Fills all teams evenly. A relay team has three pupils.
     const pupils = Array.from({ length: id === roomOf('relay').id ? 6 : 8 }, () => enter());
     const here = [teacher];
-    // Some still read the last result, other phones are dark.
+    // Some pupils still read the last result, and other phones are offline.
     for (const [i, pupil] of pupils.entries())
       if (i % 3) pupil.line.close();
       else await pupil.say('READING', { on: true });

@@ -14,21 +14,21 @@ import { playedBy, rowsOf } from './rows';
 import { isDealtIn, isListed, reseat, type Setting } from './seats';
 import type { ContestRoom } from './settings';
 
-/** What a room needs of the world; tests bring their own clock and chance. */
+/** Clock, random numbers and storage that a room uses. Tests bring their own. */
 export interface World {
   now: () => number;
   random: () => number;
   keep: Keep;
 }
 
-/** So long after the first tap the round starts without those who haven't tapped. */
+/** Milliseconds after the first tap until the round starts without those who haven't tapped. */
 const PATIENCE = 15_000;
-/** Between two rankings; a large class gets them less often. */
+/** Returns the milliseconds between two rankings. A large class gets them less often. */
 const rankPause = (phones: number) => Math.max(334, phones * 10);
 const NEWS_PAUSE = 200;
-/** Nobody is left in the room: its round ends then. */
+/** A round ends when its room has been empty for this many milliseconds. */
 const DESERTED = 300_000;
-/** A line on which so many bytes wait is given up. */
+/** A connection with more unsent bytes than this is closed. */
 const STUCK = 1_000_000;
 
 type Handler = { [Event in keyof PageEvents]?: (member: Member, data: PageEvents[Event]) => unknown };
@@ -37,19 +37,19 @@ export class Room {
   private readonly members: Members;
   private readonly course: Course;
   private readonly answers: Answers;
-  /** Changes of the seats that couldn't be written down are tried again then. */
+  /** When to try again to store a change of seats that couldn't be written. */
   private reseatAt = 0;
   private troubleToldAt = -Infinity;
   private music = true;
   private firstTap = 0;
-  /** A teacher was there a moment ago. */
+  /** True if a teacher was there at the last tick. */
   private isTaught = false;
   private sentAt = 0;
   private sentState = '';
   private changed = false;
   private emptySince: number;
   private newsAt = 0;
-  /** A game may fix the start later. */
+  /** Start time that phones were last told. A game may fix its start later than the round's. */
   private startTold = 0;
 
   constructor(
@@ -62,7 +62,7 @@ export class Room {
     this.emptySince = world.now();
   }
 
-  /** The teams are made up when a round begins, and complete from then on. */
+  /** True if teams are made when a round begins and nobody can join them later. */
   private get isDealt(): boolean {
     return liveGameOf(this.saved.settings.gameSettings.gameType)?.late === 'watches';
   }
@@ -72,11 +72,11 @@ export class Room {
     return { teams, pairs, hasTeacher: this.members.hasTeacher, isDealt: this.isDealt };
   }
 
-  /** Goes on with the round that a stopped server has left. */
+  /** Resumes the round that was running when the server stopped. */
   restore(roundId: number): void {
     this.course.restore(roundId);
     this.startTold = this.course.round?.starttime ?? 0;
-    // Everybody has their seat and their team again, whoever comes back first, and also who doesn't.
+    // All players get their seats and teams back, whoever reconnects first, and even if they stay away.
     this.members.clear();
     for (const player of this.course.round?.players.values() ?? []) if (!player.robot) this.remember(player);
   }
@@ -124,16 +124,18 @@ export class Room {
     };
     this.members.set(person.id, member);
     const isChild = person.viewPoint === 'student';
-    // The round's start asks how all did: one by one nobody waits while an old hard disk looks for it.
+    // Reads the child's earlier answers now, one child at a time. Otherwise the start of a round would have to wait
+    // while a slow disk reads those of the whole class.
     if (isChild && !before) this.world.keep.forms([person.id]);
     if (isChild && !member.group) {
-      // Robots count where they play.
+      // While a round is running, robots count as members of their teams.
       const others = course.isRunning ? [...course.round!.players.values()] : this.members.children;
-      // The last result shows who comes back in the team of that round.
+      // Players who come back keep the team in which the last result shows them.
       const team = course.round?.players.get(person.id)?.group;
       member.group = team || smallestTeam(others, this.saved.settings.teams);
     }
-    // A phone that lost the connection after the start may have been played on, even if the last result was open.
+    // A phone that lost the connection after the start may have been played on, even if the last result was open. So
+    // its answers count from the last frame on.
     if (before?.presence === 'reading') this.knows(member, before.heard);
     else if (!before || before.presence === 'dark' || before.presence === 'gone') this.knows(member, now);
     this.reseat();
@@ -142,7 +144,7 @@ export class Room {
     if (roundId && !isNow) this.tellResult(member, roundId);
     this.members.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
     this.tellRanking(member);
-    // A page that is opened anew names the last round whose result it has read.
+    // A reopened page sends the last round whose result it has shown.
     const isUnread = course.takeUnread(person.id) && roundId !== course.roundId;
     if (course.round && (course.isRunning || isUnread)) {
       const { saved, players, starttime } = course.round;
@@ -162,7 +164,7 @@ export class Room {
     this.changed = true;
   }
 
-  /** To who wasn't there when it came. */
+  /** Sends a round's result to somebody who wasn't there when it came. */
   private tellResult(member: Member, roundId: number): void {
     const { course, isDealt } = this;
     const list = this.world.keep.finishList(roundId, this.saved.id);
@@ -172,7 +174,7 @@ export class Room {
     if (roundId === course.roundId && list.some(({ userId }) => userId === member.id)) this.tellGain(member, roundId);
   }
 
-  /** What a round has brought by now; nothing if it was for practice. */
+  /** Sends the points that a round has earned so far, unless it was for practice. */
   private tellGain(member: Member, roundId: number): void {
     const { keep } = this.world;
     member.total = keep.total(member.id);
@@ -180,20 +182,20 @@ export class Room {
       this.members.tell(member, 'SERVER_SCORE', keep.gain(member.id, roundId));
   }
 
-  /** A pupil who hasn't answered yet has known the questions since `time`: earlier answers are invented. */
+  /** Notes that a pupil without answers has known the questions since `time`. Earlier answers would be invented. */
   private knows({ id, viewPoint }: Member, time: number): void {
     const { round } = this.course;
     if (this.isPlaying && viewPoint === 'student' && !round!.players.get(id)?.slots.size) round!.reached.set(id, time);
   }
 
-  /** See `reseat` in `seats.ts`. False: it can't be written down now, and is tried again. */
+  /** See `reseat` in `seats.ts`. Returns false if the seats can't be stored now, which is tried again later. */
   private reseat(isFinal = false): boolean {
     const { course, world, members } = this;
     const { round } = course;
     const now = world.now();
     if (!round || !this.isPlaying || (course.isEnded && !isFinal)) return true;
     if (now < this.reseatAt) return false;
-    // Robots may have answered since the last tick.
+    // Adds answers that robots have given since the last tick.
     if (round.advance(now)) this.changed = true;
     const seating = reseat(world, round, members, this.setting, { now: Math.min(now, round.endedAt), isFinal });
     if (!seating) return true;
@@ -207,7 +209,7 @@ export class Room {
       return false;
     }
     round.reseat(seating, now);
-    // The result counts them where they played.
+    // The result counts players in the team in which they played.
     for (const { id, group } of round.players.values()) if (members.has(id)) members.get(id)!.group = group;
     this.changed = true;
     return true;
@@ -217,7 +219,10 @@ export class Room {
     for (const { event, data } of this.course.round!.game?.news(true) ?? []) this.members.tell(member, event, data);
   }
 
-  /** The connection has ended; `line` may be an older one than the member's. `isFree`: the seat, at once. */
+  /**
+   * Called when a connection has ended. `line` may be older than the member's current one. `isFree`: the seat becomes
+   * free immediately.
+   */
   leave(id: number, line: Line, isFree = false): void {
     const member = this.members.get(id);
     if (member?.line !== line) return;
@@ -231,7 +236,7 @@ export class Room {
     this.changed = true;
   }
 
-  /** Whether somebody plays in the round that runs. */
+  /** Returns whether somebody plays in the current round. */
   has(id: number): boolean {
     return this.course.has(id);
   }
@@ -240,12 +245,12 @@ export class Room {
     return this.course.roundId;
   }
 
-  /** Players may throw roses and eggs. */
+  /** True if players may throw roses and eggs. */
   get hasProps(): boolean {
     return !!this.saved.settings.props;
   }
 
-  /** Nobody is hit by their own team. */
+  /** Returns whether two players are in one team. Nobody can throw things at their own team. */
   areMates(id: number, other: number): boolean {
     const teamOf = (player: number) => this.course.round?.players.get(player)?.group;
     return this.saved.settings.teams > 0 && teamOf(id) === teamOf(other);
@@ -256,7 +261,7 @@ export class Room {
     if (member) this.members.tell(member, 'SERVER_PROP', {});
   }
 
-  /** Any frame tells that the phone is there. */
+  /** Called for every frame, because each one shows that the phone is connected. */
   heard(id: number): void {
     const member = this.members.get(id);
     if (!member) return;
@@ -265,7 +270,7 @@ export class Room {
     member.heard = now;
   }
 
-  /** The phone's line has carried since `time`: what it had to say before is here. */
+  /** Called when everything that the phone had to send before `time` has arrived. */
   reached(id: number, time: number): void {
     const member = this.members.get(id);
     const isBack = member && time - member.cameAt >= RETURNING;
@@ -278,7 +283,7 @@ export class Room {
     return this.course.isPlaying;
   }
 
-  /** The child plays in another room now: the seat is free. */
+  /** Called when a child has joined another room, so that the seat here becomes free. */
   moved(id: number): void {
     const member = this.members.get(id);
     if (!member) return;
@@ -287,12 +292,12 @@ export class Room {
     member.tapped = false;
   }
 
-  // ---- what phones say
+  // ---- messages from phones
 
   private readonly handlers: Handler = {
     READY: (member, { ready }) => {
       if (member.viewPoint !== 'student' || this.course.isRunning) return;
-      // Whoever has used up their share of the disk begins none.
+      // Pupils who have used up their disk space can't start a round.
       member.tapped = ready === true && hasRoom(member.id);
       this.changed = true;
     },
@@ -341,20 +346,20 @@ export class Room {
     }
   }
 
-  /** Unknown events and data of another form are ignored. */
+  /** Handles a message. Unknown events and data of the wrong form are ignored. */
   async receive(id: number, event: string, data: unknown): Promise<void> {
     const member = this.members.get(id);
     if (!member || !Object.hasOwn(this.handlers, event) || typeof data !== 'object' || !data) return;
     try {
       await this.handlers[event as keyof Handler]!(member, data as never);
     } catch (error) {
-      // Nobody in the room is to blame for a full disk, or for another program that has the data file.
+      // Nobody in the room caused a full disk or a locked data file, so the sender stays connected.
       if (!isFull(error) && !isHeld(error)) throw error;
       this.tellTrouble(error);
     }
   }
 
-  /** Something can't be written: the operator reads why, and the room hears of it from time to time. */
+  /** Logs a failed write for the operator. The room is told, too, but only from time to time. */
   private tellTrouble(error: unknown): void {
     noteTrouble('contest', error);
     const now = this.world.now();
@@ -367,11 +372,11 @@ export class Room {
     this.members.tell(member, 'SERVER_REFUSED', { msg });
   }
 
-  /** See `Answers`. */
+  /** Stores answers. See `Answers`. */
   async answer(...given: Parameters<Answers['take']>): ReturnType<Answers['take']> {
     const reply = await this.answers.take(...given);
     const member = this.members.get(given[0]);
-    // What comes after the end is booked at once.
+    // Points of answers that arrive after the end are added immediately, so the phone gets the new total.
     const isLate = !this.course.isRunning || reply?.roundId !== this.roundId;
     if (reply && member && isLate && this.world.keep.total(member.id) !== member.total)
       this.tellGain(member, reply.roundId);
@@ -400,10 +405,13 @@ export class Room {
     this.tellNews();
   }
 
-  /** Its list comes when the last answers are here. Until then nobody should work out another one. */
+  /**
+   * Ends the round. The result follows when the last answers have arrived, and phones mustn't calculate their own until
+   * then.
+   */
   private end(byTeacher = false): void {
     if (!this.course.end(byTeacher)) return;
-    // What the game tells of its end comes first.
+    // Sends the game's last state first.
     this.newsAt = 0;
     this.tellNews();
     this.members.tellAll('SERVER_OVER', { roundId: this.roundId, byTeacher });
@@ -484,9 +492,9 @@ export class Room {
     for (const { event, data } of round.game.news(false)) this.members.tellAll(event, data);
   }
 
-  /** Without a teacher a round starts when all have tapped, or a while after the first has. */
+  /** Without a teacher, starts a round when all have tapped, or a while after the first tap. */
   private wait(now: number): void {
-    // Who was ready for a teacher's round says so again for one without.
+    // Pupils who tapped while a teacher was there must tap again for a round without one.
     if (this.isTaught && !this.members.hasTeacher) {
       for (const member of this.members.children) member.tapped = false;
       this.changed = true;
@@ -505,16 +513,16 @@ export class Room {
     try {
       this.begin('');
     } catch (error) {
-      // The next moment is soon enough.
+      // Another program is using the data file. The next tick tries again.
       if (isHeld(error)) return;
-      // They can tap again.
+      // Pupils can tap again.
       for (const member of this.members.children) member.tapped = false;
       this.changed = true;
       this.tellTrouble(error);
     }
   }
 
-  // ---- what phones hear
+  // ---- messages to phones
 
   private stateNow(): RoomState {
     const { name, settings } = this.saved;
@@ -534,7 +542,10 @@ export class Room {
     return rowsOf(this.members, { round, isRunning, isDealt: this.isDealt });
   }
 
-  /** All of it. The others have the same from now on: changes are told to everybody alike. */
+  /**
+   * Sends the whole ranking to one member. The others get the latest changes first, because later changes are sent to
+   * everybody alike.
+   */
   private tellRanking(member: Member): void {
     member.behind = true;
     this.sendRank();

@@ -29,46 +29,46 @@ export interface SavedPlayer {
   since?: number;
   robot?: 'T';
   action?: RobotAction[];
-  /** A robot answers from this server time on: until then a pupil who comes late takes its seat. */
+  /** Server time from which on a robot answers. Until then a late pupil can take its seat. */
   from?: number;
-  /** What the child has shown in earlier battles of the castle. */
+  /** How strong the child was in earlier castle battles. */
   strength?: number;
 }
 
-/** At this time, in server time, each of these players left their seat, or took it again. */
+/** A server time, and the ids of players who left their seat or took it again at that time. */
 export type SeatChange = [time: number, ...ids: number[]];
 
-/** Who plays, and since when. */
+/** A round's players, and the changes of their seats. */
 export interface Seating {
   players: SavedPlayer[];
   seats?: SeatChange[];
 }
 
-/** What is known of a round when it is sent; with the answers and its seats everything else follows from it. */
+/** A round as it is stored. With its answers and moves, everything else can be worked out from it. */
 export interface SavedRound extends RoundPlan, Seating {
   roomId: number;
   castle?: CastleStart;
-  /** Written at the end: see `Round.reached`. */
+  /** Stored at the end. See `Round.reached`. */
   reached?: Record<number, number>;
 }
 
-/** When answers came in, and when they can have been given. */
+/** When answers arrived, and limits for when they can have been given. */
 export interface Arrival {
   now: number;
-  /** What was given earlier has come before: the line has carried since. */
+  /** Answers given before this time have already arrived, because the connection has worked since. */
   since?: number;
-  /** The child plays elsewhere from then on. */
+  /** When the child went to another room. */
   until?: number;
-  /** When the same child has answered in other rounds. */
+  /** Times at which the same child answered in other rounds. */
   others?: readonly number[];
 }
 
-/** An answer as it is stored. One that doesn't count has no mark. */
+/** An answer as it is stored. `r` is "" if the answer doesn't count. */
 export interface SavedAnswer extends ContestReply {
   userId: number;
   r: Flag | '';
   score: number;
-  /** Since when it counts, in server time. */
+  /** Server time from which on the answer counts. */
   seen: number;
 }
 
@@ -76,13 +76,13 @@ type Figures = Pick<
   StudentRankRow,
   'right' | 'wrong' | 'score' | 'usetime' | 'lastU' | 'lastAnswerAt' | 'lastModifyTime'
 >;
-/** `slots`: how each was answered; `times`: of the answers that count. */
+/** `slots`: the mark of each answer. `times`: when the answers that count were given. */
 export type Player = SavedPlayer &
   Figures & {
     slots: Map<number, Flag | ''>;
     times: number[];
     isSeated: boolean;
-    /** When the seat was taken last. */
+    /** When the player last took the seat. */
     seatedAt: number;
   };
 
@@ -101,49 +101,55 @@ export const newPlayer = (player: SavedPlayer): Player => ({
   ...{ isSeated: true, seatedAt: player.since ?? 0 },
 });
 
-/** What a page needs to know of a round. */
+/** Returns the part of a round that pages need. */
 export function planOf({ roomId: _room, players: _players, seats: _seats, castle: _castle, ...plan }: SavedRound) {
   return plan satisfies RoundPlan;
 }
 
-/** No round without a clock lasts longer, or goes on for so long without an answer. */
+/** Limits for rounds without a clock, in milliseconds: the whole round, and the time since the last answer. */
 const LONGEST = 600_000;
 const LONGEST_SILENCE = 60_000;
-/** Clocks differ a little, and phones look at theirs only now and then: so long after an end answers still count. */
+/**
+ * Milliseconds after an end for which answers still count, because clocks differ a little and phones check theirs only
+ * now and then.
+ */
 const GRACE = 1000;
-/** Nobody answers faster than once a second: so it is over this time, and a little more at a stretch. */
+/** Over this many milliseconds nobody can give more than about one answer a second. Short bursts are allowed. */
 export const PACE_SPAN = 10_000;
 
-/** `from`: when the round began. `isOne`: the answer isn't part of another one. */
+/**
+ * Adds an answer to a player's results. `from`: start of the round. `isOne`: false if the answer counts together with
+ * another one.
+ */
 function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: number, isOne: boolean): void {
   player.slots.set(slot, r);
   if (r) player.times.push(at);
   if (r === 'T' && isOne) player.right++;
   if (r === 'F' && isOne) player.wrong++;
   player.score += score;
-  // Two answers that are given together have taken their time once, and nobody takes longer than the round lasts.
+  // Two answers given together count their time once, and no answer takes longer than the round has lasted.
   if (r) player.usetime += Math.max(0, Math.min(m, at - (player.lastModifyTime || from)));
   player.lastU = JSON.stringify([{ qi: slot, score }]);
   player.lastAnswerAt = player.lastModifyTime = Math.max(player.lastModifyTime, at);
 }
 
-/** What those on maps add to a round; in the others points alone count. */
+/** Games on maps, with rules of their own. In the other games only points count. */
 const mapGames: Partial<Record<GameType, (round: Round) => Game>> = {
   relay: ({ players, templates, saved }) => new Relay(players, templates, saved),
   castle: ({ players, templates, saved }) => new Castle(players, templates.length, saved.castle!),
 } satisfies Record<MapGame, (round: Round) => Game>;
 
-/** One round: a function of what was saved, of the answers and of the time. */
+/** A round. Its state depends only on what was stored, the answers, the moves and the time. */
 export class Round {
   readonly players = new Map<number, Player>();
   private readonly robots: Player[] = [];
   readonly templates: readonly ContestTemplate[];
   readonly game?: Game;
-  /** When it was over. */
+  /** When the round ended. */
   endedAt = Infinity;
-  /** For each child: until when all that the phone had to say has come. */
+  /** For each child, the time up to which all answers from the phone have arrived. */
   readonly reached: Map<number, number>;
-  /** Changes of the seats that are still to come, the next one first. */
+  /** Planned changes of the seats, earliest first. */
   private changes: { t: number; run: () => void }[] = [];
 
   constructor(readonly saved: SavedRound) {
@@ -159,7 +165,7 @@ export class Round {
     else if (gameType) this.game = mapGames[gameType]?.(this);
   }
 
-  /** 0 while the game waits for something. */
+  /** 0 until the game has fixed its start. */
   get starttime(): number {
     return this.game?.starttime ?? this.saved.starttime;
   }
@@ -171,7 +177,7 @@ export class Round {
     this.game?.seated?.(joined);
   }
 
-  /** Takes or leaves the seat. */
+  /** Takes a player off their seat, or back onto it. */
   private changeSeat(id: number, time: number): void {
     const player = this.players.get(id);
     if (!player) return;
@@ -185,11 +191,11 @@ export class Round {
       ...late.map((player) => ({ t: player.since!, run: () => this.join(player) })),
       ...seats.map(([t, ...ids]) => ({ t, run: () => ids.forEach((id) => this.changeSeat(id, t)) })),
     );
-    // Players who come at the same time are there first.
+    // Players who join come before seat changes of the same time.
     this.changes.sort((a, b) => a.t - b.t);
   }
 
-  /** Players and seats as they are from `now` on. Nobody is taken off the lists: they only grow. */
+  /** Applies new players and seats from `now` on. Both lists only grow. */
   reseat({ players, seats = [] }: Seating, now: number): void {
     const { saved } = this;
     const known = saved.players.length;
@@ -205,7 +211,7 @@ export class Round {
     return this.starttime ? this.starttime + (time > 0 ? time * 1000 : LONGEST) : Infinity;
   }
 
-  /** New answers as they are to be stored, each judged after the ones before it. */
+  /** Marks new answers for storing, each with the ones before it taken into account. */
   judge(userId: number, answers: readonly ContestReply[], arrival: Arrival): SavedAnswer[] {
     this.advance(arrival.now);
     const known = this.players.get(userId)!;
@@ -222,7 +228,7 @@ export class Round {
     note(player, answer, this.starttime, this.game?.isOne?.(answer.slot) ?? true);
   }
 
-  /** All lives are gone. */
+  /** Returns whether a player has lost all lives. */
   private isOut({ wrong }: Player): boolean {
     const heart = this.game?.heart?.() ?? this.saved.heart;
     return heart > 0 && wrong >= heart;
@@ -234,9 +240,10 @@ export class Round {
     { now, since = 0, until = Infinity }: Arrival,
   ): SavedAnswer {
     const { starttime } = this;
-    // What the line would have brought is new, unless a busy phone has handed it in when the time was up.
+    // An answer that should have arrived long ago counts as given now. The exception is an answer that a busy phone
+    // sent when the question's time was up.
     const isNew = at < since - GRACE && !this.game?.endsAt?.(slot, at);
-    // Nobody answers before their last answer, or in the future.
+    // An answer can't be given before the previous one, or in the future.
     const given = Math.max(player.lastModifyTime, isNew ? now : Math.min(at, now));
     const counts = given >= starttime && given <= until && this.isOpen(player, slot, given);
     const { right, score } = (counts && this.judged(player, slot, ua)) || { right: false, score: 0 };
@@ -266,7 +273,7 @@ export class Round {
     return given <= 1 + ((this.game?.pace ?? 1) * (at - from)) / 1000 && this.isAsked(player, slot, at);
   }
 
-  /** Neither the question's time nor the round is over. */
+  /** Returns whether the question and the round were still open at this time. */
   isAsked(player: Player, slot: number, at: number): boolean {
     const { starttime } = this;
     if (at > Math.min(this.limit, this.endedAt) + GRACE) return false;
@@ -293,8 +300,8 @@ export class Round {
   }
 
   /**
-   * What the time brings, one after the other: robots' answers, the game's own steps and changes of the seats. Tells
-   * whether there was any.
+   * Applies everything that time brings until `now`, in order: robots' answers, the game's own events and changes of
+   * the seats. Returns whether there was anything.
    */
   advance(now: number): boolean {
     for (let changed = false; ; changed = true) {
@@ -311,7 +318,7 @@ export class Round {
     }
   }
 
-  /** What a player is asked next after a moment, and since when. */
+  /** Returns a player's next question after the time `from`, and since when it can be answered. */
   private turnOf(player: Player, from: number): { slot: number; since: number } | undefined {
     if (this.isOut(player)) return undefined;
     if (this.game) return this.game.turn(player);
@@ -323,7 +330,7 @@ export class Round {
       ({ levelIndex }, i) => !player.slots.has(i) && (!level || levelIndex === level.levelIndex),
     );
     if (slot >= 0) return { slot, since: since + (level?.remainGrassTime ?? 0) };
-    // Who has answered a whole level goes on with the next one.
+    // A player who has answered a whole level continues with the next one when that begins.
     const hasMore = level && level.levelIndex < levelSettings.set.length;
     return hasMore ? this.turnOf(player, since + levelRemaining(starttime, levelSettings, level, since)) : undefined;
   }
@@ -333,7 +340,8 @@ export class Round {
     const action = turn && player.action![turn.slot];
     if (!action) return undefined;
     const { slot, since } = turn;
-    // Of the plan only steps and marks count: who misses a question goes on with the next one.
+    // Only the intervals and marks of the planned answers count, because a robot that misses a question continues with
+    // the next one.
     const before = player.action![slot - 1]?.t ?? this.saved.starttime;
     const t = Math.max(since, player.seatedAt, player.from ?? 0) + action.t - before;
     const { levelSettings } = this.saved.gameSettings;
@@ -348,7 +356,7 @@ export class Round {
     return { t, run };
   }
 
-  /** `isReady`: who is connected. */
+  /** `isReady` returns whether a player is connected. */
   isOver(now: number, isReady: (id: number) => boolean): boolean {
     const { starttime } = this;
     const { time } = this.saved;
@@ -359,13 +367,16 @@ export class Round {
     const rows = players.map(({ id, right, wrong, robot }) => ({ right, wrong, robot, ready: isReady(id) }));
     const { heart } = this.saved;
     const clock = time > 0 ? clockAt(starttime, time, now) : undefined;
-    // In a round's last seconds the clock alone decides.
+    // In a round's last seconds only the clock can end it.
     if (endRule({ time, slots: this.templates.length, heart }, clock, rows) === 'end') return true;
     const lastAnswer = Math.max(starttime, ...players.map(({ lastModifyTime }) => lastModifyTime));
     return time <= 0 && now - lastAnswer >= LONGEST_SILENCE;
   }
 
-  /** A player who left the seat before the first answer hasn't played: nobody is ranked behind them. */
+  /**
+   * Players for the ranking. Those who left their seat before the first answer haven't played, so nobody is ranked
+   * behind them.
+   */
   get placed(): Player[] {
     return [...this.players.values()].filter(({ isSeated, slots }) => isSeated || slots.size > 0);
   }

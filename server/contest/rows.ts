@@ -3,7 +3,7 @@ import type { Member, Members } from './members';
 import { start, type Player, type Round } from './round';
 
 interface Present {
-  /** The one that runs, or the last one: its figures stay until the next begins. */
+  /** The current round, or the last one, whose results stay until the next begins. */
   round?: Round;
   isRunning: boolean;
   /** See `LiveGameRow.late`. */
@@ -15,7 +15,7 @@ const teamOf = (group: number, isDealt: boolean) => ({
   groupName: isDealt && group ? `第${group}队` : (teamNames[group - 1] ?? ''),
 });
 
-/** Players as their round knows them, whether or not they are in the room. */
+/** Returns ranking rows for a round's players, whether or not they are in the room. */
 export const playedBy = (players: readonly Player[], isDealt: boolean): StudentRankRow[] =>
   players.map(
     ({ slots: _slots, times: _times, action: _action, isSeated: _seated, seatedAt: _at, group, ...player }) => ({
@@ -27,11 +27,11 @@ export const playedBy = (players: readonly Player[], isDealt: boolean): StudentR
     }),
   );
 
-/** The ranking as phones hear it: everybody in the room, and the robots. */
+/** Returns the ranking for phones: everybody in the room, and the robots. */
 export function rowsOf(members: Members, { round, isRunning, isDealt }: Present): StudentRankRow[] {
   const players = round?.players;
   const placed = new Set(round?.placed);
-  // Without a seat in the round that runs, only pupils who look on are listed.
+  // While a round is running, pupils without a seat are only listed if they are watching.
   const isPlaced = ({ id, presence }: Member) => !isRunning || presence === 'here' || placed.has(players!.get(id)!);
   const children = members.children.filter(isPlaced).map((member): StudentRankRow => {
     const player = players?.get(member.id);
@@ -40,7 +40,7 @@ export function rowsOf(members: Members, { round, isRunning, isDealt }: Present)
       id: member.id,
       name: member.name,
       avatar: member.avatar,
-      // Who came after the start of such a round watches, and isn't placed.
+      // Players who come after the start of such a round only watch, so they have no team.
       ...teamOf(isDealt ? (player?.group ?? 0) : (isRunning && player?.group) || member.group, isDealt),
       batonIndex: player?.batonIndex ?? '',
       ...{ right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime },

@@ -5,35 +5,41 @@ import type { Round, SavedPlayer, SeatChange, Seating } from './round';
 import type { RoomSettings } from './settings';
 
 /**
- * How a pupil is in a room: connected, or connected with the last result still on the screen. The connection of an
- * `offline` phone was lost after the latest round was announced, that of a `dark` one before. Whoever is `gone` has left
- * the page, or joined another room.
+ * State of a pupil in a room.
+ * - `here`: connected.
+ * - `reading`: connected, with the last result still on the screen.
+ * - `offline`: the connection was lost after the latest round was announced.
+ * - `dark`: the connection was lost before that.
+ * - `gone`: has left the page, or joined another room.
  */
 export type Presence = 'here' | 'reading' | 'offline' | 'dark' | 'gone';
 
-/** What a room is like when its seats are given. */
+/** What seats depend on besides the players. */
 export interface Setting extends Pick<RoomSettings, 'teams' | 'pairs'> {
   hasTeacher: boolean;
-  /** The teams are made up when a round begins, and nobody can join them later. */
+  /** True if teams are made when a round begins and nobody can join them later. */
   isDealt: boolean;
 }
 
-/** How long a place in the room is kept without a connection. */
+/** Milliseconds for which a place in the room is kept without a connection. */
 const KEPT = 60_000;
-/** Teachers talk between two rounds, and nobody can join a relay later. */
+/**
+ * The same for a relay with a teacher. Longer, because teachers talk between two rounds and nobody can join a relay
+ * later.
+ */
 const KEPT_FOR_RELAY = 180_000;
-/** In larger teams one more makes little difference. */
+/** In teams larger than this, one player more makes little difference. */
 const SMALL_TEAM = 5;
 
-/** Whether a pupil still counts as in the room while no round is played. */
+/** Returns whether a pupil without a seat in a running round still counts as in the room. */
 export function isListed({ line, presence, lostAt }: Member, { hasTeacher, isDealt }: Setting, now: number): boolean {
   if (presence === 'gone') return false;
   return !!line || now - lostAt < (isDealt && hasTeacher ? KEPT_FOR_RELAY : KEPT);
 }
 
 /**
- * Whether a pupil gets a seat when a round begins. Rounds that pupils start go without those who still read, except where
- * a robot would take their place.
+ * Returns whether a pupil gets a seat when a round begins. Rounds that pupils start don't wait for those who still read
+ * the last result, unless a robot would take their place.
  */
 export const isDealtIn = (member: Member, setting: Setting, now: number): boolean =>
   isListed(member, setting, now) &&
@@ -50,11 +56,11 @@ interface Seat {
   isRobot: boolean;
   isSeated: boolean;
   hasPlayed: boolean;
-  /** Came after the start. */
+  /** True if the player came after the start. */
   isLate: boolean;
 }
 
-/** The seats of a round, while it is decided who sits there from now on. */
+/** Works out who has a seat in a round from now on. */
 class Seats {
   private readonly seats: Seat[];
   private readonly joined: SavedPlayer[] = [];
@@ -80,7 +86,7 @@ class Seats {
       seat.isSeated = keepsSeat(members.get(seat.id)?.presence ?? 'gone', seat.hasPlayed, isEarly);
   }
 
-  /** Seats pupils who are here without one: those who come late, and those who come back. */
+  /** Seats a pupil who is here without a seat, because they came late or have come back. */
   seat(member: Member): void {
     const own = this.seats.find(({ id }) => id === member.id);
     if (own?.isSeated) return;
@@ -100,7 +106,7 @@ class Seats {
     const { pairs, teams } = this.setting;
     if (pairs) return this.pairFor(own);
     if (own || !teams) return own?.group ?? 0;
-    // A robot's seat, or the smallest team.
+    // Chooses a team in which the pupil replaces a robot, otherwise the smallest team.
     const sizes = teamSizes(this.children, teams);
     const [robot] = this.seats
       .filter(({ isRobot, isSeated }) => isRobot && isSeated)
@@ -108,7 +114,10 @@ class Seats {
     return robot?.group ?? smallestTeam(this.children, teams);
   }
 
-  /** One's own pair, or a pupil whose robot hasn't answered yet. Others would lose what they have won against it. */
+  /**
+   * Returns the pupil's own pair, or that of a pupil whose robot hasn't answered yet. A robot that has answered stays,
+   * because its opponent would lose the points won against it.
+   */
   private pairFor(own?: Seat): number {
     if (own?.hasPlayed) return own.group;
     const counts = ({ isRobot, isSeated, hasPlayed }: Seat) => hasPlayed || (isSeated && !isRobot);
@@ -124,7 +133,9 @@ class Seats {
     return own && rivalsIn(own.group).length < 2 ? own.group : Math.max(0, ...pairs) + 1;
   }
 
-  /** Robots play where a pair, a small team or the castle is short, and nowhere else. */
+  /**
+   * Adds or removes robots, so that pairs, small teams, the castle and rounds without a teacher have enough players.
+   */
   placeRobots(): void {
     const { setting, round, children } = this;
     const { pairs, teams } = setting;
@@ -132,7 +143,7 @@ class Seats {
     if (pairs) {
       for (const pair of new Set(this.seats.map(({ group }) => group))) {
         const alone = children.filter(({ group }) => group === pair).length === 1;
-        // What somebody who has left had won against the other one stays as it is.
+        // If the other player left after answering, the result between the two stays as it is and no robot comes.
         const isDecided = this.seats.some(
           (seat) => seat.group === pair && !seat.isRobot && !seat.isSeated && seat.hasPlayed,
         );
@@ -147,7 +158,7 @@ class Seats {
       const played = this.seats.filter(({ isRobot, isSeated, hasPlayed }) => isRobot && isSeated && hasPlayed);
       const all = this.seats.filter(({ isRobot }) => !isRobot).length;
       if (!round.saved.castle) return this.setRobots(0, Math.max(played.length, fewest - children.length));
-      // Robots that defend the castle for somebody go when they are back.
+      // Robots that defend the castle in place of absent pupils leave when the pupils are back.
       const others = Math.max(played.filter(({ isLate }) => !isLate).length, fewest - all);
       this.setRobots(0, others + all - children.length, all <= SMALL_TEAM);
     }
@@ -157,7 +168,7 @@ class Seats {
     const robots = this.seats.filter((seat) => seat.isRobot && seat.group === group);
     const sitting = robots.filter(({ isSeated }) => isSeated).length;
     const wanted = canGrow ? count : Math.min(sitting, count);
-    // Whoever has played goes on.
+    // Robots that have already answered keep their seats.
     robots.sort((a, b) => Number(b.isSeated) - Number(a.isSeated) || Number(b.hasPlayed) - Number(a.hasPlayed));
     for (const [i, robot] of robots.entries()) robot.isSeated = i < wanted;
     for (let i = robots.length; i < wanted; i++) this.addRobot(group);
@@ -182,7 +193,7 @@ class Seats {
     this.add(robot);
   }
 
-  /** Nothing if everybody stays where they are. */
+  /** The new seats, or `undefined` if nobody moves. */
   get changes(): Seating | undefined {
     const { round, seats, joined, now } = this;
     const { saved } = round;
@@ -201,8 +212,8 @@ class Seats {
 }
 
 /**
- * Who plays in a round from `now` on; nothing if that stays as it is. `isFinal`: the list is written now, without pupils
- * who never came.
+ * Returns the seats of a round from `now` on, or `undefined` if nothing changes. `isFinal`: the result is about to be
+ * stored, so pupils who never came lose their seats.
  */
 export function reseat(
   world: Pick<World, 'keep' | 'random'>,

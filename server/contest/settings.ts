@@ -10,19 +10,19 @@ export interface ContestRoom {
   settings: RoomSettings;
 }
 
-/** What a room plays. */
+/** Settings of a room's game. */
 export interface RoomSettings {
-  /** The class page's game; live rooms have none. */
+  /** Game of the class page. Live rooms have none. */
   template?: ClassKind | 'light';
-  /** Two players each against one another. */
+  /** True if players compete in pairs. */
   pairs?: boolean;
   gameSettings: GameSettings;
-  /** Seconds; 0: until somebody has answered everything. */
+  /** Length in seconds, or 0 if the round lasts until somebody has answered everything. */
   time: number;
   heart: number;
-  /** Players may throw roses and eggs. */
+  /** True if players may throw roses and eggs. */
   props?: boolean;
-  /** 0: everybody plays alone. */
+  /** Number of teams, or 0 if everybody plays alone. */
   teams: number;
   parts: RoundPart[];
   templates: ContestTemplate[];
@@ -31,14 +31,14 @@ export interface RoomSettings {
 const sums = { queType: 'plus,minus', queFrom: 'custom' } as const;
 const watch = { group: 'watch', type: 'fill', time: -1, ...sums } as const;
 
-/** Three one-digit terms, then a two-digit one more, then two of each. */
+/** Sums that get harder: three one-digit terms, then a two-digit one more, then two of each. */
 const growing: ContestTemplate[] = [
   { ...watch, place1: [3] },
   { ...watch, place1: [3], place2: [1] },
   { ...watch, place1: [2], place2: [2] },
 ];
 
-/** Seconds for which a slot is there, so that nobody runs dry. */
+/** A level has one slot for each 1.5 seconds, so that nobody runs out of questions. */
 const SLOT_TIME = 1.5;
 const growingParts = (slots: number): RoundPart[] => [
   { temIndex: 0, count: Math.min(10, slots) },
@@ -46,7 +46,10 @@ const growingParts = (slots: number): RoundPart[] => [
   ...(slots > 25 ? [{ temIndex: 2, count: slots - 25 }] : []),
 ];
 
-/** Each level's parts once, then those that it goes on with, until there are enough for its time. */
+/**
+ * Returns the parts of all levels. Each level has its own parts once, then the ones that it repeats, until there are
+ * enough questions for its time.
+ */
 export function levelParts(
   parts: readonly RoundPart[],
   templates: readonly ContestTemplate[],
@@ -66,7 +69,7 @@ const levelSettings: LevelSettings = {
   set: ['起步', '加速', '冲刺'].map((levelName) => ({ levelName, minute: 1, second: 0 })),
   grassTime: 5,
 };
-/** From the second level on something disturbs each question, and two kinds take turns. */
+/** From the second level on, something on the screen disturbs each question, and two kinds take turns. */
 const levels: ContestTemplate[] = [
   { ...watch, place1: [3], levelIndex: 1 },
   { group: 'light', type: 'fill', time: 1000, interval: 200, place1: [3], ...sums, disturb: 3, levelIndex: 2 },
@@ -82,23 +85,27 @@ const levelsDealt = levelParts(
 
 const alone = { heart: 0, teams: 0, templates: growing };
 
-/** Sums that grow from leg to leg, every third question a bead picture. The last ones are for who is in already. */
+/**
+ * Sums that get harder from leg to leg, with a bead picture as every third question. The last leg is for teams that
+ * have already finished.
+ */
 const legs = Array.from({ length: LEG_COUNT + 1 }, (_, i): ContestTemplate[] => [
   { ...growing[Math.min(2, Math.floor((3 * i) / LEG_COUNT))]!, batonIndex: i + 1 },
   { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3], batonIndex: i + 1 },
 ]);
-/** More than somebody can answer in a leg, and on the lap of honour. */
+/** Number of questions for each leg and for the lap of honour, more than anybody can answer. */
 const LEG_SLOTS = { usual: 12, last: 30 };
 const legParts = legs.flatMap((_, leg): RoundPart[] => {
   const count = leg < LEG_COUNT ? LEG_SLOTS.usual : LEG_SLOTS.last;
-  // Whoever runs a leg answers its first question: in each lap it is a picture for another of the three.
+  // Whoever runs a leg answers its first question. The pictures are shifted, so that each lap gives one to another of
+  // the three runners.
   return Array.from({ length: count }, (_, i) => ({
     temIndex: 2 * leg + Number((leg + Math.floor(leg / 3) + i) % 3 === 2),
     count: 1,
   }));
 });
 
-/** Sums as elsewhere, but every third slot is a bead picture. */
+/** Sums as in other games, but every third question is a bead picture. */
 const withBeads: ContestTemplate[] = [...growing, { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3] }];
 const beadParts = (slots: number): RoundPart[] =>
   Array.from({ length: Math.ceil(slots / 3) }, (_, i) => [
@@ -106,16 +113,19 @@ const beadParts = (slots: number): RoundPart[] =>
     { temIndex: growing.length, count: 1 },
   ]).flat();
 
-/** Where everybody answers at their own pace, the clock ends it: there are more questions than the quickest can answer. */
+/**
+ * Settings of a class game. Where players answer at their own pace, the clock ends the round, because there are more
+ * questions than the quickest can answer.
+ */
 interface ClassRoom extends Partial<RoomSettings> {
   id: number;
   count: number;
-  /** For everybody's own pace; else each question has its `writeTimes`. */
+  /** Length of games in which players answer at their own pace. In the others each question has its `writeTimes`. */
   seconds?: number;
   writeTimes?: number;
 }
 
-/** A room of the class page: questions of the game's own kind, whose sums grow as everywhere. */
+/** Creates a room of the class page, with the game's own kind of question and sums that get harder. */
 function ofClass(template: ClassKind, { id, count, seconds, writeTimes, ...more }: ClassRoom): ContestRoom {
   const { name, teams } = classKinds[template];
   return {
@@ -164,8 +174,8 @@ const flashed: ContestTemplate = {
 };
 
 /**
- * The class's own contest goes through four kinds. Flashed sums have answers to choose from first, then they are typed,
- * and at last the numbers glide, further and further.
+ * The class contest has four kinds of question. Flashed sums first have answers to choose from, then they are typed,
+ * and finally the numbers glide further and further.
  */
 const lesson: [parts: RoundPart[], templates: ContestTemplate[]] = [
   [
@@ -204,7 +214,7 @@ const classRooms: ContestRoom[] = [
 
 type LiveRoom = Pick<ContestRoom, 'id'> & Pick<RoomSettings, 'time' | 'parts'> & Partial<RoomSettings>;
 
-/** What the room of each live game plays. The clock ends it: nobody answers more than a question a second. */
+/** Settings of each live game's room. There are enough questions for one a second, so the clock ends the round. */
 const liveSettings: Readonly<Record<GameType, LiveRoom>> = {
   again: { id: 3, time: 120, parts: growingParts(120) },
   boat: { id: 4, time: 120, parts: growingParts(120) },
@@ -224,11 +234,11 @@ const liveRooms = Object.entries(liveSettings).map(([game, { id, ...more }]): Co
   return { id, name, settings: { ...alone, gameSettings: { gameType }, teams, heart: lives, ...more } };
 });
 
-/** The game by which a room is known; a race has none. */
+/** Returns the name of a room's game, or "" for a race. */
 export const gameOf = ({ template, gameSettings: { gameType, mode } }: RoomSettings) =>
   template ?? gameType ?? mode ?? '';
 
-/** Rooms by their numbers: a school has them from its first day. */
+/** All rooms, ordered by number. A school has them from its first day. */
 export const rooms: readonly ContestRoom[] = [
   { id: 1, name: '冲刺赛', settings: { ...alone, gameSettings: {}, time: 0, parts: growingParts(20) } },
   {

@@ -4,7 +4,7 @@ import { rooms } from './settings';
 
 const first = Number(process.env.SEED ?? 0);
 const count = Number(process.env.CLASSES ?? rooms.length);
-/** Milliseconds for a class, at most. */
+/** Time limit for each class, in milliseconds. */
 const PATIENCE = 60_000;
 
 test('classes that play by lot lose nothing, whatever breaks', { timeout: count * PATIENCE }, async () => {
@@ -13,7 +13,7 @@ test('classes that play by lot lose nothing, whatever breaks', { timeout: count 
   for (let seed = first; seed < first + count; seed++) {
     const played = await playClass(seed);
     faults.push(...played.faults);
-    // Whoever ends a long run has them, too.
+    // Prints faults immediately, so that they are seen even if somebody stops a long run.
     for (const fault of played.faults) console.info(fault);
     rounds += played.rounds;
     answers += played.answers;

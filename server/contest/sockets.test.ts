@@ -31,11 +31,11 @@ const PUPILS = 100;
 let url: string;
 const tokens: string[] = [];
 const ids = new Map<string, number>();
-/** By the players' ids. */
+/** Teams by the players' ids. */
 const teams = new Map<number, number>();
 let process_: ChildProcess;
 
-/** The tug of war lasts until the teacher ends it, however slow this machine is. */
+/** Starts the server. The tug of war lasts until the teacher ends it, however slow this machine is. */
 const run = async () =>
   (await spawnServer(folder, Number(new URL(url).port), { 3: { time: 36_000, props: true } })).process;
 
@@ -45,7 +45,7 @@ beforeAll(async () => {
   await first.close();
   const store = new Store(folder);
   store.together(() => {
-    // A class of a hundred that is logged in.
+    // A class of a hundred pupils who are logged in.
     for (let i = 1; i <= PUPILS; i++) {
       const row = { schoolId: 1, identity: 'student', name: `p${i}`, password: '', realname: `P${i}` };
       const userId = store.add('users', row)!;
@@ -67,10 +67,10 @@ async function ask<Name extends OperationName>(name: Name, fields: Record<string
   return (await reply.json()) as AnswerOf<Name>;
 }
 
-/** So many questions every phone answers for now. */
+/** Number of questions that every phone answers for now. */
 let asked = 0;
 
-/** Plays as the page does: connects again, and sends again what isn't acknowledged. */
+/** Behaves as the page does: reconnects, and resends answers that weren't acknowledged. */
 class Phone {
   finish?: RankFinishRow[];
   round?: RoundPlan;
@@ -108,7 +108,7 @@ class Phone {
     });
   }
 
-  /** The line breaks; the phone notices at once. */
+  /** Breaks the connection. The phone notices immediately. */
   drop(): void {
     this.socket!.terminate();
   }
@@ -123,7 +123,7 @@ class Phone {
   }
 
   private hear({ event, data, times }: { event: keyof ServerEvents; data: never; times: number }): void {
-    // A message that took long says nothing about the clock.
+    // Takes the largest offset, because a message that was delayed says nothing about the clock.
     this.offset = Math.max(this.offset, times - Date.now());
     if (event === 'SERVER_REFUSED') this.refused.push((data as ServerEvents['SERVER_REFUSED']).msg);
     if (event === 'SERVER_RANK')
@@ -161,7 +161,7 @@ class Phone {
     if (answers.length) this.send('ANSWER', { roundId: this.round!.roundId, answers });
   }
 
-  /** Points by the questions themselves. */
+  /** Points that the answers should have earned. */
   get earned(): number {
     return 10 * this.given.filter(({ slot, ua }) => ua === this.round!.questions[slot]!.a).length;
   }
@@ -196,7 +196,7 @@ test('only the own school, the own name and the own rights', async () => {
   await until(() => second.code === 4401);
 });
 
-/** A school in this process, whose clock can be moved on. */
+/** Opens a school in this process, with a clock that the test can move on. */
 function openSchool() {
   let passed = 0;
   const now = () => Date.now() + passed;
@@ -219,7 +219,7 @@ function openSchool() {
       const userId = store.add('users', { schoolId, identity: 'student', name, password: '', realname: name })!;
       store.add('sessions', { token: hashToken(name), userId, deviceUuid: '', createdate: '' });
     },
-    /** Says it all at once, as a page whose line is back. */
+    /** Sends all frames at once, like a page that has just reconnected. */
     async connect(...frames: (string | { event: keyof PageEvents; data: object })[]) {
       const { port } = server.address() as AddressInfo;
       const line = new WebSocket(`ws://127.0.0.1:${port}${socketPath}?roomId=3`);
@@ -260,13 +260,13 @@ test('what was answered without a network counts, however long the line was cut'
   const { roundId, questions } = before.heard('SERVER_ROUND') as RoundPlan;
   pass(14_000);
   before.say('PING');
-  // The server asks whether the phone is there.
+  // The server pings the phone.
   await new Promise((resolve) => before.line.once('ping', resolve));
   before.line.terminate();
   const from = now();
   pass(45_000);
   const answers = questions.slice(0, 20).map(({ a }, slot) => ({ slot, ua: a, m: 2000, at: from + 2000 * (slot + 1) }));
-  // The whole class is back, and everybody waits for their turn.
+  // Simulates a whole class that has come back, so that everybody waits for their turn.
   const work = () => {
     for (const end = performance.now() + 5; performance.now() < end;);
   };
@@ -286,7 +286,7 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
   asked = 1;
   const teamOf = (token: string) => teams.get(ids.get(token)!);
   await until(() => sum(({ given }) => given.length) > 30 && tokens.every(teamOf));
-  // An egg flies: the stock falls by one, and the other learns of it. The own team has nothing to fear.
+  // An egg is thrown: the stock falls by one, and the other player is told. Nobody can hit their own team.
   const [thrower = ''] = tokens;
   const target = tokens.find((token) => teamOf(token) !== teamOf(thrower))!;
   const mate = tokens.findLast((token) => teamOf(token) === teamOf(thrower))!;

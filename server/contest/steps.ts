@@ -9,9 +9,9 @@ import { COLUMNS, tableMarks } from '../../protocol/sums';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer } from './round';
 
-/** Clocks differ a little: so long after a step's end its answers still count. */
+/** Milliseconds after a step's end for which answers still count, because clocks differ a little. */
 const GRACE = 1000;
-/** Who has let so many questions in a row pass isn't waited for. */
+/** The room stops waiting for a player who has missed this many questions in a row. */
 const ASLEEP = 2;
 
 interface Step extends StepPlan {
@@ -25,19 +25,19 @@ interface Plan {
   questions: readonly Question[];
 }
 
-/** The class page's contests: part after part, or question after question, for everybody together. */
+/** The class page's contests. Everybody answers part after part, or question after question, together. */
 export class Steps implements Game {
   private readonly steps: readonly Step[];
   private now = 0;
   private told = -1;
-  /** Everybody is done with the open step. */
+  /** True when everybody has finished the open step. */
   private isClosed = false;
-  /** Who has answered the open question. */
+  /** Ids of players who have answered the open question. */
   private readonly answered = new Set<number>();
-  /** Questions in a row that somebody has let pass. */
+  /** Number of questions in a row that each player has missed. */
   private readonly missed = new Map<number, number>();
   private readonly heights: [number, number] = [0, 0];
-  /** What the open question adds to them at its end. */
+  /** What the open question adds to the heights when it ends. */
   private readonly floors: [number, number] = [0, 0];
 
   constructor(
@@ -50,7 +50,7 @@ export class Steps implements Game {
       from: Infinity,
       until: Infinity,
     }));
-    // The notice's countdown runs first.
+    // The first step begins after the countdown.
     this.openStep(plan.starttime + LEAD_IN);
   }
 
@@ -71,7 +71,7 @@ export class Steps implements Game {
   isOpen(_player: Player, slot: number, at: number): boolean {
     const step = this.stepOf(slot);
     if (!step || at < step.from) return false;
-    // Phones don't know that all others are done: they go by their clocks until the next step comes.
+    // Phones don't know when all others are done, so they show the question until the next step comes.
     const shown = Math.min(step.from + step.length, step.until + stepPause(this.kindOf(slot)));
     return at <= shown + GRACE;
   }
@@ -90,7 +90,7 @@ export class Steps implements Game {
       const columns = questions.slice(first, first + COLUMNS).map(({ q }) => q.split(','));
       const marks = tableMarks(columns, ua);
       const right = marks.filter(Boolean).length;
-      // The first of its three answers brings the points of all cells.
+      // The first of a table's three slots gets the points for all cells.
       return { right: right === marks.length, score: slot === first ? right * this.pointsOf(player, slot) : 0 };
     }
     const right = isRight(questions[slot]!.a, ua, comparedAs(kind));
@@ -100,7 +100,7 @@ export class Steps implements Game {
   worth(player: Player, slot: number): number {
     const step = this.stepOf(slot)!;
     const kind = this.kindOf(slot);
-    // Together they bring as much as all cells.
+    // A robot's three answers together earn as much as all cells.
     if (isTable(kind)) return this.pointsOf(player, slot) * ((slot - step.first) % COLUMNS ? 2 : 3);
     return this.isOne(slot) ? this.pointsOf(player, slot) : 0;
   }
@@ -112,14 +112,17 @@ export class Steps implements Game {
     return pointsFor(this.templates[slot]!, lifes > 0 && wrong >= lifes);
   }
 
-  /** The columns of a table are one answer, and friends are found together. */
+  /**
+   * Returns false for slots that count together with another one: the columns of a table are one answer, and friends
+   * are found in pairs.
+   */
   isOne(slot: number): boolean {
     const kind = this.kindOf(slot);
     if (isTable(kind)) return (slot - this.stepOf(slot)!.first) % COLUMNS === 0;
     return classKindOf(kind)?.asks !== 'friends' || slot % 2 === 1;
   }
 
-  /** How many answers somebody can give in a second: pairs are found faster than sums are solved. */
+  /** Answers that a player can give per second. Pairs are found faster than sums are solved. */
   get pace(): number {
     return asksPairs(this.kindOf(0)) ? 2 : 1;
   }
@@ -136,7 +139,7 @@ export class Steps implements Game {
     if (ua) this.answered.add(id);
     if (r === 'T' && classKindOf(this.kindOf(slot))?.builds) {
       const { group } = this.players.get(id)!;
-      // Both are measured by the larger one: the higher tower has more points, whoever came late.
+      // Both teams are divided by the size of the larger one. The higher tower then has more points, whoever came late.
       const seated = [...this.players.values()].filter(({ isSeated }) => isSeated);
       const sizes = [1, 2].map((team) => seated.filter((player) => player.group === team).length);
       if (group === 1 || group === 2) this.floors[group - 1]! += 1 / Math.max(...sizes);
@@ -181,7 +184,10 @@ export class Steps implements Game {
     return [{ event: 'SERVER_STEP', data }];
   }
 
-  /** Nobody who is awake has anything left to do: the others needn't be waited for. */
+  /**
+   * Ends the step when nobody who still takes part has anything left to do. Players who have missed several questions
+   * aren't waited for.
+   */
   replace(awayFor: (id: number) => number): Move[] {
     const { step } = this;
     if (!step || this.isClosed || classKindOf(this.kindOf(step.first))?.pace === 'clock') return [];

@@ -1,7 +1,7 @@
 import type { CastleRoleInfo } from '../../protocol/contest/castle';
 import type { Monster, Near } from './monsters';
 
-/** How a role's strike is shared among who is near, the nearest first: whom it hits, and for how many HP. */
+/** Returns which monsters a strike hits, and how many HP each loses. `near` begins with the nearest. */
 export function hitsOf(
   { roleId, splashRadius = 0, maxSplashTargets = 0 }: CastleRoleInfo,
   near: readonly Near[],
@@ -14,7 +14,8 @@ export function hitsOf(
     const splash = near
       .filter(({ monster, s }) => monster !== nearest.monster && Math.abs(s - nearest.s) <= splashRadius)
       .slice(0, maxSplashTargets);
-    // A stone hits one hardest. The fewer there are, the harder each is hit: no strike is worth less than another.
+    // Role 1 throws a stone that hits the nearest monster hardest. With fewer monsters in range each is hit harder, so
+    // all strikes are worth the same.
     const first = roleId === 1 ? 2 : 1;
     const part = strength / (first + splash.length);
     return [[nearest.monster, first * part], ...splash.map(({ monster }): [Monster, number] => [monster, part])];

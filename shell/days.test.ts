@@ -14,7 +14,7 @@ const data = mkdtempSync(path.join(tmpdir(), 'days-'));
 const child = new Child(data, 'xiaoyu');
 afterAll(() => child.close());
 
-/** Done on a phone that has no network: no screen knows of it. */
+/** Results of a phone without network. The screens don't include them yet. */
 const waiting: Done[] = [];
 const note = (one: Done) => (child.isOnline ? done : waiting).push(one);
 
@@ -27,15 +27,15 @@ async function play(what: string, rounds: Parameters<typeof child.plays<Partial<
 }
 
 interface HowToDo {
-  /** Places of the questions that are answered wrongly. */
+  /** Indexes of the questions to answer wrongly. */
   wrong?: readonly number[];
-  /** The result whose mistakes are done again. */
+  /** Id of the result whose mistakes are redone. */
   redo?: string;
-  /** The network is gone as soon as the questions are there. */
+  /** Whether the network fails as soon as the questions have loaded. */
   isCutOff?: boolean;
 }
 
-/** Does a paper; gives the id of its result. */
+/** Does a paper, and returns the id of its result. */
 async function paper(what: string, { wrong = [], redo, isCutOff }: HowToDo = {}): Promise<string> {
   const [kind, id = '', , part = ''] = what.split(' ');
   const again: Record<string, string> = redo ? { mode: 'redo', resultId: redo } : {};
@@ -49,18 +49,18 @@ async function paper(what: string, { wrong = [], redo, isCutOff }: HowToDo = {})
   };
   const [runner, address] = ways[kind!]!;
   const { questions, score, took, summary } = await child.does(runner, { ...address, ...again }, isRight, begun);
-  // Calculations with one result: no numbers to be read, nothing that is drawn step by step.
+  // Only calculations with a single result. Excludes numbers to read and questions drawn step by step.
   const sums = questions.flatMap(({ q, a }, place) =>
     q.includes(',') && !a.includes(',') ? [{ q, isRight: isRight(place) }] : [],
   );
   const right = questions.length - wrong.length;
-  // A paper's time goes on where its mistakes are done again.
+  // The time of a redo is added to the time of the paper.
   const earlier = redo ? all(what).at(-1)!.took! : 0;
   note({ what, at: moment(), sums, right, wrong: wrong.length, isRedo: Boolean(redo), score, took: earlier + took });
   return String(summary?.id);
 }
 
-/** Does the same so many times more. */
+/** Repeats the last round or paper this many times. */
 async function again(times: number) {
   const one = done.at(-1)!;
   for (let i = 0; i < times; i++) {
@@ -83,7 +83,7 @@ async function compare(day: string) {
   expect.soft(read, day).toEqual(said);
 }
 
-/** The server and the app start again. Nothing but the day has changed by then. */
+/** Restarts the server and the app on a new day. The numbers must not have changed, except for the date. */
 async function wakeUp(day: string, ...date: [year: number, month: number, day: number]) {
   vi.setSystemTime(new Date(...date, 9));
   await child.startServer();
@@ -91,7 +91,7 @@ async function wakeUp(day: string, ...date: [year: number, month: number, day: n
   await compare(`${day}, in the morning`);
 }
 
-// The year, the month and the week end while the child plays.
+// The dates cover the end of a week, a month and a year.
 test('every figure on every screen says what was done', async () => {
   vi.spyOn(Math, 'random').mockImplementation(seeded(7));
   await wakeUp('Thursday', 2026, 11, 31);
@@ -145,7 +145,7 @@ test('every figure on every screen says what was done', async () => {
   await play('find/calculate?type=plus', practise([2, 3, 4]));
   await paper('level 1', { redo: await paper('level 1', { wrong: Array.from({ length: 40 }, (_, i) => i) }) });
   await paper('level 1', { wrong: [3] });
-  // More than the newest hundred count, of rounds, papers and mistakes.
+  // More than a hundred rounds, papers and mistakes, because the numbers must include all of them.
   for (const level of [4, 6, 8]) await paper(`level ${level}`, { wrong: Array.from({ length: 70 }, (_, i) => i) });
   await play('find/calculate?type=divide', practise([5]));
   await again(101);

@@ -11,11 +11,14 @@ import Splash from './screens/splash/Splash.vue';
 
 declare module 'vue-router' {
   interface RouteMeta {
-    /** Can be seen without a login. */
+    /** Whether the screen can be opened without a login. */
     open?: boolean;
-    /** The column that it belongs to (a key of `protocol/columns.ts`): closed, it opens none of its screens. */
+    /**
+     * Key of the column that the screen belongs to (see `protocol/columns.ts`). If the column is closed, so are its
+     * screens.
+     */
     column?: string;
-    /** The column's building on the home screen leads here. */
+    /** The screen that opens from the column's building on the home screen. */
     isDoor?: true;
   }
 }
@@ -40,13 +43,15 @@ const contest = (path: string, runner: ContestRunner, column: string): RouteReco
   meta: { column },
 });
 
-/** A column of pages opens with its first page. */
+/** Makes a launcher the entrance of its column if the column has game pages. */
 const doorTo = (column: string) =>
   pages.some(({ shelf }) => shelf === column) ? { column, isDoor: true as const } : {};
 
 /**
- * Every screen. All but the first ones are loaded when they are opened. Results belong to no column: a school that closes
- * one while a child plays doesn't take away what was just done.
+ * All screens. Most are loaded when they are first opened.
+ *
+ * Result screens belong to no column, so that a pupil still sees a result if the school closes the column in the
+ * meantime.
  */
 export const routes: RouteRecordRaw[] = [
   { path: '/', name: 'home', component: Home },
@@ -86,7 +91,7 @@ export const routes: RouteRecordRaw[] = [
     path: '/paperless/',
     component: () => import('./screens/contest/ContestRoomList.vue'),
     meta: { column: 'contest', isDoor: true },
-    // A school may have only the class's contests.
+    // A school may have switched on only the class contests.
     beforeEnter: () => columnState('paperless') === 'open' || { path: '/classpk/', replace: true },
   },
   contest('/paperless/exam', 'LiveContestExam', 'paperless'),

@@ -1,4 +1,4 @@
-/** A main button's outline: a long bead, a flat hexagon with round corners. */
+/** Returns the outline of a main button: a long bead, shaped as a flat hexagon with round corners. */
 export function beadOutline(width: number, height: number): string {
   const tip = height * 0.33;
   const end = height * 0.22;

@@ -2,10 +2,13 @@ import type { Directive } from 'vue';
 import { phraseBreak } from '../../lang/phrases';
 
 const SMALLEST = 28;
-/** Takes no room; a line may break there. */
+/** Zero-width space, which allows a line break. */
 const BREAK = '\u200b';
 
-/** Japanese has no blanks: marks the place between two phrases where a line may break, or none. */
+/**
+ * Japanese has no spaces, so this marks the place between two phrases where a line may break. With `isWanted` false it
+ * removes the mark. Returns whether the text can break.
+ */
 function markPhrases({ childNodes }: HTMLElement, isWanted: boolean): boolean {
   const [node, more] = [...childNodes].filter(({ textContent }) => textContent);
   if (more || !(node instanceof Text)) return false;
@@ -17,12 +20,12 @@ function markPhrases({ childNodes }: HTMLElement, isWanted: boolean): boolean {
 }
 
 /**
- * Makes a label's text fit its box: smaller down to 70 %, then on two lines. Translations are often twice as long as
- * the Chinese text.
+ * Makes a label's text fit its box: first smaller, down to 70 %, then on two lines. Translations are often twice as
+ * long as the Chinese text.
  */
 function fit(element: HTMLElement) {
   const { style } = element;
-  // A name has no phrases.
+  // Names aren't translated, and have no phrases to break between.
   const isName = !element.translate;
   const isJapanese = element.matches(':lang(ja)') && !isName;
   if (isJapanese) markPhrases(element, false);
@@ -39,7 +42,7 @@ function fit(element: HTMLElement) {
   };
   const least = Math.max(SMALLEST, size * 0.7);
   if (shrink(size - 2, least)) return;
-  // Japanese breaks between phrases; where there is only one, it rather gets smaller than break within.
+  // Japanese breaks between phrases. A single phrase shrinks a little more rather than break inside.
   const hasPhrases = isJapanese && markPhrases(element, true);
   if ((isJapanese || isName) && !hasPhrases && shrink(least, SMALLEST - 4)) return;
   style.whiteSpace = 'normal';
@@ -57,7 +60,7 @@ export const vFit: Directive<HTMLElement> = {
     const observer = new ResizeObserver(() => fit(element));
     observer.observe(element);
     watched.set(element, observer);
-    // Text is measured with the right letters only once their font is there.
+    // Fits the text again once its font has loaded, because its width changes.
     void document.fonts?.ready.then(() => fit(element));
   },
   updated: fit,

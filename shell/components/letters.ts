@@ -2,15 +2,17 @@ import type { Directive } from 'vue';
 
 const PATIENCE = 1000;
 
-/** Letters that were asked for are there, or don't come soon. */
+/** Resolves when the requested fonts have loaded, or after a time limit. */
 export const lettersCome = () =>
   Promise.race([document.fonts.ready, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
 
-/** A name may have characters whose font is still to come: it shows with them, not in another font before. */
+/**
+ * Hides the text until its fonts have loaded. Otherwise a name with rare characters would first appear in another font.
+ */
 async function showWithLetters(element: HTMLElement) {
   if (!document.fonts) return;
   element.style.visibility = 'hidden';
-  // Laying it out asks for what it lacks.
+  // Forces a layout, which makes the browser request missing fonts.
   void element.offsetWidth;
   await lettersCome();
   element.style.visibility = '';

@@ -12,10 +12,10 @@ const record = (event: object, more: { deviceInfo?: string; deviceUuid?: string 
   ...more,
 });
 
-/** Until the terms are agreed, records name no device. */
+/** Records don't name the device until the pupil has agreed to the terms. */
 const device = () => ({ deviceUuid: termsAgreed() ? phone.uuid : '' });
 
-/** Records an event of the app. Nobody waits for it, and a failure is ignored. */
+/** Records an event of the app. Callers don't wait for it, and failures are ignored. */
 export function Main(event: { event: string }, delay?: number) {
   let more = {};
   if (event.event === 'start') {
@@ -33,12 +33,12 @@ interface Place {
   query: object;
 }
 
-/** A change of screen; it never waits for its record. */
+/** Records a change of screen. The navigation doesn't wait for it. */
 export function recordNavigation({ path, query }: Place, event?: string) {
   const more = device();
   setTimeout(() => void Api.recordAccess(record({ path, query, event }, more)).catch(() => {}));
 }
 
-/** The last one before the app closes; settles in any case. */
+/** Sends the last record before the app closes. Always resolves, after two seconds at most. */
 export const recordExit = ({ path, query }: Place) =>
   Api.recordAccess(record({ event: 'exit', router: { path, query } }, device()), { limit: 2000 }).catch(() => {});

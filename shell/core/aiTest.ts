@@ -1,10 +1,10 @@
 import type { Reply } from '../../protocol/records';
 import { stageAt, stageKind } from '../../protocol/levels/ai-test';
 
-/** Right and wrong answers, together and of each stage. */
+/** Right and wrong answers, in total and for each stage. */
 export type StageResult = Record<`${'right' | 'wrong'}Count${'' | 'Stage1' | 'Stage2' | 'Stage3'}`, number>;
 
-/** What is kept with an adaptive test beside its answers. */
+/** Data stored with an adaptive test in addition to its answers. */
 export interface AiTestMsg {
   finishTime: string;
   mode: string;
@@ -36,7 +36,7 @@ const stageNames = {
   divide: ['估商', '一口清', '除法综合'],
 } as const;
 
-/** The kind of a test's question by the stage in which it was asked; `index` from 0. */
+/** Returns the kind of a test's question, from the stage in which it was asked. `index` counts from 0. */
 export function getQuestionType(type: string, result: StageResult, index: number): string {
   if (type !== 'multiply' && type !== 'divide') return '综合';
   const first = result.rightCountStage1 + result.wrongCountStage1;
@@ -47,7 +47,7 @@ export function getQuestionType(type: string, result: StageResult, index: number
 export const aiTestMsg = (mode: string, replies: readonly Reply[], score?: number): AiTestMsg => ({
   finishTime: new Date().toISOString(),
   mode,
-  // A child without a score keeps none, and one whose score couldn't be asked for keeps that.
+  // Left out if it is unknown or 0, so that the last known score still counts.
   score: score || undefined,
   ...(stageKind(mode) && { setAiTestMsg: { result: stagesOf(replies), stage: 3 } }),
 });

@@ -14,7 +14,7 @@ test('a count-down rings once, also for those who have left the clock, and start
   vi.advanceTimersByTime(30_000);
   stopTimer();
   vi.advanceTimersByTime(60_000);
-  // Who comes back to the clock finds it there.
+  // The countdown is unchanged when the pupil returns to the clock.
   expect([left.value, isBegun()]).toEqual([60_000, true]);
   startTimer();
   vi.advanceTimersByTime(65_000);

@@ -4,27 +4,27 @@ import { loadSound, play } from './sound';
 import { hush, say } from './speech';
 import { getLang } from './texts';
 
-/** The count-down of the clock tool. As every alarm clock it also rings for those who do something else meanwhile. */
+/** The countdown of the clock tool. It continues, and rings, while the pupil is on another screen. */
 export const alarm = reactive<{
   timeState: 'stop' | 'run';
   totalSeconds: number;
-  /** Milliseconds that are counted already. */
+  /** Milliseconds that have already passed. */
   distance: number;
-  /** It is in view: only there it ticks. */
+  /** Whether the clock is on the screen. It only ticks there. */
   isSeen: boolean;
 }>({ timeState: 'stop', totalSeconds: 60, distance: 0, isSeen: false });
 export const left = computed(() => alarm.totalSeconds * 1000 - alarm.distance);
 
-/** It runs, or waits somewhere on its way. */
+/** Whether the countdown is running or paused. */
 export const isBegun = () => left.value > 0 && (alarm.timeState === 'run' || alarm.distance > 0);
 
 let timer: ReturnType<typeof setInterval> | undefined;
-/** When it was started, by both clocks, and what was counted then. */
+/** When the countdown was started, by both clocks, and how much had already passed. */
 let start = { run: 0, date: 0, distance: 0 };
 let ticked = 0;
 
 function tick() {
-  // The date goes on while a phone sleeps; it can also be set back.
+  // Uses the larger of the two clocks: `Date` continues while a phone sleeps, but it can also be set back.
   const passed = Math.max(performance.now() - start.run, Date.now() - start.date);
   alarm.distance = Math.min(alarm.totalSeconds * 1000, start.distance + passed);
   const seconds = Math.ceil(left.value / 1000);
@@ -51,7 +51,7 @@ export function startTimer() {
   alarm.timeState = 'run';
 }
 
-/** It always starts again from its whole length. */
+/** Sets a new length and stops the countdown at its beginning. */
 export function setLength(seconds: number) {
   stopTimer();
   hush();

@@ -10,7 +10,7 @@ import {
 import { core, type RequestOptions } from './core';
 import { Urls } from './urls';
 
-/** What an operation is called in error texts. */
+/** Names of the operations in error messages. */
 const keyWords: Record<OperationName, string> = {
   login: '登录',
   logout: '退出登录',
@@ -75,7 +75,7 @@ type Call<Name extends OperationName> = (
   extra?: Partial<RequestOptions>,
 ) => Promise<ReplyOf<Name>>;
 
-/** Every operation of the server by its name: `Api.userInfo({ from })`. */
+/** All operations of the server by name, for example `Api.userInfo({ from })`. */
 export const Api = Object.fromEntries(
   (Object.keys(operations) as OperationName[]).map((name) => [
     name,
@@ -94,7 +94,7 @@ export const Api = Object.fromEntries(
   ]),
 ) as unknown as { [Name in OperationName]: Call<Name> };
 
-/** For callers that have no use for a refusal: it rejects like any other failure. */
+/** Rejects if the server refuses the request, so that callers can treat a refusal like any other failure. */
 export async function succeeded<Reply extends { err: number }>(
   request: Promise<Reply>,
 ): Promise<Exclude<Reply, Refused>> {

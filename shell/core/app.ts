@@ -1,18 +1,18 @@
 import type { LangCode } from '../../protocol/records';
 
-/** The app's global record. Pages in our frames read `static` from it through their parent window. */
+/** Global data of the app. Pages in frames read `static` from their parent window. */
 export interface AppRecord {
   /** Base address of the app's files, relative to the shell page. */
   static: string;
-  /** Build stamp of twelve digits; goes out as `gameVersion` of every access record. */
+  /** Build stamp of twelve digits. Access records send it as `gameVersion`. */
   release: string;
-  /** The store's version. */
+  /** Version in the app store. */
   version: string;
   platform: 'android' | 'ios' | 'web';
   platformVersion: string;
   runEnv?: string;
   name: string;
-  /** The language on the screen; at first that of a phone on which none was chosen. */
+  /** The current language. At first it is the phone's, unless the pupil has chosen one. */
   lang: LangCode;
   supports: { wechatLogin: boolean; wechatShare: boolean };
   deviceready: boolean;
@@ -26,7 +26,7 @@ declare global {
   }
 }
 
-/** The shell page's own script has set `static` and `release`; a phone build may set more before us. */
+/** The HTML page's own script has already set `static` and `release`. Phone builds may set more. */
 const given = (window.app ??= {});
 
 export const app: AppRecord = Object.assign(given, {
@@ -43,5 +43,5 @@ export const app: AppRecord = Object.assign(given, {
   ...given,
 } as const);
 
-/** The shell's name in access records. */
+/** Name of this app in access records. */
 export const accessName = 'mkstudent';

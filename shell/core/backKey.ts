@@ -3,7 +3,7 @@ import { phone } from './phone';
 
 type Handler = () => unknown;
 
-/** Who gets the phone's back key: the handler that took it over last. The app-wide one lies at the bottom. */
+/** Handlers of the phone's back key. The last one gets the key. The first is the app-wide default. */
 const handlers: Handler[] = [];
 
 export function takeBackKey(handler: Handler): () => void {
@@ -14,7 +14,7 @@ export function takeBackKey(handler: Handler): () => void {
   };
 }
 
-/** For the life of a screen or an open panel. */
+/** Takes the back key while a component is mounted. */
 export const useBackKey = (handler: Handler) => onUnmounted(takeBackKey(handler));
 
 phone.on('back', () => void handlers.at(-1)?.());

@@ -4,21 +4,21 @@ import type { HomeworkPartResult } from '../../protocol/records';
 import { begunPrefix, dropBegunPaper } from '../../protocol/storage';
 import type { Paper } from './paper';
 
-/** A paper in the middle, as the phone keeps it: an app may be closed at any moment. */
+/** An unfinished paper, stored on the phone because the app may be closed at any moment. */
 export interface BegunPaper extends Begun {
   paper: Paper;
-  /** Where it is played. */
+  /** Address of the screen that plays the paper. */
   address?: string;
-  /** When it was kept, by the date. */
+  /** When it was stored, in milliseconds since 1970. */
   time: number;
-  /** Where mistakes are done again: the result that they come from. */
+  /** When mistakes are redone: the id of the result that they come from. */
   resultId: string;
 }
 
-/** What tells one paper from another: not how often it was done, nor where the pupil came from. */
+/** The query parameters that identify a paper. Others only say how it was opened. */
 const names = ['hwId', 'hwContentId', 'catalogId', 'table', 'testId', 'aitestmode', 'aitestrule', 'mode'];
 
-/** Each of a pupil's papers has a place of its own until it is finished or given up. */
+/** Storage key of a paper. Each pupil's papers are stored separately until they are finished or given up. */
 export const begunKey = (userId: number, path: string, query: LocationQuery) =>
   begunPrefix + [userId, path, ...names.map((name) => query[name] ?? '')].join(':');
 
@@ -41,7 +41,10 @@ export function keepBegun(key: string, begun: Omit<BegunPaper, 'time'>) {
   }
 }
 
-/** A redo counts for its own result: another phone may have brought a newer one since. */
+/**
+ * Returns the unfinished paper, unless it redoes the mistakes of another result. Another phone may have added a newer
+ * result.
+ */
 export function findBegun(key: string, resultId: string): BegunPaper | undefined {
   const begun = read(key);
   const isOther = begun?.resultId && resultId && begun.resultId !== resultId;
@@ -49,19 +52,21 @@ export function findBegun(key: string, resultId: string): BegunPaper | undefined
 }
 
 /**
- * The number under which a result's mistakes are done again. Those that were begun before the server had the result stay
- * under its time.
+ * Returns the id under which a result's mistakes are redone. A redo that began before the server had the result is
+ * stored under the result's timestamp.
  */
 export const redoOf = (key: string, { id, timestamp }: HomeworkPartResult) =>
   findBegun(key, timestamp)?.resultId || String(id);
 
-/** What the button of a paper says: one that was begun goes on where it was. */
+/** Returns the text of a paper's start button: "继续" if the paper was begun. */
 export const startWords = (userId: number | undefined, path: string, query: LocationQuery, start = '开始') =>
   findBegun(begunKey(userId ?? 0, path, query), '') ? '继续' : start;
 
 export const forgetBegun = (key: string) => localStorage.removeItem(key);
 
-/** What a pupil has begun, the newest first: the button that led there may be gone. */
+/**
+ * Returns a pupil's unfinished papers, newest first. They are needed because the button that led to one may be gone.
+ */
 export const begunPapers = (userId: number): BegunPaper[] =>
   Object.keys(localStorage)
     .filter((key) => key.startsWith(`${begunPrefix}${userId}:`))

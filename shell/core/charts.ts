@@ -1,4 +1,4 @@
-// The parts of the chart library that our screens need. Import it dynamically.
+// The parts of the chart library that the screens use. Import this file dynamically.
 import { BarChart, PieChart } from 'echarts/charts';
 import { GridComponent } from 'echarts/components';
 import { use } from 'echarts/core';

@@ -4,13 +4,13 @@ import { alert } from './notice';
 import { useUser } from './stores/user';
 import { fill, getLang } from './texts';
 
-/** A column is switched off with all of its parts. Looks one level deep. */
+/** Adds each column whose parts are all switched off. Looks only one level deep. */
 export function getSelectedKeys(keys: readonly string[], tree: readonly Column[] = list): string[] {
   const parents = tree.filter(({ child }) => child.length && child.every(({ key }) => keys.includes(key)));
   return [...new Set([...keys, ...parents.map(({ key }) => key)])];
 }
 
-/** The columns that the pupil's school has switched off. */
+/** Loads the columns that the pupil's school has switched off. */
 export async function getColumnLimit() {
   const user = useUser();
   try {
@@ -29,10 +29,10 @@ export const hasPermission = (key: string) => !useUser().columnLimit?.includes(k
 
 export type ColumnState = 'open' | 'banned' | 'later' | 'unknown';
 
-/** The column itself, and the one that it is a part of. */
+/** Returns the column with this key, and the one that it belongs to. */
 const within = (key: string) =>
   list.filter((column) => column.key === key || column.child.some((one) => one.key === key));
-/** Switched off for the whole app, with a note that says why. */
+/** Whether the column is switched off for the whole app. The server then also sends a note with the reason. */
 const isDisabled = (key: string) =>
   [key, ...within(key).map((one) => one.key)].some((one) => useUser().disableFn.includes(one));
 
@@ -44,7 +44,7 @@ export function columnState(key: string): ColumnState {
   return keys.some((one) => statusOf(one) === 2) ? 'later' : 'open';
 }
 
-/** Says why a column can't be entered. */
+/** Tells the pupil why a column can't be opened. */
 export function tellClosed(key: string): Promise<void> {
   const state = columnState(key);
   if (state === 'unknown') return alert('权限加载失败，请重新打开APP', '', 'oops');

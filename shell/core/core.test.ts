@@ -42,7 +42,7 @@ test('callers get the reply or its field; only a lost login rejects with the rep
   answer('{"err":-1,"msg":"请先登录"}');
   await expect(send()).rejects.toEqual({ err: -1, msg: '请先登录' });
   expect(hooks.logoutHandler).toHaveBeenCalledOnce();
-  // The answer to a child who is gone logs nobody else out.
+  // A late answer to a pupil who has logged out doesn't log out the next one.
   const late = send();
   hooks.token = () => 'of the next child';
   await expect(late).rejects.toMatchObject({ err: -1 });

@@ -9,26 +9,26 @@ export interface RequestOptions {
   keyWord: string;
   mode?: 'same-origin' | 'cors';
   credentials?: RequestCredentials;
-  /** Answers with one field of the reply, or with the default where the reply has none. */
+  /** Resolves with one field of the reply, or with the default if the reply doesn't have it. */
   result?: { key: string; default: unknown };
-  /** Gives up after this many milliseconds. */
+  /** Time limit in milliseconds. */
   limit?: number;
 }
 
-/** Set at start-up: the core knows neither the stores nor the router. */
+/** Set at start-up, because this module doesn't import the stores or the router. */
 export const hooks = {
   token: () => '',
   isOwn: (_url: string) => false,
-  /** `game`: a page that is opened again after the login. */
+  /** `game`: the page to open again after the login. */
   logoutHandler: (_game?: string) => {},
 };
 
 const secret = /password|token|uuid|deviceinfo|^val$/i;
-/** What may stand in a log. */
+/** Replaces secret values, so that the data can be logged. */
 export const masked = (data: object | undefined) =>
   data && Object.fromEntries(Object.entries(data).map(([key, value]) => [key, secret.test(key) ? '***' : value]));
 
-/** Plain ASCII from which the operation can be told in a report from abroad. */
+/** Writes a text as character codes in plain ASCII, so that error reports from abroad still identify the operation. */
 export const hanziToUnicode = (text: string) => Array.from(text, (sign) => sign.codePointAt(0)!.toString(16)).join('-');
 
 const network = '网络错误，请确认手机已打开网络，并允许“Numivo学生端”访问网络后重试。';
@@ -53,7 +53,7 @@ const form = (data: Record<string, unknown> = {}) => {
 };
 
 export const core = {
-  /** Fills in what follows from the address: the caller's own options win. */
+  /** Adds the options that depend on the address. The caller's own options take precedence. */
   assign(defaults: RequestOptions, extra: Partial<RequestOptions> = {}): RequestOptions {
     const opts = { ...defaults, ...extra };
     const own = new URL(opts.URL, location.href).origin === location.origin;
@@ -68,16 +68,17 @@ export const core = {
   },
 
   /**
-   * Resolves with the reply whatever its `err` (callers test it), and rejects with a text for the pupil, or with the
-   * reply itself when the login is no longer valid.
+   * Resolves with the reply whatever its `err` is, so callers must check it. Rejects with a text for the pupil, or with
+   * the reply itself if the login is no longer valid.
    */
   async send<Reply extends { err: number }>(opts: RequestOptions): Promise<Reply> {
-    // A token must never stand in an address.
+    // A token must never be part of a URL.
     const inAddress = opts.method === 'GET' && !('token' in (opts.data ?? {}));
     const query = inAddress ? form(opts.data).toString() : '';
     const headers: Record<string, string> = {};
     if (!inAddress) headers['Content-Type'] = 'application/x-www-form-urlencoded;charset=utf-8';
-    // Another pupil may have logged in in a second tab: the cookie is then theirs, and what this tab sends is not.
+    // Sent in addition to the cookie, because another pupil may have logged in in a second tab. The cookie is then
+    // theirs, but this tab's data isn't.
     const token = hooks.token();
     if (token && opts.mode === 'same-origin') headers.token = token;
     const given = new AbortController();
@@ -93,7 +94,7 @@ export const core = {
         signal: given.signal,
       });
       text = await response.text();
-      // A gateway without its server behind it answers with a page of its own.
+      // A gateway that can't reach its server answers with its own page.
       if (response.status >= 502 && response.status <= 504) throw new Error(`status ${response.status}`);
     } catch (error) {
       console.warn(`[core.send] ${opts.keyWord}`, error);
@@ -109,7 +110,7 @@ export const core = {
       throw parseError(opts.keyWord);
     }
     if (reply.err === errIsLogout) {
-      // Another pupil may have logged in here meanwhile.
+      // Another pupil may have logged in here in the meantime, and must stay logged in.
       if (token === hooks.token()) hooks.logoutHandler();
       throw reply;
     }

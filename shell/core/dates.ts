@@ -1,10 +1,10 @@
 import { fill } from './texts';
 
-/** Today as the phone's clock has it, written like the server's dates. */
+/** Returns the phone's date in the server's format. */
 export const today = (date = new Date()) =>
   [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-');
 
-/** A date text of the server as pupils read it: "2024-12-20 18:00:00" is 12月20日. */
+/** Returns a date of the server as pupils read it: "2024-12-20 18:00:00" becomes 12月20日. */
 export function getDateLang(date: string): string {
   const [, year, month, day] = /^(\d+)-(\d+)-(\d+)/.exec(date)?.map(Number) ?? [];
   if (!month || !day) return date;

@@ -25,17 +25,17 @@ import { langType } from './texts';
 
 declare global {
   interface Window {
-    /** What our frames' pages call without a message. */
+    /** For pages in frames, which call it directly instead of sending a message. */
     GameApi?: { alert(text: unknown): void };
   }
 }
 
 type PhoneEvent = 'back' | 'pause' | 'resume';
 
-/** What we know of the page in a window. Each opening starts anew. */
+/** State of the page in a window. It is reset each time a page is opened. */
 interface PageState {
   loaded: boolean;
-  /** Handed over by the page that asked for this one. */
+  /** The value passed by the page that opened this one. */
   param: unknown;
   listeners: Record<PhoneEvent, string[]>;
 }
@@ -45,7 +45,7 @@ const fresh = (param?: unknown): PageState => ({
   listeners: { back: [], pause: [], resume: [] },
 });
 
-/** A page that doesn't answer must not keep the pupil from leaving. */
+/** Milliseconds to wait for a page's answer, so that a page that hangs can't keep the pupil from leaving. */
 const ANSWER_LIMIT = 1500;
 
 const json = <T>(text: unknown): Partial<T> => {
@@ -60,28 +60,28 @@ const keep = (method: keyof typeof storageKeys) => (value: unknown) =>
   sessionStorage.setItem(storageKeys[method], JSON.stringify(value ?? null));
 
 class ShellApi {
-  /** Set by the screen that hosts the page. */
+  /** These callbacks are set by the screen that shows the page. */
   gameLoaded: () => unknown = () => {};
   changeGame: (request: ChangeGameRequest) => void = () => {};
   backToPanel: () => void = () => {};
   reopen: () => void = () => {};
   btnBackStyleChange: (style: BackButtonStyle) => void = () => {};
-  /** A runner's: the replies so far. */
+  /** Papers only: the answers given so far. */
   answered: (replies: (Reply | null)[]) => void = () => {};
-  /** A runner's: what is typed into a table so far. */
+  /** Papers only: the text typed into a table so far. */
   typed: (cells: TypedCells) => void = () => {};
-  /** A runner's: the time that the paper has taken so far. */
+  /** Papers only: the time used so far, in milliseconds. */
   timeKept: (usetime: number) => void = () => {};
-  /** A runner's: the page has handed back its paper. */
+  /** Papers only: the page has returned the finished paper. */
   goFinish: (isLate: boolean) => void = () => {};
-  /** A contest's round is over. */
+  /** Contests only: a round has ended. */
   pkRoundStatusChange: (status: string) => void = () => {};
 
   private readonly pages = new WeakMap<Partner, PageState>();
   private readonly bridge = new Bridge<PageMethods, ShellMethods>({
     name: 'PeloraGameApi',
     origin: location.origin,
-    // Pages may wait for an answer to anything that they post.
+    // Unknown messages get an answer too, because pages may wait for it.
     otherwise: (method) => console.info('[PeloraGameApi] no handler for', method),
     handlers: {
       loaded: () => {
@@ -132,7 +132,7 @@ class ShellApi {
     addEventListener('message', this.bridge.receive);
   }
 
-  /** The window of the page that we talk to; all others are ignored. */
+  /** Window of the current page. Messages from other windows are ignored. */
   get otherWindow(): Partner | null {
     return this.bridge.partner;
   }
@@ -144,7 +144,7 @@ class ShellApi {
     return this.otherWindow ? this.pages.get(this.otherWindow) : undefined;
   }
 
-  /** A page is about to load in this window: it becomes the partner before it can post. */
+  /** Makes a window the partner before its page loads, so that the page's first message is accepted. */
   opening(partner: Partner, param?: unknown) {
     this.pages.set(partner, fresh(param));
     this.otherWindow = partner;
@@ -164,7 +164,7 @@ class ShellApi {
     if (names && !names.includes(name)) names.push(name);
   }
 
-  /** Asks every listener of the page; true when one of them took the event. */
+  /** Sends the event to all listeners of the page. Returns whether one of them handled it. */
   private async fan(event: PhoneEvent): Promise<boolean> {
     const names = this.page?.loaded ? this.page.listeners[event] : [];
     if (!names.length) return false;
@@ -187,14 +187,14 @@ class ShellApi {
   findPauseEvent = () => this.fan('pause');
   findResumeEvent = () => this.fan('resume');
 
-  /** Pages call this one directly, for errors of their own. */
+  /** Pages call this directly to show their own errors. */
   alert(text: unknown) {
     return alert(String(text ?? ''));
   }
 
   /**
-   * Books the adaptive test's credit, once: it waits on the phone until the server has it, and the moment by which the
-   * server knows it again is given here.
+   * Books the points earned in the adaptive test, once. The request is stored on the phone until the server has it. Its
+   * timestamp lets the server recognise repeated requests.
    */
   async saveAiTestQues() {
     try {

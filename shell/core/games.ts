@@ -4,25 +4,28 @@ import { randomInt } from './lib';
 import { langType } from './texts';
 import { Urls } from './urls';
 
-/** The pages that this build has. */
+/** Whether this build contains the page. Development pages aren't in production builds. */
 const isBuilt = ({ development }: PageInfo) => !development || import.meta.env.MODE !== 'production';
 export const pages = all.filter(isBuilt);
 export const tiles = allTiles.filter(isBuilt);
 
 const LONGEST = 9_999_999_999;
-/** A number that keeps a frame from showing an old copy. */
+/** Returns a random number for a frame's address, which prevents the browser from showing an old copy. */
 export const fresh = () => String(randomInt(LONGEST));
 
 const pageFile = '/index.html';
 
-/** Every page that can be opened: id and address below `static`. */
+/** All pages that can be opened, with their id and their address below `static`. */
 export const StaticResourceInfo = pages.map((page) => ({
   id: gameId(page),
   path: `game/${page.path}${pageFile}`,
   page,
 }));
 
-/** A page by what tiles and other pages call it: "calculate", "calculate/index.html?levelId=3", "find/calculate". */
+/**
+ * Finds a page by the name that tiles and other pages use: "calculate", "calculate/index.html?levelId=3",
+ * "find/calculate".
+ */
 export function findGame(name: string) {
   const [path = '', query = ''] = name.split('?');
   const id = path.replace(/^game\//, '').replace(/\/(index\.html)?$/, '');
@@ -31,10 +34,10 @@ export function findGame(name: string) {
   return entry && { ...entry, query };
 }
 
-/** Each opening brings its own; a login must not stand in an address. */
+/** Query parameters that are set anew each time a page is opened. A token must not be part of an address. */
 const ofOneOpening = ['r', 'runEnv', 'lang', 'app', 'token'];
 
-/** The name by which a page of ours is opened again, from its whole address; nothing for any other address. */
+/** Returns the name that opens a page again, from its full address. Returns `undefined` for other addresses. */
 export function nameOf(address: string): string | undefined {
   if (!address.startsWith(`${location.origin}/`)) return undefined;
   const { pathname, searchParams } = new URL(address);
@@ -43,7 +46,7 @@ export function nameOf(address: string): string | undefined {
   return game && [game.page.path, searchParams.toString()].filter(Boolean).join('?');
 }
 
-/** The page's address in the frame. The keys keep this order. */
+/** Returns the page's address for the frame. The order of the parameters must not change. */
 export function gameAddress({ path, query }: { path: string; query: string }): string {
   const address = `${app.static}${path}${query && `?${query}`}`;
   const runEnv = Urls.checkEnv() ? app.runEnv : 'dev';

@@ -5,7 +5,7 @@ import { kindsOf } from './homework';
 import { fill, getLang } from './texts';
 
 type Look = readonly [
-  /** What the pupil does there. */
+  /** What the pupil does in such a question. */
   note: string,
   picture: 'eyes' | 'abacus' | 'headphone' | 'pencil' | 'flash' | 'memory' | 'table' | 'game',
 ];
@@ -38,7 +38,7 @@ export function groupOf(template: QuestionTemplate | undefined) {
   const group = template?.group ?? '';
   const [note, picture] =
     isQuestionKind(group) || group === 'game' ? looks[group] : (['看清楚，算一算', 'pencil'] as const);
-  // Each game has its own.
+  // Each game has its own picture.
   const game = group === 'game' && template?.id ? findPage(`mini/${template.id}`) : undefined;
   return {
     name: group === 'game' ? '游戏模板' : kindName(group) || '练习',
@@ -48,14 +48,14 @@ export function groupOf(template: QuestionTemplate | undefined) {
   };
 }
 
-/** A question's kind by name; game slots also tell the game. */
+/** Returns the name of a question's kind. For games it includes the game's name. */
 export function templateName(template: QuestionTemplate | undefined): string {
   const name = getLang(groupOf(template).name);
   if (template?.group !== 'game') return name;
   return withDetail(name, getLang(template.id ? (template.name ?? '') : '保卫城堡'));
 }
 
-/** A paper's own name; the untranslated label stands for the name of the game that its first slot names. */
+/** Returns a paper's name. Papers with the generic label '游戏模板' are named after the game of their first question. */
 export const paperName = (name: string, first: QuestionTemplate | undefined) =>
   name === '游戏模板' ? templateName(first) : getLang(name);
 export const quesNames = (part: HomeworkPart) => paperName(part.name, kindsOf(part)[0]);

@@ -16,12 +16,12 @@ const read = <T>(key: string): T[] | undefined => {
   }
 };
 
-/** What an earlier paper left must not get into the next one. */
+/** Removes the previous paper's data, so that the next paper doesn't get it. */
 export function clearHandOver() {
   for (const key of Object.values(storageKeys)) sessionStorage.removeItem(key);
 }
 
-/** The question player's address; the keys keep this order. */
+/** Returns the question player's address. The order of the parameters must not change. */
 function playerAddress(): string {
   const query = new URLSearchParams({
     ...(app.runEnv === 'dev' && { runEnv: 'dev' }),
@@ -39,8 +39,8 @@ const gameSlot = (templates: readonly QuestionTemplate[]) => templates.find(({ g
 export const isGame = ({ templates }: Paper): boolean => Boolean(gameSlot(templates));
 
 /**
- * The page that plays the paper: the question player, or the game of a paper whose slots name one. Games take the
- * paper from session storage while they start, so it lies there before.
+ * Returns the address of the page that plays the paper: the question player, or a game if a slot names one. Games read
+ * the paper from session storage while they start, so it is stored there first.
  */
 export function prepare(paper: Paper): string {
   clearHandOver();
@@ -55,7 +55,7 @@ export function prepare(paper: Paper): string {
   return game ? gameAddress({ ...game, query: 'mode=exam' }) : playerAddress();
 }
 
-/** What the page is given, when it has loaded. */
+/** Returns the data that a page gets after it has loaded. */
 export function handed(paper: Paper, chapterName: string, begun?: Begun) {
   const { templates, questions } = asked(paper);
   const setting: ChapterSetting = {
@@ -69,14 +69,14 @@ export function handed(paper: Paper, chapterName: string, begun?: Begun) {
   return { questions, setting };
 }
 
-/** The page has loaded: it gets the paper, and starts when it has everything. */
+/** Sends the paper to the loaded page, and then starts it. */
 export async function handOver(paper: Paper, chapterName: string, begun?: Begun) {
   const { questions, setting } = handed(paper, chapterName, begun);
   await Promise.all([GameApi.post('setPeloraQuestions', questions), GameApi.post('setPeloraChapterSetting', setting)]);
   await GameApi.post('init', { chapterName });
 }
 
-/** The score of the adaptive test that the page has handed back. */
+/** Reads the score of the adaptive test that the page has returned. */
 function aiTestScore(): number | undefined {
   try {
     return (JSON.parse(sessionStorage.getItem(storageKeys.setAiTestScoreMsg) ?? '{}') as Partial<AiTestScore>).score;
@@ -85,7 +85,7 @@ function aiTestScore(): number | undefined {
   }
 }
 
-/** What the page has handed back; nothing when it hasn't. */
+/** Reads the results that the page has returned. Fields without a result are `undefined`. */
 export const handedBack = () => ({
   replies: read<Reply>(storageKeys.setPeloraReplies),
   questions: read<Question>(storageKeys.setPeloraQuestions),

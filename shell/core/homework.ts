@@ -19,13 +19,13 @@ export { kindsOf, slotsOf } from '../../protocol/homework';
 export const partsOf = (homework: UserHomework | null | undefined) => listOf<HomeworkPart>(homework?.hwJsons);
 
 export async function countHomework(): Promise<Undone> {
-  // The server's count lacks what waits on the phone.
+  // The server's count doesn't include results that are still stored on the phone.
   if (waitingPapers().some(({ kind }) => kind === 'homework')) return undoneOf(withWaiting(await loadHomeworks()));
   const { open, due } = (await succeeded(Api.getUserHw({ isArchive: 0, pageSize: 1 }))).payload;
   return { open, due };
 }
 
-/** At least all that is still to be done: what is due next may be an old one. */
+/** Loads at least all unfinished homework, because the next one due may be an old one. */
 export async function loadHomeworks(): Promise<UserHomework[]> {
   const pageSize = 100;
   const homeworks: UserHomework[] = [];
@@ -36,7 +36,7 @@ export async function loadHomeworks(): Promise<UserHomework[]> {
   }
 }
 
-/** One result for each part that was done. What was done since the server was `asked` counts, too. */
+/** Returns one result for each finished part. Includes results that the server didn't have when it was `asked`. */
 export function partResults<Sent extends UserHomework['results'][number]>(
   hwId: number,
   sent: readonly Sent[],
@@ -54,7 +54,7 @@ export function partResults<Sent extends UserHomework['results'][number]>(
   return [...new Map([...sent, ...newer].map((result) => [result.hwContentId, result])).values()];
 }
 
-/** The list as it is once the server has everything. */
+/** Returns the homework as it will be once the server has all results. */
 export const withWaiting = (homeworks: readonly UserHomework[], asked?: number): UserHomework[] =>
   homeworks.map((homework) => {
     const results = partResults(homework.hwId, homework.results, asked);
@@ -64,7 +64,8 @@ export const withWaiting = (homeworks: readonly UserHomework[], asked?: number):
   });
 
 /**
- * How a test went, with what was done since the server was `asked`. Mistakes that are done again don't change it.
+ * Returns the best result of a test, including papers that the server didn't have when it was `asked`. Redone mistakes
+ * don't change it.
  */
 export function standingOf(kind: PaperKind, id: number, sent: Partial<Standing> | undefined, asked: number): Standing {
   const standing = { rate: 0, times: 0, passTime: '', ...sent };
@@ -85,27 +86,30 @@ export function undoneOf(homeworks: readonly UserHomework[]): Undone {
   return { open: open.length, due: open.filter(({ deadline }) => deadline.slice(0, 10) <= today()).length };
 }
 
-/** What is due next; whoever has missed some goes on with the last of these, not with one of months ago. */
+/** Returns the homework that is due next. If all are overdue, it is the latest of them, not one from months ago. */
 export function nextOf(homeworks: readonly UserHomework[]): UserHomework | undefined {
   const open = homeworks.filter(({ finishStatus }) => !finishStatus);
   const byDeadline = open.sort((a, b) => a.deadline.localeCompare(b.deadline));
   return byDeadline.find(({ deadline }) => deadline.slice(0, 10) >= today()) ?? byDeadline.at(-1);
 }
 
-/** A part's make-up: the first entry tells the kind of table and whether the part adapts to the pupil. */
+/** Returns a part's settings. The first entry has the kind of table and whether the part adapts to the pupil. */
 export const makeUpOf = (part: HomeworkPart) =>
   listOf<{ type?: string; isAIEnabled?: 'T' | 'F'; [field: string]: unknown }>(part.qparams)[0];
 
 const signs: Record<string, string> = { plus: '+', minus: '−', multiply: '×', divide: '÷', jiajian: '±' };
-/** What a part practises, when that is one kind of calculation. */
+/** The sign of a part that practises only one kind of calculation. */
 export const signOf = (makeUp: { type?: string } | undefined) => signs[makeUp?.type ?? ''];
 
 export const countOf = (part: HomeworkPart) => part.qcounts.reduce((sum, count) => sum + (Number(count) || 0), 0);
 
-/** The teacher may forbid doing a part again. */
+/** Whether the teacher allows doing a part again. */
 export const mayRepeat = (part: HomeworkPart | undefined) => !part || kindsOf(part)[0]?.isRedo !== 'F';
 
-/** Percent of right answers from which a homework can be checked in: 70, and 50 for parts that adapt. */
+/**
+ * Returns the percentage of right answers that a check-in requires: 70, or 50 for parts that adapt to the pupil. Mixed
+ * homework gets the weighted average.
+ */
 export function initShareRate(parts: readonly HomeworkPart[]): number {
   const counts = { ai: 0, plain: 0 };
   for (const part of parts) counts[makeUpOf(part)?.isAIEnabled === 'T' ? 'ai' : 'plain'] += countOf(part);

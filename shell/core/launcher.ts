@@ -11,7 +11,7 @@ import { router } from './router';
 import { useUser } from './stores/user';
 import { remember } from '../../protocol/storage';
 
-/** Whether a downloaded update may install itself now: not while a pupil plays. */
+/** Sets whether a downloaded update may install itself now. It may not while a pupil plays. */
 export function isAllowInstall(allow: boolean) {
   app.allowInstall = allow;
   if (app.platform !== 'ios' || !app.deviceready) return;
@@ -22,23 +22,26 @@ export function isAllowInstall(allow: boolean) {
 }
 
 const lastGame = () => `lastGame:${useUser().userId}`;
-/** The tile that the pupil tapped last on this phone. */
+/** Returns the tile that the pupil last tapped on this phone. */
 export function recentTile() {
   const last = localStorage.getItem(lastGame()) ?? '';
-  // Earlier versions kept a page's id.
+  // Earlier versions stored a page's id instead of an address.
   return tiles.find(({ address }) => address === last) ?? tiles.find(({ path }) => path === findGame(last)?.page.path);
 }
 
-/** What the home screen and the launcher screens share: games open in the screen's frame, the back key closes them. */
+/**
+ * Shared by the home screen and the launcher screens: opens games in the screen's frame, and closes them with the back
+ * key.
+ */
 export function useLauncher(
   frame: Ref<InstanceType<typeof GameFrame> | undefined>,
   leave: () => unknown,
-  /** `reload` of what the screen shows, the stars included. */
+  /** Reloads the screen's data, including the stars. */
   reload: () => unknown,
 ) {
   /**
-   * `path` is a page's with its query; the column must be open to the pupil unless `usePublicBackBtn` is off. `tile` gets
-   * the stars.
+   * Opens a page. `path` is its path with its query, and `tile` is the address that gets the stars. The column must be
+   * open to the pupil, unless `usePublicBackBtn` is false.
    */
   function openGame(path: string, columnId: string, usePublicBackBtn = true, tile = path) {
     const state = usePublicBackBtn ? columnState(columnId) : 'open';
@@ -60,7 +63,7 @@ export function useLauncher(
       .catch(() => {});
   }
 
-  /** The login was lost in a game: it opens again, once. */
+  /** Opens the game again, once, after the login was lost in it. */
   async function reopen() {
     const { path, query } = router.current;
     const { game: name, ...others } = query;
@@ -73,7 +76,7 @@ export function useLauncher(
   }
   onMounted(reopen);
 
-  /** New stars may have been earned, also by a round that is still on its way to the server. */
+  /** The pupil may have earned new stars, even in a round whose result the server doesn't have yet. */
   function closed() {
     isAllowInstall(true);
     sessionStorage.removeItem(tileKey);

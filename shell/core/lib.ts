@@ -1,8 +1,7 @@
-// Small helpers of the shell. `utf8Encode` and `scoreToDan` belong to its interface, for screens that are written to it; none
-// of this app's own uses them.
+// Small helpers. The app itself doesn't use `utf8Encode` and `scoreToDan`. They are kept for screens that rely on them.
 import { getLang, langType } from './texts';
 
-/** Both ends included. */
+/** Returns a random integer from `min` to `max`, both included. */
 export const randomInt = (max: number, min = 0) => min + Math.floor(Math.random() * (max - min + 1));
 
 /** Whether the first version is older: "1.9.2" is older than "1.10". */
@@ -24,7 +23,10 @@ export function formatDuration(seconds: number): string {
   return getLang('【-x1-】秒', { customize: [two(s)] });
 }
 
-/** One character per byte. Each half of a surrogate pair is encoded by itself: the receiver expects it so. */
+/**
+ * Returns a string with one character per byte. Each half of a surrogate pair is encoded separately, because the
+ * receiver expects that.
+ */
 export function utf8Encode(text: string): string {
   const bytes: number[] = [];
   for (const unit of text.replace(/\r\n/g, '\n').split('')) {
@@ -36,7 +38,7 @@ export function utf8Encode(text: string): string {
   return String.fromCharCode(...bytes);
 }
 
-/** Dan grades by score, the highest first. */
+/** Dan grades by score, highest first. */
 // not translated
 export const rank_2020_stander = ['十', '九', '八', '七', '六', '五', '四', '三', '二', '初'].map(
   (rankname, index) => ({

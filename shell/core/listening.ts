@@ -5,7 +5,7 @@ import { Api, succeeded } from './api';
 import { useUser } from './stores/user';
 import { useUserUses, type UserUse } from './stores/userUses';
 
-/** Those that the app's store has, too, and their names there. */
+/** Settings that the `userUses` store has too, with their names there. */
 const uses = {
   readPlus: 'audioIncludePlus',
   read10: 'audioTypeShi',
@@ -25,8 +25,9 @@ const stored = async (key: string) => (await succeeded(Api.getSharedVal({ key })
 let last: Promise<unknown> = Promise.resolve();
 
 /**
- * A shared value is changed as a whole: what it holds besides the change stays, whoever has written it. So changes wait for
- * each other. One that is there already, such as a second tap, isn't written again.
+ * Changes a value that other apps also write. The whole value is replaced, so this reads it first and keeps the other
+ * fields. Changes run one after another. Nothing is written if the value stays the same, for example after a second
+ * tap.
  */
 function change<Value extends object>(key: string, changed: (text: string) => Value): Promise<Value> {
   const done = last.then(async () => {

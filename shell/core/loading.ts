@@ -6,36 +6,40 @@ import { auth } from './session';
 import { usePaper } from './stores/paper';
 import { useUser } from './stores/user';
 
-/** Milliseconds until a screen looks again. */
+/** Milliseconds until a screen loads its data again. */
 const PAUSE = 5000;
-/** For so long it waits for results on their way to the server, and for its own answer before it shows what it knew. */
+/** Milliseconds to wait for unsent results to reach the server, and for an answer before old data is shown. */
 const [PATIENCE, SLOW] = [1000, 3000];
 
-/** What screens have shown, by pupil and name, and when it was asked for: without a network they show it again. */
+/**
+ * The data that screens have shown, by pupil and name, with the time of the request. It is shown again when there is no
+ * network.
+ */
 const known = new Map<string, [data: unknown, asked: number]>();
 
-/** The screen shows what it knew before: the app says so. */
+/** Whether the screen shows old data. The app then displays a notice. */
 export const isOld = ref(false);
-/** What failed last wasn't the network. */
+/** Whether the last failure had another cause than the network. */
 export const isFault = ref(false);
 
 /**
- * Loads what a screen shows, and again while the server can't be reached or hasn't got everything. Results that still
- * wait on the phone go first: what a pupil has just done must be in the list. Who comes back to the app the next day
- * finds that day's homework. With a `name` the screen shows what it showed last while there is no answer. `shown` runs once, when the
- * screen shows something.
+ * Loads a screen's data. Repeats this while the server can't be reached or unsent results remain, and when the pupil
+ * returns to the app.
+ *
+ * Unsent results are sent first, so that the data includes what the pupil has just done. With a `name`, the screen
+ * shows its previous data until there is an answer. `shown` runs once, when the screen first has data.
  */
 export function useLoading<Data>(
   load: () => Promise<Data>,
   { name, shown }: { name?: string; shown?: () => void } = {},
 ) {
   const data = shallowRef<Data>();
-  /** When the server was asked for it. */
+  /** When the data was requested. */
   const asked = ref(0);
   const key = name && `${useUser().userId}:${name}`;
   const isLoaded = computed(() => data.value !== undefined);
   let isShown = false;
-  /** The last attempt failed. */
+  /** Whether the last attempt failed. */
   const isAway = ref(false);
   let timer = 0;
   let alive = true;
@@ -59,7 +63,7 @@ export function useLoading<Data>(
       if ((error as { err?: number })?.err === errIsLogout) return;
       console.warn('[useLoading]', error);
       isAway.value = again = true;
-      // Requests that don't reach the server fail with a text.
+      // Requests that don't reach the server reject with a string.
       isFault.value = typeof error !== 'string';
       await recall();
     }
@@ -77,7 +81,7 @@ export function useLoading<Data>(
     await nextTick();
     shown?.();
   }
-  /** One after the other: an answer that comes late must not take the place of a newer one. */
+  /** Requests run one after another, so that a late answer can't replace a newer one. */
   const reload = () => (running = running.then(run));
 
   onMounted(reload);

@@ -11,12 +11,12 @@ export interface Toast {
 export interface Question {
   title: string;
   text?: string;
-  /** Stays where the pupil is; the golden one. */
+  /** Text of the golden button, which keeps the pupil where they are. */
   ok: string;
-  /** Leaves; without it there is only one button. */
+  /** Text of the button that leaves. Without it there is only one button. */
   cancel?: string;
   mood?: 'happy' | 'cheer' | 'think' | 'oops' | 'sleep';
-  /** Closing the question means the golden button: for questions about leaving. */
+  /** Closing the dialog counts as the golden button. For questions about leaving. */
   stays?: boolean;
 }
 
@@ -25,7 +25,7 @@ export const notices = reactive({
   dialogs: [] as (Question & { id: number; settle(ok: boolean): void })[],
 });
 
-/** What lies over everything, the top-most last. Nothing outside it can be seen clearly, or tapped. */
+/** Elements that cover everything else, the top one last. Nothing outside the top one can be tapped. */
 export const layers = shallowReactive<HTMLElement[]>([]);
 
 let last = 0;
@@ -34,7 +34,10 @@ export function closeToast(id: number) {
   notices.toasts = notices.toasts.filter((toast) => toast.id !== id);
 }
 
-/** A notice at the top; texts are already translated. Whoever gives it no end closes it by what this returns. */
+/**
+ * Shows a notice at the top, and returns its id for `closeToast`. The text must already be translated. With a
+ * `duration` of 0 it stays until it is closed.
+ */
 export function toast(
   message: string,
   {
@@ -44,7 +47,7 @@ export function toast(
   }: { type?: Toast['type']; duration?: number; showClose?: boolean } = {},
 ): number {
   const id = ++last;
-  // The same words twice are one notice, and more than three hide the screen.
+  // A repeated message replaces the earlier one. At most three are shown, because more would hide the screen.
   notices.toasts = [
     ...notices.toasts.filter((one) => one.message !== message).slice(-2),
     { id, type, message, showClose },
@@ -53,7 +56,7 @@ export function toast(
   return id;
 }
 
-/** Asks with the mascot; true for the golden button. */
+/** Shows a question with the mascot. Resolves with true for the golden button. */
 export function ask(question: Question): Promise<boolean> {
   return new Promise((resolve) => {
     const id = ++last;
@@ -65,18 +68,18 @@ export function ask(question: Question): Promise<boolean> {
   });
 }
 
-/** One text, one button. */
+/** Shows a message with a single button. */
 export async function alert(title: string, text = '', mood: Question['mood'] = 'think') {
   await ask({ title: getLang(title), text: getLang(text), ok: getLang('知道了'), mood });
 }
 
-/** Shows what went wrong: an error, a reply of the server, or a text. */
+/** Shows an error to the pupil. It may be an `Error`, a reply of the server or a text. */
 export async function catchErrorMessage(error: unknown) {
   const reply = error as { msg?: unknown; err?: unknown } | null;
   let text: string;
   if (error instanceof Error) {
     console.error(error.message);
-    // Its own words are for developers.
+    // The error's own message is meant for developers.
     text = error.message === 'Failed to fetch' ? '网络错误，请稍后重试或联系管理员' : '出错了，请重试';
   } else if (typeof reply === 'object' && reply && 'err' in reply) text = String(reply.msg ?? '');
   else text = String(error ?? '');
@@ -85,5 +88,5 @@ export async function catchErrorMessage(error: unknown) {
   if (text) toast(text, { type: 'error', duration: 8000, showClose: true });
 }
 
-/** The end of promise chains that nobody waits for. */
+/** For the end of promise chains that aren't awaited. */
 export const catchError = (error: unknown) => void catchErrorMessage(error);

@@ -6,7 +6,7 @@ import { core } from './core';
 import { useUser } from './stores/user';
 import { Urls } from './urls';
 
-/** When the server had which result, by its moment. */
+/** When the server received each result, by the result's timestamp. */
 export const delivered = new Map<number, number>();
 
 async function send(path: string, data: ResultRecord) {
@@ -16,7 +16,7 @@ async function send(path: string, data: ResultRecord) {
   return reply;
 }
 
-/** Results on their way to the server, those of the games included: what found no server waits on the phone. */
+/** Sends results to the server, including those of the games. Results that can't be sent are stored on the phone. */
 export const outbox = new Outbox({
   storage: localStorage,
   makeRoom: dropBegunPaper,
@@ -25,5 +25,5 @@ export const outbox = new Outbox({
   onDone: noteDone,
 });
 
-/** A server that was too slow or in trouble may take them now; nobody should have to start the app again for that. */
+/** Retries unsent results every five seconds, so that nobody has to restart the app after a server problem. */
 export const startOutbox = () => void setInterval(() => outbox.size && void outbox.flush(), 5000);

@@ -3,7 +3,7 @@ import { useLoading } from './loading';
 import { catchErrorMessage } from './notice';
 import { initPageSize } from './practice';
 
-/** A long list of the server's, as many rows at a time as the screen has room for. */
+/** Loads a long list from the server, one screenful of rows at a time. */
 export function usePages<Entry>(
   load: (page: { pageNum: number; pageSize: number }) => Promise<{ payload: { total: number; records: Entry[] } }>,
   { name, more = 0 }: { name: string; more?: number },

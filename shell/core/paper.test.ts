@@ -24,7 +24,7 @@ test('a redo asks what was wrong and changes nothing else', () => {
   });
   const again = merge(redo, [wrong, right]);
   expect(again).toEqual([{ ...wrong, h: [wrong, wrong] }, right, { ...right, h: [right] }]);
-  // Time ran out before the third question; the attempts of the first go on.
+  // Time ran out before the third question. The first question keeps its earlier attempts.
   expect(merge({ ...redo, earlier: again }, [right])).toEqual([
     { ...right, h: [wrong, wrong, right] },
     right,

@@ -3,46 +3,46 @@ import { isTable, spansOf } from '../../protocol/kinds';
 import { attemptsOf } from '../../protocol/marking';
 import type { PaperKind, Question, QuestionTemplate, Reply } from '../../protocol/records';
 
-/** A paper as a runner plays it. */
+/** A paper as the question player or a game plays it. */
 export interface Paper {
   kind: PaperKind;
   refId: string | number;
   partId?: number;
   name: string;
-  /** Template i plays question i. */
+  /** `templates[i]` says how `questions[i]` is played. */
   templates: QuestionTemplate[];
   questions: Question[];
-  /** A homework part's make-up. */
+  /** The settings of a homework part. */
   qparams?: { type?: string };
-  /** Only a test that follows the pupil has these: its kind, its rule, and the pupil's score before it. */
+  /** Adaptive tests only: the kind, the rule, and the pupil's score before the test. */
   aiTest?: { mode: string; rule: string; score: number };
-  /** What is kept with its result. */
+  /** Data that is stored with the result. */
   other?: AiTestMsg;
-  /** A redo: the reply to every question so far. Only the wrong ones are asked. */
+  /** When mistakes are redone: the latest answer to every question. Only the wrong ones are asked again. */
   earlier?: Reply[];
-  /** Milliseconds used for them. */
+  /** Milliseconds used for the earlier answers. */
   earlierTime?: number;
 }
 
-/** Time may run out before a question comes; a slot that asks nothing can't be wrong. */
+/** The answer stored for a question that wasn't reached in time. Slots without a question count as right. */
 const unanswered = ({ a }: Question): Reply => ({ u: '', r: a ? 'F' : 'T', m: 0 });
 
-/** What the page is given: the whole paper, or what is to be done again. */
+/** Returns the questions that the page gets: the whole paper, or only those to redo. */
 export function asked({ templates, questions, earlier }: Paper): {
   templates: QuestionTemplate[];
   questions: Question[];
 } {
   if (!earlier) return { templates, questions };
   const again = <T>(list: readonly T[]) => list.filter((_, i) => earlier[i]?.r !== 'T');
-  // Two tables with something right between them stay two.
+  // Marks where each table begins, so that two tables stay separate when the right answers between them are left out.
   const groups = templates.map((slot: QuestionTemplate | null) => slot?.group ?? '');
   const spans = spansOf(groups);
   const slots = templates.map((slot, i) => (spans[i] && isTable(groups[i]) ? { ...slot, isFirst: true } : slot));
-  // The time limit stands on the first slot and is meant for the whole paper.
+  // The first slot's time limit applies to the whole paper, so it is removed for a redo.
   return { templates: again(slots).map(({ timeLimit: _, ...slot }) => slot), questions: again(questions) };
 }
 
-/** One reply for every question of the paper, whatever the page handed back. */
+/** Returns one answer for every question of the paper, even if the page returned fewer. */
 export function merge({ questions, earlier }: Paper, replies: readonly (Reply | null | undefined)[]): Reply[] {
   if (!earlier) return questions.map((question, i) => replies[i] ?? unanswered(question));
   let next = 0;
@@ -52,41 +52,41 @@ export function merge({ questions, earlier }: Paper, replies: readonly (Reply | 
     const reply = replies[next++];
     if (!reply) return before;
     const { u, r, m } = reply;
-    // Game pages keep the attempts themselves.
+    // Game pages store the attempts themselves.
     const h = reply.h ?? [...attemptsOf(before), { u, r, m }];
     return { u, r, m, h };
   });
 }
 
-/** A paper that is over, as it is kept. */
+/** A finished paper, as it is stored. */
 export interface FinishedPaper {
   paper: Paper;
-  /** One for every question, in order. */
+  /** One answer for every question, in order. */
   replies: Reply[];
-  /** Milliseconds. */
+  /** Time used, in milliseconds. */
   usetime: number;
 }
 
-/** What its page has handed back. */
+/** The data that a page returns at the end of a paper. */
 export interface HandedBack {
   replies: readonly (Reply | null)[];
   questions?: readonly Question[];
-  /** Of a test that follows the pupil. */
+  /** Adaptive tests only. */
   score?: number;
 }
 
-/** `usetime`: by the page's clock. */
+/** Combines a paper with the answers that its page returned. `usetime` comes from the page's clock, in milliseconds. */
 export function finished(paper: Paper, back: HandedBack, usetime: number): FinishedPaper {
   const { kind, refId, templates, earlier, earlierTime = 0 } = paper;
-  // A redo hands back only what was asked again.
+  // A redo only returns the questions that were asked again, so the paper's own list is used.
   const played = !earlier && back.questions?.length === templates.length ? back.questions : paper.questions;
   const done = { ...paper, questions: tidy(played) };
   const replies = merge(done, back.replies);
-  // Mistakes that are done again change no score.
+  // Redone mistakes don't change the score.
   if (kind === 'aiTest') done.other = aiTestMsg(String(refId), replies, earlier ? paper.other?.score : back.score);
   return { paper: done, replies, usetime: usetime + earlierTime };
 }
 
-/** Questions as they are kept: what a page added for itself is dropped, choices are one text. */
+/** Prepares questions for storage: removes fields that a page has added, and joins choices into one text. */
 export const tidy = (questions: readonly Question[]): Question[] =>
   questions.map(({ qa: _, oa, ...question }) => (oa ? { ...question, o: oa.join(',') } : question));

@@ -2,11 +2,11 @@ import { app } from './app';
 import { remember } from '../../protocol/storage';
 
 /**
- * Everything the phone does for the app. In a browser a service either does the web's own thing or is absent; the
- * plug-ins are loaded on phones only.
+ * The phone's functions that the app uses. In a browser they use web standards or do nothing. Plug-ins are only loaded
+ * on phones.
  */
 export interface DeviceInfo {
-  /** The phone bridge's name and version. */
+  /** Name and version of the native bridge. */
   bridge: [name: string, version: string];
   uuid: string;
   model: string;
@@ -18,12 +18,12 @@ export interface DeviceInfo {
 }
 
 export type Orientation = 'landscape' | 'portrait' | OrientationType;
-/** The feed of all friends, or a chat with one. */
+/** Where to share: with all friends, or in a chat with one. */
 export type ShareScene = 'timeline' | 'session';
 type PhoneEvent = 'back' | 'pause' | 'resume';
 type Listener = () => void;
 
-/** Services that a phone build brings along as plug-ins of its own. */
+/** Plug-ins that a phone build may add. */
 interface OwnPlugins {
   Updates?: { sync(): Promise<void>; setAutomatic(options: { on: boolean }): Promise<unknown> };
   TextZoom?: { set(options: { value: number }): Promise<void> };
@@ -43,7 +43,10 @@ const native = () => {
 const listeners: Record<PhoneEvent, Set<Listener>> = { back: new Set(), pause: new Set(), resume: new Set() };
 const emit = (event: PhoneEvent) => [...listeners[event]].forEach((listener) => listener());
 
-/** Why everything stands still; it goes on when nothing of it is left, as when a phone is turned behind another app. */
+/**
+ * Reasons why the app is paused. It resumes when none is left. For example, the phone may be turned while another app
+ * is open.
+ */
 const reasons = new Set<string>();
 function standStill(reason: string, stands: boolean) {
   const before = reasons.size;
@@ -57,7 +60,7 @@ let info: DeviceInfo | undefined;
 let awake: WakeLockSentinel | undefined;
 let wantsAwake = false;
 
-/** A browser has no device id: each installation draws its own once. */
+/** Returns this installation's random id, because browsers have no device id. */
 function browserId() {
   const stored = localStorage.getItem('deviceUuid');
   if (stored) return stored;
@@ -82,7 +85,8 @@ async function startNative() {
     QuestionAudio: plugin('QuestionAudio'),
     Custom: plugin('Custom'),
   };
-  // Screens grow as a whole. Android's web view enlarges letters alone, whatever the page's styles say.
+  // Text keeps its size, because the app scales whole screens. Android's web view would enlarge only the text, whatever
+  // the styles say.
   await own.TextZoom?.set({ value: 1 }).catch((error) => console.info('[phone TextZoom]', error));
   await App.addListener('backButton', () => emit('back'));
   await App.addListener('pause', () => standStill('away', true));
@@ -103,10 +107,10 @@ async function startNative() {
   };
 }
 
-/** In a browser Escape and the browser's back button are the back key. */
+/** In a browser, Escape and the browser's back button act as the back key. */
 function escape(event: KeyboardEvent) {
   if (event.key !== 'Escape' || event.defaultPrevented) return;
-  // Else the same press would also close the dialog that is open, or that it opens.
+  // Otherwise the same key press would also close a dialog, even one that it has just opened.
   event.preventDefault();
   emit('back');
 }
@@ -115,7 +119,7 @@ function startBrowser() {
   addEventListener('keydown', escape);
   document.addEventListener('visibilitychange', () => {
     standStill('away', document.hidden);
-    // Pages in the background lose their lock.
+    // Browsers release the wake lock of a page in the background, so it is requested again.
     if (!document.hidden && wantsAwake) void phone.keepAwake(true);
   });
   info = {
@@ -131,8 +135,9 @@ function startBrowser() {
 }
 
 /**
- * One history entry lies below the app's own: the browser's back button leads there, we return at once and take it for
- * the back key. It is laid down by the first touch, since browsers skip entries that a page made unasked.
+ * Turns the browser's back button into the back key. It adds a history entry below the app's own. The back button leads
+ * to it, and the app immediately returns and emits 'back'. The entry is added at the first touch, because browsers skip
+ * entries that were added without one.
  */
 export function trapBrowserBack() {
   const lay = () => {
@@ -153,7 +158,7 @@ export function trapBrowserBack() {
       event.stopImmediatePropagation();
       returning = !returning;
       if (returning) history.forward();
-      // Only now: the entry that we have left must not get the next screen's address.
+      // Emits only after the return. Otherwise the entry that was just left would get the next screen's address.
       else emit('back');
     },
     true,
@@ -167,7 +172,7 @@ export const phone = {
   get uuid() {
     return info?.uuid ?? '';
   },
-  /** Seven items, as the server's device list reads them. */
+  /** Seven items in the format that the server's device list expects. */
   get description() {
     if (!info) return '';
     const { bridge, model, platform, version, manufacturer, isVirtual, serial } = info;
@@ -183,15 +188,15 @@ export const phone = {
     }
     app.deviceready = true;
   },
-  /** Keys that are pressed inside a frame don't come to us by themselves. */
+  /** Also listens for keys inside a frame, whose events don't reach this window. */
   watchKeys(frame: Window | null | undefined) {
     try {
       if (!native()) frame?.addEventListener('keydown', escape);
     } catch {
-      // The frame shows a page of another origin, an error page for one.
+      // The frame shows a page of another origin, for example an error page.
     }
   },
-  /** The app's own screens may let everything stand still, too. */
+  /** The app's own screens may also pause everything. */
   standStill,
   get standsStill() {
     return reasons.size > 0;
@@ -200,7 +205,7 @@ export const phone = {
     listeners[event].add(listener);
     return () => void listeners[event].delete(listener);
   },
-  /** Closes the app. A browser page is left for what was open before it; without such a page its tab closes. */
+  /** Closes the app. A browser returns to the page before it. If there is none, the tab closes. */
   async exit() {
     if (native()) await (await import('@capacitor/app')).App.exitApp();
     else if (history.length <= 2) close();
@@ -234,20 +239,22 @@ export const phone = {
         else await lock?.release();
       }
     } catch {
-      // A page in the background or a low battery gets no lock: the screen just dims as usual.
+      // The browser refuses the lock in the background or with a low battery. The screen then dims as usual.
     }
   },
-  /** A page outside the app. */
+  /** Opens a page outside the app. */
   async openOutside(url: string) {
     if (native()) await (await import('@capacitor/browser')).Browser.open({ url });
     else open(url, '_blank', 'noopener');
   },
-  /** Gives a picture to all friends or to one; where only the system can share, it asks. */
+  /**
+   * Shares a picture with all friends or with one. Without the phone's own plug-in, the system asks where to share it.
+   */
   async shareTo(scene: ShareScene, imageUrl: string, picture: File, title: string) {
     if (!own.Custom) return phone.share(picture, title);
     await own.Custom.share({ type: 'wechatImage', imageUrl, scene, title: 'title', description: 'description' });
   },
-  /** Offers a picture to other apps; where there is no such thing, it is saved. Rejects when the pupil stops it. */
+  /** Offers a picture to other apps, or saves it if the browser can't share. Rejects if the pupil cancels. */
   async share(picture: File, title: string) {
     if (navigator.canShare?.({ files: [picture] })) return navigator.share({ files: [picture], title });
     const link = document.createElement('a');
@@ -256,11 +263,11 @@ export const phone = {
     link.click();
     setTimeout(() => URL.revokeObjectURL(link.href), 10_000);
   },
-  /** The hot code update service, where the build has one. */
+  /** The service for hot code updates, if the build has one. */
   get updates() {
     return own.Updates;
   },
-  /** Frees the native players of question audio. */
+  /** Releases the native players of question audio. */
   async releaseAudio() {
     await own.QuestionAudio?.releaseAll().catch((error) => console.warn('[phone releaseAudio]', error));
   },

@@ -10,7 +10,7 @@ export interface PracticePart {
   answerMode?: string | number;
 }
 
-/** Milliseconds for an item by the reading speed; -1: it stays. */
+/** Milliseconds per item for each reading speed. -1: it stays visible. */
 const readingTimes: Readonly<Record<number, number | undefined>> = {
   [-1]: -1,
   10: 11_000,
@@ -22,7 +22,7 @@ const readingTimes: Readonly<Record<number, number | undefined>> = {
   60: 2000,
 };
 
-/** Makes the parts' slots ready for the question player: times in seconds become milliseconds. */
+/** Prepares the parts' slots for the question player, which expects milliseconds instead of seconds. */
 export function generateParts(parts: PracticePart[]): PracticePart[] {
   for (const { template, answerMode } of parts) {
     const { group, speed, time } = template;
@@ -35,7 +35,7 @@ export function generateParts(parts: PracticePart[]): PracticePart[] {
 
 const QUESTIONS = 12;
 
-/** What is asked for points that are sorts of calculation. */
+/** The questions for weak points that are a kind of calculation. */
 const calculations: Partial<Record<string, string>> = {
   multiply: 'multiply',
   divide: 'divide',
@@ -43,10 +43,10 @@ const calculations: Partial<Record<string, string>> = {
   round: 'up,down',
 } satisfies Record<Exclude<Family, 'plus'>, string>;
 
-/** One digit never comes to the tens that some rhymes are about. */
+/** Sizes of the numbers for a rhyme. Rhymes about tens need two-digit numbers. */
 const sizeFor = (rhyme: string) => (tensOf(rhyme) === undefined ? { place1: [4] } : { place2: [3] });
 
-/** A paper about weak points: as many questions for each of them. */
+/** Makes a paper about weak points, with the same number of questions for each. */
 export function partsOfPoints(points: readonly string[]): PracticePart[] {
   return points.flatMap((type) => {
     const queType = calculations[type];
@@ -61,11 +61,11 @@ export function partsOfPoints(points: readonly string[]): PracticePart[] {
   });
 }
 
-/** Points in an address: rhymes hold almost every sign but this one. */
+/** Writes points into an address. They are separated by "|", because rhymes contain almost every other character. */
 export const pointsQuery = (points: readonly string[]) => ({ catalogId: `point-${points.join('|')}` });
 export const pointsIn = (catalogId: unknown) => /^point-(.+)$/.exec(String(catalogId))?.[1]?.split('|');
 
-/** How many terms of each size a setting has. */
+/** Returns how many terms of each size a setting has. */
 export const sizesOf = (setting: Readonly<Record<string, unknown>>): [size: string, terms: number][] =>
   [
     ['0.#', 'place0'],
@@ -76,7 +76,7 @@ export const sizesOf = (setting: Readonly<Record<string, unknown>>): [size: stri
     return terms ? [[size!, terms]] : [];
   });
 
-/** How many numbers of each size a question has. */
+/** Returns how many numbers of each size a question has. */
 export function sizesIn(q: string): [size: string, terms: number][] {
   const counts = new Map<string, number>();
   for (const term of q.split(',')) {
@@ -86,7 +86,7 @@ export function sizesIn(q: string): [size: string, terms: number][] {
   return [...counts].sort(([a], [b]) => Number(a) - Number(b));
 }
 
-/** Whether two answers are near misses: a digit too many, one too few, two mixed up. */
+/** Whether two answers differ only a little: one digit too many, one missing, or two swapped. */
 export function isPlaceholderError(first: unknown, second: unknown): boolean {
   const [a, b] = [String(first), String(second)];
   if (Math.abs(a.length - b.length) > 2) return false;
@@ -102,14 +102,14 @@ export function isPlaceholderError(first: unknown, second: unknown): boolean {
   return above[b.length]! <= 2;
 }
 
-/** All answers of these days. */
+/** Adds up the answers of these days. */
 export function totalOf(days: readonly PracticeDay[]): { right: number; wrong: number; rate: number } {
   const right = days.reduce((sum, { qright }) => sum + qright, 0);
   const wrong = days.reduce((sum, { qwrong }) => sum + qwrong, 0);
   return { right, wrong, rate: rateOf(right, right + wrong) };
 }
 
-/** Rows that fit on a screen of this shape. */
+/** Returns how many rows fit on a screen of this shape. */
 export function initPageSize(width: number, height: number): number {
   const ratio = width / height;
   const sizes = [1.2, 1.4, 1.6, 1.8, 2].findIndex((most) => ratio <= most);

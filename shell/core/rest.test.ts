@@ -53,7 +53,7 @@ test('three hours of rounds bring the rests that are due, to the child who playe
     user.set({ antiAddictionStopped: false });
     if (!rest.show) continue;
     rests.push(played);
-    // The app's own screens stay free, and a sister may play.
+    // The app's own screens stay usable, and a sister may play.
     stage.covered = false;
     expect(rest.show).toBe(false);
     stage.covered = true;

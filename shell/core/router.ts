@@ -10,50 +10,51 @@ import { mendSheets } from './sheets';
 import { useUser } from './stores/user';
 import { getLang } from './texts';
 
-// First, so that it sees the browser's back button before the router does.
+// Runs before the router is created, so that it handles the browser's back button first.
 trapBrowserBack();
 
-/** The screens import this file, so the start script adds their routes. */
+/** The start script adds the routes, because the screens import this file. */
 const vueRouter = createRouter({ history: createWebHashHistory(), routes: [] });
 
-/** The event word of the navigation under way; goes into its access record. */
+/** The event of the current navigation, for its access record. */
 let recordEvent: string | undefined;
-/** The screens behind the present one, the nearest last. */
+/** Addresses of the previous screens, the latest last. The back button returns to them. */
 const trail: string[] = [];
-/** Whether the screen that is left is one of them. */
+/** Whether the back button may return to the screen that is being left. */
 let staysBehind = false;
 
 function follow(to: RouteLocationNormalized, from: RouteLocationNormalized) {
   if (staysBehind && to.path !== from.path) trail.push(from.fullPath);
-  // A screen may come twice with other contents, such as the analysis of all papers and that of one.
+  // Compares full addresses, because a screen may be opened twice with different content, such as the analysis of all
+  // papers and that of one.
   const before = to.name === 'home' || to.name === 'login' ? 0 : trail.indexOf(to.fullPath);
   if (before >= 0) trail.length = before;
 }
 let started = false;
 
-/** The app starts anew and goes on there. */
+/** Restarts the app at this screen. */
 function restartAt({ fullPath }: RouteLocationNormalized) {
   history.replaceState(history.state, '', `#${fullPath}`);
   location.reload();
 }
 
-/** Where the pupil is being led. */
+/** The screen that is being opened. */
 let goal: RouteLocationNormalized | undefined;
 
 export const splash = 'splashscreen';
 
-/** Only routes of the app are followed, whatever stands in the address. */
+/** Returns the address if it is a screen of the app, otherwise the home screen's. The address may come from outside. */
 export function inAppRoute(target: unknown): string {
   if (typeof target !== 'string' || !target.startsWith('/') || target.startsWith('//')) return '/';
   const { matched, name, query } = vueRouter.resolve(target);
-  // A login screen that was loaded anew still knows where it leads.
+  // The address of a reloaded login screen still contains the real target.
   if (name === 'login') return inAppRoute(query.redirect);
   return matched.length && name !== splash ? target : '/';
 }
 
 vueRouter.beforeEach((to) => {
   if (to.name === splash) return true;
-  // Every start passes the splash screen, which takes up the session.
+  // Every start opens the splash screen first, which restores the session.
   if (!started) return { name: splash, query: { redirect: to.fullPath }, replace: true };
   if (!to.meta.open && !useUser().isKnown) return { name: 'login', query: { redirect: to.fullPath }, replace: true };
   return true;
@@ -63,7 +64,8 @@ vueRouter.beforeEach((to, from) => {
   const state = column ? columnState(column) : 'open';
   if (state === 'open' || state === 'unknown') return true;
   void tellClosed(column!);
-  // Whoever comes back from a screen must get away from it.
+  // The column is closed. The pupil stays on the current screen, unless they are going back or come from the login.
+  // Then the home screen opens.
   return recordEvent || from.meta.open ? { path: '/', replace: true } : false;
 });
 vueRouter.beforeEach((to) => {
@@ -75,7 +77,7 @@ vueRouter.beforeEach((to) => {
 });
 vueRouter.beforeResolve(mendSheets);
 vueRouter.afterEach((to, from, failure) => {
-  // One that was given up may end after the next has begun.
+  // An abandoned navigation may end after the next one has begun.
   if (goal === to) goal = undefined;
   if (!failure) {
     recordNavigation(to, recordEvent);
@@ -84,28 +86,28 @@ vueRouter.afterEach((to, from, failure) => {
   recordEvent = undefined;
 });
 
-/** The stamp of the app that the server has now; none while it can't be reached. */
+/** Returns the release of the app on the server, or `undefined` if the server can't be reached. */
 async function newestRelease(): Promise<string | undefined> {
   try {
     const page = await (await download(location.pathname, 2000, 1, 'no-store')).text();
-    // Anything else is no page of ours: networks answer with their own when they want a login.
+    // The release is missing if a network that wants a login answers with its own page.
     return /app\.release = '(\d+)'/.exec(page)?.[1];
   } catch {
     return undefined;
   }
 }
 
-/** The screen that couldn't be loaded last. */
+/** Path of the screen that last failed to load. */
 let missing = '';
 
-/** Screens of an app that is no longer the newest may be gone from the server. */
+/** Handles a screen that fails to load. After an update, the server may no longer have the old version's files. */
 vueRouter.onError(async (error, to) => {
   console.warn('[router]', error);
   if (goal === to) goal = undefined;
   const release = await newestRelease();
   const isOutdated = release && release !== app.release;
   if (isOutdated) sessionStorage.setItem('updateReload', 'true');
-  // Some browsers don't ask for a script again that has failed once: only a new start does.
+  // Some browsers don't request a failed script again until the page is reloaded.
   if (isOutdated || (release && missing === to.path)) return restartAt(to);
   missing = to.path;
   toast(getLang('网络出错了，请稍后重试'), { type: 'error' });
@@ -120,13 +122,13 @@ const go = (to: RouteLocationRaw, event?: string, stays = false) => {
 export const router = {
   vue: vueRouter,
   /**
-   * Goes to a screen. `event` says what led there ("back"). The browser's history keeps one entry for the whole app:
-   * its back button is our back key.
+   * Opens a screen. `event` says why, for example "back". The browser's history has one entry for the whole app,
+   * because the browser's back button acts as the back key.
    */
   push: (to: RouteLocationRaw, event?: string) => go(to, event, true),
-  /** As `push`, for a screen that nobody comes back to, such as a paper that is over. */
+  /** Like `push`, but the pupil can't go back to the current screen, for example a finished paper. */
   replace: (to: RouteLocationRaw) => go(to),
-  /** To the screen that led here; after a new start to `home`. */
+  /** Returns to the previous screen, or to `home` after a restart. */
   back: (home: string) => go(trail.at(-1) ?? home, 'back'),
   get isGoingBack() {
     return recordEvent === 'back';
@@ -134,18 +136,21 @@ export const router = {
   get current() {
     return vueRouter.currentRoute.value;
   },
-  /** The splash screen has done its work. */
+  /** Opens the first screen after the splash screen. */
   start(target: RouteLocationRaw) {
     started = true;
     return go(target, 'start');
   },
-  /** The back key on screens that don't take it themselves: home. */
+  /** The default for the back key: opens the home screen. */
   backbuttonHandler: () => void go('/', 'back'),
 };
 vueRouter.push = (to) => router.push(to);
 takeBackKey(router.backbuttonHandler);
 
-/** The server says that nobody is logged in: to the login screen, and back here afterwards, also into the game. */
+/**
+ * Opens the login screen after the server has said that nobody is logged in. The pupil then returns to this screen, and
+ * to the `game` if there was one.
+ */
 export function logoutHandler(game?: string) {
   const user = useUser();
   if (user.token)

@@ -17,27 +17,29 @@ import { getLang, langType, switchLanguage } from './texts';
 import { recordIn, remember } from '../../protocol/storage';
 
 const pending = 'user-set-langType';
-/** The phone's own language: the one chosen before a login. A pupil's saved language doesn't change it. */
+/**
+ * Storage key of the phone's own language, which is chosen before a login. A pupil's saved language doesn't change it.
+ */
 const phoneKey = 'phone-langType';
 
-/** Shows the language that was shown last. A phone without a language of its own keeps this one. */
+/** Shows the language that was used last. If the phone has no language of its own yet, this one is stored as such. */
 export async function startLanguage() {
   const last = localStorage.getItem('langType') ?? app.lang;
   if (!localStorage.getItem(phoneKey)) remember(phoneKey, last);
   await switchLanguage(last);
 }
 
-/** Shown at once, and saved as soon as somebody is logged in. */
+/** Shows the language immediately, and saves it as soon as a pupil is logged in. */
 export async function chooseLanguage(code: LangCode) {
   await switchLanguage(code);
-  // Another one was chosen meanwhile.
+  // The user has chosen another language in the meantime.
   if (langType.value !== code) return;
   remember(pending, code);
   if (useUser().isKnown) await setLangBeforePageJump();
   else remember(phoneKey, code);
 }
 
-/** Makes a language chosen before the login the pupil's own. */
+/** Saves the language that was chosen before the login as the pupil's own. */
 export async function setLangBeforePageJump() {
   const code = localStorage.getItem(pending) as LangCode | null;
   if (!code) return;
@@ -45,18 +47,18 @@ export async function setLangBeforePageJump() {
   useUserUses().setUserUse({ userId: useUser().userId, langType: code });
   await switchLanguage(code);
   changeLanguageSetting(code).catch(() => {
-    // Goes out with the next start, unless another one is chosen first.
+    // Saved again at the next start, unless another language is chosen first.
     if (langType.value === code) remember(pending, code);
   });
 }
 
-/** On another phone, or after somebody else, pupils find the language that they chose last; who has chosen none, the phone's. */
+/** Shows the language that the pupil has saved on the server, or the phone's if there is none. */
 async function restoreLanguage() {
   const { val } = await succeeded(Api.getSharedVal({ key: languageKey }, { limit: 3000 }));
   await switchLanguage(recordIn(val).langmkstudent ?? localStorage.getItem(phoneKey));
 }
 
-/** The pupil's own choice: it shows everywhere once the server has it, and stays as it was when that fails. */
+/** Saves the pupil's choice on the server first, and then shows it. If saving fails, the language stays the same. */
 export async function saveLanguage(code: LangCode) {
   await changeLanguageSetting(code);
   localStorage.removeItem(pending);
@@ -64,7 +66,7 @@ export async function saveLanguage(code: LangCode) {
   await switchLanguage(code);
 }
 
-/** What follows a login or a restored session, before the first screen. */
+/** Loads everything that the first screen needs, after a login or with a restored session. */
 async function afterLogin() {
   forgetStars();
   sessionStorage.setItem(deviceKey, phone.uuid);
@@ -73,7 +75,7 @@ async function afterLogin() {
   useUserUses().setUserUse({ userId: useUser().userId, langType: langType.value });
   keepUnsent(localStorage, outbox);
   void outbox.closeBegun().then(() => outbox.flush());
-  // The screens work without these.
+  // The screens work without these, so nobody waits for them.
   void checkPersonalSetting().catch((error) => console.info('[session listening]', error));
   void useUser()
     .checkMatchOpen()
@@ -95,10 +97,10 @@ export async function login(account: string, password: string) {
 }
 
 const lastAccount = 'account';
-/** Who logged in here last: needs only the password. */
+/** The account that was last used on this phone. Its pupil only has to type the password. */
 export const knownAccount = () => localStorage.getItem(lastAccount) ?? '';
 
-/** Logs out, if the pupil means it. */
+/** Logs out after a confirmation. */
 export async function logout() {
   const stay = await ask({
     title: getLang('要退出登录吗？'),
@@ -120,15 +122,15 @@ export async function logout() {
 let running: Promise<void> | undefined;
 
 /**
- * Resolves once the pupil is logged in with details loaded; a session in the cookie is taken up. Rejects with what
- * stands in the way: nobody is logged in, or the server can't be asked.
+ * Resolves once a pupil is logged in and their details are loaded. Restores the session from the cookie if there is
+ * one. Rejects if nobody is logged in or the server can't be reached.
  */
 export function auth(): Promise<void> {
   running ??= check().finally(() => (running = undefined));
   return running;
 }
 
-/** What `auth` rejects with when there is no session at all. */
+/** `auth` rejects with this if there is no session. */
 export const noSession = { err: errIsLogout, msg: '请先登录' };
 
 async function check() {

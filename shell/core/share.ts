@@ -9,7 +9,7 @@ export interface ShareInfo {
   name: string;
   qright: number;
   qwrong: number;
-  /** Milliseconds. */
+  /** Time used, in milliseconds. */
   usetime: number;
   date: string;
 }
@@ -31,7 +31,7 @@ const load = async (url: string) => {
 const size = [800, 1000] as const;
 const SCALE = 2;
 
-/** A white sheet from `top` on, below the cheering mascot and the pupil's name. */
+/** Draws a white sheet whose upper edge is at `top`, below the cheering mascot and the pupil's name. */
 async function drawSheet(name: string, top = 480) {
   const mascot = await load(pictureUrl('shell/mascot-cheer'));
   const canvas = document.createElement('canvas');
@@ -70,7 +70,7 @@ async function drawSheet(name: string, top = 480) {
   return { canvas, pen, write, middle };
 }
 
-/** The result as a picture to show around. */
+/** Draws a result as a picture to share. */
 export async function drawCard({ title, name, qright, qwrong, usetime, date }: ShareInfo): Promise<HTMLCanvasElement> {
   const rate = rateOf(qright, qright + qwrong);
   const { canvas, pen, write, middle } = await drawSheet(name);
@@ -85,13 +85,13 @@ export async function drawCard({ title, name, qright, qwrong, usetime, date }: S
 
 export interface Point {
   name: string;
-  /** Percent of right answers. */
+  /** Percentage of right answers. */
   rate: number;
 }
 
 const MOST_POINTS = 8;
 
-/** What was practised, and how well: three things or more span a web, fewer are bars. */
+/** Draws how well the pupil did at each point: a radar chart for three or more points, otherwise bars. */
 export async function drawAnalysis(info: ShareInfo, points: readonly Point[]): Promise<HTMLCanvasElement> {
   const { canvas, pen, write, middle } = await drawSheet(info.name, 300);
   const shown = points.slice(0, MOST_POINTS);
@@ -129,7 +129,7 @@ export async function drawAnalysis(info: ShareInfo, points: readonly Point[]): P
     shown.forEach(({ name, rate }, i) => {
       const [x, y] = at(i, 1.2);
       const side = Math.abs(x - middle) < 30 ? 0 : Math.sign(x - middle);
-      // Names at the sides have the room up to the sheet's edge.
+      // Names at the sides may use the space up to the sheet's edge.
       const room = side ? middle - 70 - Math.abs(x - middle) : 560;
       const place = side ? x + (side * room) / 2 : x;
       const high = side ? y : y < centre ? y - 24 : y + 18;
@@ -158,7 +158,10 @@ export async function drawAnalysis(info: ShareInfo, points: readonly Point[]): P
 
 const SHOWN_RANKS = 5;
 
-/** The first of a ranking, and where the pupil stands. Classmates are shown by their animals: their names stay at school. */
+/**
+ * Draws the top of a ranking, and always the pupil's own row. Classmates are shown by their animals, because their
+ * names must not leave the school.
+ */
 export async function drawRanking(title: string, name: string, userId: number | undefined, ranks: readonly Rank[]) {
   const { canvas, pen, write, middle } = await drawSheet(name);
   const own = ranks.findIndex((one) => one.userId === userId);
@@ -182,7 +185,7 @@ export async function drawRanking(title: string, name: string, userId: number | 
   return canvas;
 }
 
-/** Rejects when the pupil thinks better of it. */
+/** Shares the picture. Rejects if the pupil cancels. */
 export async function share(canvas: HTMLCanvasElement, title: string, scene?: ShareScene) {
   const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/png'));
   if (!blob) throw new Error('no picture');

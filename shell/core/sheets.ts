@@ -1,6 +1,9 @@
 import { download } from '../../protocol/download';
 
-/** One that didn't come at all can't be read; it is asked for again when its own screen opens. */
+/**
+ * Whether the style sheet is empty. One that failed to load can't be read and counts as not empty, because the router
+ * requests it again.
+ */
 function isEmpty({ sheet }: HTMLLinkElement) {
   try {
     return sheet?.cssRules.length === 0;
@@ -10,8 +13,8 @@ function isEmpty({ sheet }: HTMLLinkElement) {
 }
 
 /**
- * A network that wants a login answers everything with a page of its own; browsers take that for an empty style sheet,
- * and keep it. Such sheets are loaded anew before a screen shows without them. Rejects when they still don't come.
+ * Reloads empty style sheets before a screen is shown, and rejects if that fails. They come from networks that want a
+ * login and answer every request with their own page. Browsers then cache an empty style sheet.
  */
 export async function mendSheets(): Promise<void> {
   const sheets = document.querySelectorAll<HTMLLinkElement>('link[rel=stylesheet][href*="/assets/"]');
@@ -19,7 +22,7 @@ export async function mendSheets(): Promise<void> {
     Array.from(sheets)
       .filter(isEmpty)
       .map(async (link) => {
-        // Else the browser's store would answer as before.
+        // 'reload' bypasses the browser's cache, which would return the empty sheet again.
         await download(link.href, 4000, 1, 'reload');
         const next = link.cloneNode() as HTMLLinkElement;
         await new Promise((resolve, reject) => {

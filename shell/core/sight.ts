@@ -5,7 +5,10 @@ const covers = 'dialog, iframe, .game-frames';
 const marks = new Map<HTMLElement, number>();
 let last = 0;
 
-/** The time runs from the first frame that was drawn with it: a slow phone may be busy for a while before. */
+/**
+ * Ignores touches on an element until it has been visible for a moment. The time starts with the first frame that shows
+ * it, because a slow phone may draw it late.
+ */
 function hold(element: HTMLElement) {
   const mark = ++last;
   marks.set(element, mark);
@@ -19,8 +22,8 @@ function hold(element: HTMLElement) {
 }
 
 /**
- * Whoever taps twice means one thing: what has just come takes no finger until it could be seen, nor does what lay below
- * a dialog or a game that has just gone, nor the button that was tapped. Keys and steppers, which have `data-quick`, take
+ * Prevents double taps from pressing two things. Touches are ignored for a moment on new elements, on everything after
+ * a dialog or game has closed, and on the button that was just tapped. Keys and steppers have `data-quick` and accept
  * every tap.
  */
 export function watchSight() {
@@ -32,7 +35,7 @@ export function watchSight() {
   }).observe(document.body, { childList: true, subtree: true });
   const tapped = ({ target, detail }: MouseEvent) => {
     const button = target instanceof Element && target.closest<HTMLElement>('button, label');
-    // The keyboard presses without a pointer.
+    // Clicks from the keyboard have a `detail` of 0 and aren't held back.
     if (button && detail && !button.hasAttribute('data-quick')) hold(button);
   };
   addEventListener('click', tapped, true);

@@ -11,23 +11,23 @@ const load = (context: AudioContext, name: Name) =>
     .then((data) => context.decodeAudioData(data))
     .catch(() => undefined);
 
-/** For a sound that must not be left out later. */
+/** Loads a sound in advance, so that it plays on time. */
 export function loadSound(name: Name) {
   try {
     context ??= new AudioContext();
     if (!clips.has(name)) clips.set(name, load(context, name));
     return clips.get(name);
   } catch {
-    // No sound on this device.
+    // This device can't play sounds.
   }
 }
 
-/** A short sound. One that is still loading when it should be heard is left out: late clicks are worse than none. */
+/** Plays a short sound. It is skipped if it takes too long to load, because a late click is worse than none. */
 export async function play(name: Name) {
   try {
     const asked = performance.now();
     const loading = loadSound(name);
-    // A call or another app shuts it, and only a touch opens it again.
+    // A phone call or another app suspends the audio context. Only a touch can resume it.
     if (context && context.state !== 'running') await context.resume();
     const buffer = await loading;
     if (!context || !buffer || performance.now() - asked > 250) return;
@@ -36,9 +36,9 @@ export async function play(name: Name) {
     source.connect(context.destination);
     source.start();
   } catch {
-    // No sound on this device.
+    // This device can't play sounds.
   }
 }
 
-/** The shared click of everything that is tapped. */
+/** The click sound of everything that can be tapped. */
 export const click = () => void play('common/click');

@@ -2,13 +2,13 @@ import { Api, succeeded } from './api';
 
 let playing: HTMLAudioElement | undefined;
 
-/** Ends what is being said. */
+/** Stops the text that is being read aloud. */
 export function hush() {
   playing?.pause();
   playing = undefined;
 }
 
-/** Reads a text aloud in the pupil's language; commas part what is read one after the other. */
+/** Reads a text aloud in the pupil's language. Parts separated by commas are read one after another. */
 export async function say(text: string, { ver }: { ver?: string } = {}) {
   hush();
   const audio = (playing = new Audio());

@@ -1,7 +1,7 @@
-/** The picture that the page shows by itself until the first screen is there. */
+/** Removes the splash picture, which the HTML page shows until the first screen is ready. */
 export function hideSplash() {
   sessionStorage.removeItem('updateReload');
   for (const splash of document.querySelectorAll('.app-loading, .app-reload')) splash.remove();
-  // What `npm run bench` measures, as in the games.
+  // `npm run bench` measures the time until this mark, as in the games.
   requestAnimationFrame(() => setTimeout(() => performance.mark('started')));
 }

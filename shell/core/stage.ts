@@ -2,9 +2,11 @@ import { reactive } from 'vue';
 import { notchOf, onNotchMoved } from '../../protocol/notch';
 
 /**
- * The shell's screens are drawn on a stage 1080 high and as wide as the window's ratio makes it; the browser scales the
- * whole stage, so sizes in style sheets are pixels of that stage. Game frames stand beside it, at the window's real
- * size. Narrower windows than 4:3 leave room above and below, which the screens' backgrounds fill.
+ * The app's screens are drawn on a stage that is 1080 pixels high. Its width follows the window's ratio, and the
+ * browser scales it as a whole, so sizes in style sheets are pixels of the stage.
+ *
+ * Game frames are outside the stage and have the window's real size. Windows narrower than 4:3 leave space above and
+ * below, which the screens' backgrounds fill.
  */
 export const stage = reactive({
   width: 1920,
@@ -12,11 +14,11 @@ export const stage = reactive({
   scale: 1,
   top: 0,
   portrait: false,
-  /** The window is higher than wide, and what it shows isn't. */
+  /** The window is taller than wide, but it shows a landscape screen. */
   upright: false,
-  /** A game for an upright phone stands as a strip in a window that is wider than high. */
+  /** The window is wider than tall, but it shows a portrait game as a narrow strip. */
   lying: false,
-  /** A game lies over the screens: keys and screen readers must not find what is below. */
+  /** A game covers the screens, so the keyboard and screen readers must skip them. */
   covered: false,
 });
 
@@ -26,7 +28,7 @@ export function fitStage(windowWidth: number, windowHeight: number, portrait = f
   if (!windowWidth || !windowHeight) return;
   const notch = notchOf();
   const [width, height] = [windowWidth - notch.left - notch.right, windowHeight - notch.top];
-  // While a portrait game is open, only the back button and the loading mask are drawn.
+  // While a portrait game is open, only the back button and the loading screen are drawn on the stage.
   const scale = portrait && height > width ? width / 1080 : Math.min(height / 1080, width / MIN_WIDTH);
   const high = portrait && height > width ? height / scale : 1080;
   stage.width = width / scale;
@@ -41,11 +43,11 @@ export function fitStage(windowWidth: number, windowHeight: number, portrait = f
   style.setProperty('--stage-height', `${stage.height}px`);
   style.setProperty('--stage-top', `${stage.top}px`);
   style.setProperty('--stage-scale', `${scale}`);
-  // Scenes are designed 1920 wide and shrink as a whole on narrower stages.
+  // Scenes are 1920 pixels wide, and shrink as a whole on narrower stages.
   style.setProperty('--scene-scale', `${Math.min(1, stage.width / 1920)}`);
 }
 
-/** Variables that size things like a 1920x1080 and a 2336x1098 design, limited by height or by width. */
+/** Sets CSS variables for sizes from a 1920x1080 and a 2336x1098 design, limited by the window's height or width. */
 export function updateAspectRatio(width = window.innerWidth, height = window.innerHeight) {
   const text = (width / height).toFixed(2);
   const ratio = Number(text);
@@ -58,7 +60,7 @@ export function updateAspectRatio(width = window.innerWidth, height = window.inn
 const writes = (element: Element | null) =>
   element instanceof HTMLInputElement || element instanceof HTMLTextAreaElement;
 
-/** Moves the stage up until the phone's keyboard doesn't hide the field that is being filled in. */
+/** Moves the stage up, so that the phone's keyboard doesn't cover the focused field. */
 function showField() {
   const { style } = document.documentElement;
   style.setProperty('--stage-top', `${stage.top}px`);
@@ -67,7 +69,7 @@ function showField() {
   style.setProperty('--stage-top', `${stage.top - hidden}px`);
 }
 
-/** A mouse's wheel turns one way only: over a row that moves sideways it moves that. */
+/** Lets a mouse wheel scroll rows that move sideways. */
 function scrollSideways({ target, deltaX, deltaY, deltaMode }: WheelEvent) {
   if (deltaX) return;
   for (let element = target as Element | null; element; element = element.parentElement) {
@@ -82,7 +84,8 @@ function scrollSideways({ target, deltaX, deltaY, deltaMode }: WheelEvent) {
 export function watchWindow() {
   let width = 0;
   const fit = () => {
-    // The phone's keyboard takes height only: shrinking the whole screen would hide what is being typed.
+    // If only the height has changed, it is the phone's keyboard. The screen isn't shrunk then, because that would hide
+    // the text being typed.
     if (innerWidth === width && writes(document.activeElement)) return showField();
     width = innerWidth;
     fitStage(innerWidth, innerHeight, stage.portrait);

@@ -1,14 +1,14 @@
 import { reactive } from 'vue';
 import { Api, succeeded } from './api';
 
-/** The pupil's stars: all together, and the most that a round has won through each tile. */
+/** The pupil's stars: the total, and the best round of each tile. */
 export const stars = reactive<{ total: number; games: Record<string, number>; isKnown: boolean }>({
   total: 0,
   games: {},
   isKnown: false,
 });
 
-/** Another pupil starts without the last one's. */
+/** Clears the stars, so that the next pupil doesn't see them. */
 export function forgetStars() {
   stars.total = 0;
   stars.games = {};

@@ -1,6 +1,6 @@
 import { watchFingers } from '../../protocol/fingers';
 
-/** A finger that moves further, in the window's pixels, or lies longer, in milliseconds, taps nothing. */
+/** Limits of a tap: how far a finger may move, in pixels of the window, and how long it may stay, in milliseconds. */
 const SLIP = 15;
 const LONG = 600;
 
@@ -15,8 +15,8 @@ interface Finger {
 }
 
 /**
- * While a finger lies on a list that it has scrolled, browsers tell only the list's own page of further ones: what comes
- * down on a game is passed on to it.
+ * Passes a finger's event on to the game in a frame. While another finger rests on a list that it has scrolled,
+ * browsers report further fingers only to the list's own page.
  */
 function passOn(name: string, frame: HTMLIFrameElement, pointerId: number, x: number, y: number): void {
   const { left, top } = frame.getBoundingClientRect();
@@ -27,8 +27,8 @@ function passOn(name: string, frame: HTMLIFrameElement, pointerId: number, x: nu
 }
 
 /**
- * Browsers send a click only for a finger that is alone, and children hold phones with a thumb on the screen's edge: the
- * tap of another finger gets its click here.
+ * Creates the clicks of a second finger. Browsers only send a click for a single finger, but children often hold a
+ * phone with a thumb on the screen's edge.
  */
 export function watchTaps(): void {
   const fingers = new Map<number, Finger>();
@@ -38,7 +38,7 @@ export function watchTaps(): void {
     const end = document.elementFromPoint(x, y);
     let place: Element | null = target;
     while (place && !place.contains(end)) place = place.parentElement;
-    // Browsers send no click to a grey button; one made here would be heard.
+    // Browsers send no click to a disabled button, but one created here would be handled.
     if (!end || !place || place.closest(':disabled')) return;
     place.closest<HTMLElement>(fields)?.focus();
     const where = { clientX: x, clientY: y, detail: 1, view: window };
@@ -65,7 +65,7 @@ export function watchTaps(): void {
       if (Math.hypot(clientX - finger.x, clientY - finger.y) <= SLIP) tap(finger);
     },
   });
-  // Should a browser send its own one nevertheless, it comes right behind.
+  // Some browsers may still send their own click right after the created one. It is dropped.
   addEventListener(
     'click',
     (event) => {

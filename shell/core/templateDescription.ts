@@ -1,7 +1,7 @@
 // not translated: teachers read these. It belongs to the shell's interface; no screen of this app shows them.
 import type { QuestionTemplate } from '../../protocol/records';
 
-/** "1位3笔+2位2笔，连加，2.5秒(0.63秒/字)" */
+/** Describes a setting of a question, for example "1位3笔+2位2笔，连加，2.5秒(0.63秒/字)". */
 export function templateDescription(
   template: Partial<Omit<QuestionTemplate, 'type'>> & { type?: string; [place: `place${number}`]: unknown },
   timing: { t?: number; tn?: number } = {},

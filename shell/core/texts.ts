@@ -6,29 +6,32 @@ import { getLang as look, getLangArr as lookAll, setLangArr, type LangOptions, t
 import { app } from './app';
 import { remember } from '../../protocol/storage';
 
-/** The language of the shell's screens. */
+/** The current language of the app's screens. */
 export const langType = shallowRef<LangCode>('CN');
-/** Counts up when a table has been loaded, so that screens show its texts. */
+/** Increases when a language table has loaded, so that screens update their texts. */
 const loaded = ref(0);
 
 export const language = { getLang: look, getLangArr: lookAll };
 
-/** The text in the pupil's language; templates that use it follow a change of language. */
+/** Returns the text in the pupil's language. Templates that call this are updated when the language changes. */
 export function getLang(text: string, options?: LangOptions): string {
   void loaded.value;
   return look(langType.value, text, options);
 }
 
-/** A text with values for its placeholders 【-x1-】, 【-x2-】... */
+/** Returns a translated text with values for its placeholders 【-x1-】, 【-x2-】... */
 export const fill = (text: string, ...customize: (string | number)[]) => getLang(text, { customize });
 
-/** Numbers as the pupil's language writes them. Use it only for what is shown. */
+/** Writes the digits of a text as the pupil's language does. Only for text that is displayed. */
 export const writeNumbers = (text: string) => drawnNumbers(langType.value, text);
 
-/** The one that was asked for last. */
+/** The language that was requested last. */
 let wanted: LangCode | undefined;
 
-/** Switches the screens. A table that doesn't come leaves them as they are, and one that comes too late, too. */
+/**
+ * Switches the screens to another language. Nothing changes if its table can't be loaded, or arrives after another
+ * language was chosen.
+ */
 export async function switchLanguage(code: unknown) {
   if (!isLangCode(code)) return;
   wanted = code;
@@ -45,10 +48,13 @@ export async function switchLanguage(code: unknown) {
 }
 
 const placeholder = /【-x\d-】/g;
-/** How much a key says itself. */
+/** Returns the length of a key without its placeholders. */
 const own = (key: string) => key.replace(placeholder, '').length;
 
-/** The values that a text has at the key's placeholders, by their numbers; nothing if it wasn't made from that key. */
+/**
+ * Returns the values that a text has at the key's placeholders, ordered by the placeholders' numbers. Returns
+ * `undefined` if the text doesn't match the key.
+ */
 function valuesIn(message: string, key: string): string[] | undefined {
   const pattern = key.replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replace(placeholder, '(.*?)');
   const found = new RegExp(`^${pattern}$`).exec(message);
@@ -58,17 +64,18 @@ function valuesIn(message: string, key: string): string[] | undefined {
   return values;
 }
 
-/** The table's key that a server's text was made from ("还有3次机会"), or the text. */
+/** Returns the key of the table that matches a server's text ("还有3次机会"), or the text itself if there is none. */
 export async function processErrorString(message: string): Promise<string> {
   if (!message) return '';
   const keys = (JSON.parse(await languageResource(langType.value)) as LangPair[]).map(([key]) => key);
   if (keys.includes(message)) return message;
-  // "【-x1-】题" fits too much: a key that made the text says at least half of it, and the one that says most is it.
+  // Short keys like "【-x1-】题" match too many texts. So the key's own characters must be at least half of the text, and
+  // the longest key wins.
   const likely = keys.filter((key) => own(key) * 2 >= message.length).sort((a, b) => own(b) - own(a));
   return likely.find((key) => valuesIn(message, key)) ?? message;
 }
 
-/** A server's text in the pupil's language, with the values that stand in it. */
+/** Translates a server's text, including the values in it. */
 export async function translateError(message: string): Promise<string> {
   const key = await processErrorString(message);
   return getLang(key, { customize: valuesIn(message, key)?.map((value) => getLang(value)) });

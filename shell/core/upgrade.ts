@@ -10,7 +10,10 @@ interface Latest {
   latest: { version: string; url: string };
 }
 
-/** Looks for a newer app: a hot code update on Android, the store's version on iOS. A browser loads the newest anyway. */
+/**
+ * Looks for a newer version of the app: a hot code update on Android, the store's version on iOS. Browsers always load
+ * the newest.
+ */
 export const Upgrade: {
   isAppFrequently: boolean;
   appCheckInterval: number;
@@ -23,7 +26,7 @@ export const Upgrade: {
 } = {
   isAppFrequently: true,
   appCheckInterval: 6 * HOUR,
-  /** After a start or a failed check, until one check succeeds. */
+  /** Milliseconds between checks after a start or a failed check, until one succeeds. */
   appCheckFrequently: HOUR / 6,
   appCheckTimer: 0,
 
@@ -36,7 +39,7 @@ export const Upgrade: {
       return;
     }
     Upgrade.appCheckTimer = window.setInterval(async () => {
-      // An update or a question about one would end what the pupil is playing.
+      // An update, or a question about one, would interrupt the pupil's game.
       if (!app.allowInstall) return;
       try {
         await Upgrade.appCheck();
@@ -72,7 +75,7 @@ export const Upgrade: {
     return '';
   },
 
-  /** The store's latest version; the address of its record is a setting of the build. */
+  /** Loads the latest version in the store. The address is a setting of the build. */
   async fetchIOSVersion(): Promise<Latest> {
     const address = import.meta.env.VITE_IOS_VERSION;
     if (!address) return { latest: { version: app.version, url: '' } };

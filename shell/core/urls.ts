@@ -1,14 +1,14 @@
 import { operations, type OperationName } from '../../protocol/operations';
 import { app } from './app';
 
-/** Where the services are. Without a setting they are where the app came from. */
+/** Addresses of the services. Without a setting, the app uses the server that it was loaded from. */
 const settings = {
   production: import.meta.env.VITE_SERVICES ?? '',
   development: import.meta.env.VITE_SERVICES_DEV ?? import.meta.env.VITE_SERVICES ?? '',
   developmentHosts: (import.meta.env.VITE_DEV_HOSTS ?? 'localhost,127.0.0.1,[::1]').split(','),
-  /** The maker's web site with the legal pages. */
+  /** The company's web site, which has the legal pages. */
   site: import.meta.env.VITE_SITE ?? '',
-  /** Other apps that a pupil's phone number also belongs to, joined by "、". */
+  /** Names of other apps that share the pupil's phone number, joined by "、". */
   sisterApps: import.meta.env.VITE_SISTER_APPS ?? '',
 };
 
@@ -28,14 +28,14 @@ export const Urls = {
   get forceDebug(): boolean {
     return (forced ??= detect());
   },
-  /** False when the shell runs against the development services; game pages are told so. */
+  /** False if the app uses the development services. Game pages get the same setting. */
   checkEnv: () => !Urls.forceDebug,
   of: (name: OperationName) => Urls.at(operations[name].path),
   at: (path: string) =>
     new URL((Urls.forceDebug ? settings.development : settings.production) + path, location.href).href,
   sisterApps: settings.sisterApps,
   legal: (name: string, query: string) => `${settings.site}/legal/${name}.html?${query}`,
-  /** Whether an address belongs to our own services: only they ever get the login. */
+  /** Whether an address belongs to our own services. Only they may receive the token. */
   isOwn: (url: string) => {
     const { origin } = new URL(url, location.href);
     return [settings.production, settings.development, ''].some(

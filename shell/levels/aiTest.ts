@@ -15,7 +15,7 @@ const suffixes: Partial<Record<AiMode, string>> = {
   divide: '_divide',
 };
 
-/** Where a test is taken. Those that follow the pupil start from the score reached so far. */
+/** Returns the address of a test. Adaptive tests start from the pupil's current score. */
 export function aiTestRoute(typeId: AiType, modeId: AiMode, scores: AiScores): string {
   const aitestmode = typeId + (suffixes[modeId] ?? '');
   const rule = modeId === 'formula2' || modeId === 'normal2' ? 'order' : 'fast';
@@ -32,32 +32,35 @@ const timing: Record<AiType, Partial<QuestionTemplate>> = {
   light: { time: 1000 },
 };
 
-/** Short rhymes first. */
+/** The rhymes of the tests, short ones first. */
 const rhymes = formulaList.types.map(({ type }) => type).filter((type) => /^([+-]|[+-]\d=.*|6-9:.*)$/.test(type));
 
-/** How many numbers of one digit, then of two and of three, the steps of a test have. */
+/**
+ * The steps of a test: how many terms the question has, and how many digits each term has. `place2 5` is five terms of
+ * two digits.
+ */
 const ladder = ['place1 3', 'place1 5', 'place2 3', 'place2 5', 'place2 8', 'place3 5', 'place3 8', 'place4 5'].map(
   (step) => ({ [step.split(' ')[0]!]: [Number(step.split(' ')[1])] }),
 );
-/** The step to begin with: a score doubles with every digit. */
+/** Returns the step to begin with. The required score doubles every two steps. */
 const stepOf = (score: number) =>
   Math.max(
     0,
     ladder.findLastIndex((_, step) => score >= 700 * 2 ** (step / 2)),
   );
 
-/** A part of a test, with the sizes of its numbers where its slots can't hold them. */
+/** A part of a test. `qparams` has the sizes of its numbers if its slots can't store them. */
 export interface AiTestPart {
   templates: QuestionTemplate[];
   qparams?: Record<string, string>;
 }
 
-/** Where a test follows the pupil, the question player changes the questions as it goes. */
+/** Returns the parts of a test. In adaptive tests, the question player changes the questions during the test. */
 export function aiTestParts(aitestmode: string, rule: string, score: number): AiTestPart[] {
   const [group = 'watch', kind] = aitestmode.split('_') as [AiType, string?];
   const slots = (count: number, asked: (i: number) => Partial<QuestionTemplate>) =>
     Array.from({ length: count }, (_, i): QuestionTemplate => ({ group, type: 'fill', ...timing[group], ...asked(i) }));
-  /** The i-th of a list that lasts for the whole test. */
+  /** Returns the i-th question's entry of a list that is spread over the whole test. */
   const inOrder = <T>(list: readonly T[], i: number) => list[Math.floor((i * list.length) / AI_TEST_COUNT)]!;
 
   if (kind === 'multiply' || kind === 'divide')
@@ -66,7 +69,7 @@ export function aiTestParts(aitestmode: string, rule: string, score: number): Ai
       qparams: { type: kind, op1: `${op1}`, op2: `${op2}` },
     }));
   if (kind === 'f') {
-    // The others begin with the easiest ones.
+    // Tests in another order begin with the easiest rhymes.
     const queType = (i: number) => (rule === 'order' ? inOrder(rhymes, i) : rhymeLevels.at(-1)!.join(','));
     return [{ templates: slots(AI_TEST_COUNT, (i) => ({ place1: [3], queFrom: 'formula', queType: queType(i) })) }];
   }

@@ -1,7 +1,7 @@
 import { recordStore } from './record';
 
 export const useAiTest = recordStore('aiTest', () => ({
-  /** An adaptive test was set up, and its kind. */
+  /** Whether an adaptive test is open. `type` is its kind. */
   isInit: false,
   type: '',
 }));

@@ -5,22 +5,25 @@ import { delivered, outbox } from '../outbox';
 import type { FinishedPaper } from '../paper';
 import { useUser } from './user';
 
-/** How a finished paper's way to the server goes. */
+/** A finished paper, and whether the server has it yet. */
 export interface PaperResult extends FinishedPaper {
-  /** When it ended. */
+  /** When the paper was finished, in milliseconds since 1970. */
   timestamp: number;
-  /** Whose it is. */
+  /** The pupil who did the paper. */
   userId: number;
   state: 'saving' | 'saved' | 'waiting';
   saveTime: number;
-  /** What the server made of it, once it is there. */
+  /** The server's summary, once the result is saved. */
   summary?: PaperSummary;
 }
 
 const SAVE_TIME_MAX = 3;
-/** Milliseconds between the first attempts, and between the later ones while the result waits. */
+/** Milliseconds between attempts: the first ones, and later ones while the result waits on the phone. */
 const pause = { short: 1000, long: 5000 };
-/** A network that doesn't answer must not hold the pupil any longer: the result is safe. */
+/**
+ * Milliseconds after which the pupil may continue even if the network doesn't answer. The result is stored on the
+ * phone.
+ */
 const PATIENCE = 8000;
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
@@ -45,25 +48,25 @@ function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
 
 type PaperRecord = ReturnType<typeof recordOf>;
 
-/** Papers that the server doesn't have yet, oldest first. */
+/** Returns the papers that the server doesn't have yet, oldest first. */
 export const waitingPapers = () => outbox.waiting(path) as unknown as PaperRecord[];
 
-/** The pupil's papers since the app's start. */
+/** Returns the papers that the pupil has finished since the app started. */
 export const finishedPapers = () =>
   usePaper().finished.flatMap(({ result, record }) => (result.userId === useUser().userId ? [record] : []));
 
-/** The pupil's papers that the server didn't have yet when it was asked, oldest first. */
+/** Returns the pupil's papers that the server didn't have when it was `asked`, oldest first. */
 export function papersSince(asked: number) {
   const finished = finishedPapers();
   const earlier = waitingPapers().filter((one) => !finished.some(({ timestamp }) => timestamp === one.timestamp));
   return [...earlier, ...finished.filter(({ timestamp }) => (delivered.get(timestamp) ?? Infinity) >= asked)];
 }
 
-/** The paper that was finished last. It is on the phone before it is sent, so it can't get lost. */
+/** The last finished paper. It is stored on the phone before it is sent, so it can't get lost. */
 export const usePaper = defineStore('paper', {
   state: () => ({
     result: null as PaperResult | null,
-    /** All since the app's start. */
+    /** All papers finished since the app started. */
     finished: [] as { result: PaperResult; record: PaperRecord }[],
   }),
   getters: {
@@ -80,22 +83,25 @@ export const usePaper = defineStore('paper', {
       void this.save();
     },
 
-    /** Who comes back to an earlier result sees that one again. */
+    /** Shows an earlier result again when the pupil returns to it. */
     recall(timestamp: number) {
       this.result = this.finished.find(({ result }) => result.timestamp === timestamp)?.result ?? this.result;
     },
 
-    /** Three attempts while the pupil waits; after that it goes on quietly as long as the same pupil is here. */
+    /**
+     * Sends the result. The pupil waits for the first three attempts. Later ones run in the background while the same
+     * pupil is logged in.
+     */
     async save() {
       const { result } = this;
       if (!result) return;
       for (;;) {
-        // Another pupil's login must not send it.
+        // Another pupil's login must not be used to send the result.
         if (useUser().userId !== result.userId) break;
         result.saveTime++;
         try {
-          // What was wrong in an earlier one may be right in this one: mistakes are kept in the order in which results come.
-          // But one that never gets an answer doesn't hold up the others for ever.
+          // Earlier results are sent first, because a mistake in one may be corrected in a later one. Every third
+          // attempt skips this rule, so that a result that never gets an answer doesn't block the others for ever.
           const isNext = outbox.size <= 1 || (await outbox.flush());
           if (!isNext && result.saveTime % SAVE_TIME_MAX) throw new Error('earlier results come first');
           const reply = (await outbox.send(path, recordOf(result))) as { err: number; paper?: PaperSummary };

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia';
 
-/** A store whose `set` copies the fields that a record carries and leaves the others as they are. */
+/** Creates a store with a method `set`, which copies the fields that a record has and leaves the others unchanged. */
 export const recordStore = <Name extends string, Fields extends object>(name: Name, fields: () => Fields) =>
   defineStore(name, {
     state: fields,

@@ -16,7 +16,7 @@ const readCookie = () => {
   return found ? decodeURIComponent(found.slice(cookie.length + 1)) : '';
 };
 
-/** How much homework isn't done yet, and how much of it should be by today. */
+/** How many homeworks are unfinished, and how many of them are due by today. */
 export interface Undone {
   open: number;
   due: number;
@@ -24,20 +24,20 @@ export interface Undone {
 
 interface UserState extends Partial<UserDetails> {
   token: string;
-  /** The columns open to the pupil. */
+  /** The columns that the pupil may open. */
   accessConfig?: AccessConfig;
-  /** Column keys that the school has switched off; unset: nothing is. */
+  /** Keys of the columns that the school has switched off. `undefined`: none. */
   columnLimit?: string[];
-  /** As it was counted last; unset until it is known. */
+  /** The last count of unfinished homework. `undefined` until it is known. */
   undone?: Undone;
-  /** Contest points and beads, and props, as the server said last; unset until it has. */
+  /** Contest points, beads and props, as last reported by the server. `undefined` until then. */
   accountBalance?: Record<'b1' | 'b2' | 'b3' | 'b4', number>;
   propStock?: PropStock;
-  /** When an exchange was sent that hasn't got an answer, by the account to receive. */
+  /** When an exchange without an answer was sent, by the account that receives. */
   exchanging: Map<number, number>;
-  /** A game round is running: the rest timer waits. */
+  /** Whether a game round is running, during which the rest timer waits. */
   antiAddictionStopped: boolean;
-  /** Feature switches of the server, "" until known. */
+  /** The server's feature switches. "" until they are known. */
   showMatch: string;
   jiangXin: string;
   yanJi: string;
@@ -76,9 +76,9 @@ const blank = (): UserState => ({
 export const useUser = defineStore('user', {
   state: blank,
   getters: {
-    /** Whether the details are loaded, not just the token. */
+    /** Whether the pupil's details are loaded, not just the token. */
     isKnown: (state) => Boolean(state.token && state.userId),
-    /** What the app calls the pupil: Chinese names without the family name. */
+    /** The name by which the app addresses the pupil. Chinese names lose the family name. */
     givenName: (state) => {
       const name = state.realname || state.name || '';
       return /^[\u4e00-\u9fff]{3}$/.test(name) ? name.slice(1) : name;
@@ -89,21 +89,22 @@ export const useUser = defineStore('user', {
       this.$patch(record as never);
     },
     /**
-     * Forgets the session here and in the cookie: a half-made one must not come back at the next start. A cookie with
-     * the login of another tab stays.
+     * Forgets the session here and in the cookie, so that an incomplete login doesn't return at the next start. Keeps
+     * the cookie if another tab has logged in since.
      */
     clear() {
       if (readCookie() === this.token) writeCookie('', 0);
       this.$patch(blank() as never);
       sessionStorage.removeItem(pupilKey);
     },
-    /** Token in the store and the cookie, then the pupil's details. */
+    /** Stores the token here and in the cookie, and then loads the pupil's details. */
     async login(data: { account: string; password: string }) {
       const reply = await Api.login({ ...data, deviceUuid: phone.uuid });
       if (reply.err !== 0) throw reply;
       try {
         this.set({ token: reply.token });
-        // The server's own lives longer on some phones; an app from elsewhere gets none.
+        // The server usually sets this cookie itself, and on some phones that one lasts longer. If the app comes from
+        // another origin, the server's cookie is missing.
         if (readCookie() !== reply.token) writeCookie(reply.token, 365 * 86_400);
         console.info('[store user.login] set cookie _tv_token');
         return await this.info();
@@ -112,7 +113,7 @@ export const useUser = defineStore('user', {
         throw error;
       }
     },
-    /** Takes the session of an earlier start; false when there is none. */
+    /** Restores the session of an earlier start. Returns false if there is none. */
     restore() {
       this.set({ token: readCookie() });
       return Boolean(this.token);
@@ -125,7 +126,7 @@ export const useUser = defineStore('user', {
       sessionStorage.setItem(pupilKey, String(userId));
       return reply;
     },
-    /** The columns that are open. Without them no game opens. */
+    /** Loads the columns that are open to the pupil. No game opens without them. */
     async loadAccess() {
       this.set({ accessConfig: (await succeeded(Api.accessConfig())).accessConfig });
     },
@@ -141,5 +142,5 @@ export const useUser = defineStore('user', {
 });
 
 const admins: readonly string[] = (import.meta.env.VITE_ADMINS ?? '').split(',');
-/** Administrators are told what goes wrong. */
+/** Administrators see technical error messages. */
 export const isAdmin = (): boolean => admins.includes(String(useUser().userId));

@@ -12,14 +12,14 @@ export interface UserUse {
   levelStandard?: { id: number };
 }
 
-/** What each pupil of this phone has set. */
+/** The settings of every pupil who uses this phone. */
 export const useUserUses = defineStore('userUses', {
   state: (): { uses: Record<string, UserUse> } => ({ uses: {} }),
   getters: {
     getUserUse: (state): UserUse => state.uses[String(useUser().userId)] ?? {},
   },
   actions: {
-    /** Names the pupil and the fields to change. */
+    /** Changes the given fields of the pupil that `use.userId` names. */
     setUserUse(use: UserUse) {
       const key = String(use.userId);
       this.uses[key] = { ...this.uses[key], ...use };

@@ -2,14 +2,14 @@ import { pointsOf } from '../../../protocol/points';
 import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
 import { answeredOf, answerText, solvedText } from '../results/questionText';
 
-/** Something that a paper has practised, with its questions as a pupil reads them. */
+/** A point that a paper has practised, with its questions as a pupil reads them. */
 export interface Item {
   type: string;
   right: number;
   questions: { text: string; typed: string; isRight: boolean }[];
 }
 
-/** What a paper has practised, the weakest first. */
+/** Groups a paper's questions by the point that they practise, the weakest first. */
 export function itemsOf(
   questions: readonly Question[],
   templates: readonly QuestionTemplate[],

@@ -3,7 +3,7 @@ import type { PracticeDay } from '../../../protocol/records';
 
 const text = { color: '#4f6178', fontFamily: 'Grandstander, sans-serif', fontSize: 28 };
 
-/** Right answers green, wrong ones red above them, a column for each day. */
+/** Returns a chart with a column for each day: right answers in green, with the wrong ones in red on top. */
 export function trendOf(days: readonly PracticeDay[]): EChartsCoreOption {
   const column = (color: string, counts: number[], top: boolean) => ({
     type: 'bar',

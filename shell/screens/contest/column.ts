@@ -1,12 +1,15 @@
 import { writeTerm } from '../../../protocol/writing';
 import { writeNumbers } from '../../core/texts';
 
-/** A blank as narrow as a comma or a point. */
+/** A space as narrow as a comma or a decimal point. */
 const THIN = '\u2009';
 
 const blanksFor = (text: string) => text.replace(/\d/g, ' ').replace(/[,.\u202f]/g, THIN);
 
-/** A sum's terms below each other: "12,-5,*3" with a cell for each sign, digit, comma and point, ones below ones. */
+/**
+ * Splits the terms of a sum ("12,-5,*3") into rows of cells, so that they are aligned by place value. Each sign, digit,
+ * comma and point has its own cell.
+ */
 export function columnOf(q: string): string[][] {
   const terms = q.split(',').map((term, i) => {
     const [, sign, whole, rest] = /^(\D?)([\d,]*)(.*)$/.exec(writeTerm(i && /^\d/.test(term) ? `+${term}` : term))!;

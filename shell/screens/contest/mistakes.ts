@@ -2,11 +2,11 @@ import type { StoredAnswer } from '../../../protocol/contest/events';
 import { answeredOf, answerText } from '../results/questionText';
 
 /**
- * What was wrong in a round, each mistake once: a table is its wrong sums. Only what stands in a column; a picture of
- * beads doesn't.
+ * Returns the mistakes of a round, each only once. For a table it returns the wrong sums. Questions that can't be
+ * written as a column, such as pictures of beads, are left out.
  */
 export function mistakesOf(answers: readonly StoredAnswer[]): { q: string; a: string; typed: string }[] {
-  // By their places, as a paper has them.
+  // Orders the answers by slot, as in a paper.
   const slots: StoredAnswer[] = [];
   for (const answer of answers) slots[answer.slot] = answer;
   const all = Array.from(
@@ -20,7 +20,7 @@ export function mistakesOf(answers: readonly StoredAnswer[]): { q: string; a: st
   )
     .filter(({ question: { q }, u }, slot) => {
       const { r, ua } = all[slot]!;
-      // Time was up before the empty cells of a table.
+      // Leaves out a table's empty cells, which weren't reached before the time was up.
       return r === 'F' && (u || !ua) && /^[\d.]+(,[-+*/]?[\d.]+)+$/.test(q);
     })
     .map(({ question: { q, a }, u }) => ({ q, a, typed: answerText(u) }));

@@ -2,7 +2,10 @@ import { onMounted, onUnmounted } from 'vue';
 
 const PAUSE = 3000;
 
-/** Who is in which room is always new. A slow line gets one request at a time. */
+/**
+ * Repeats a request, because players join and leave rooms all the time. Never sends a second request before the first
+ * is answered.
+ */
 export function usePolling(ask: () => Promise<unknown>): void {
   let interval = 0;
   let isAsking = false;

@@ -6,13 +6,13 @@ import type { ShellPicture } from '../../../art/generated/addresses';
 import { versionLess } from '../../core/lib';
 
 export interface SimplePkRoom extends PkRoom {
-  /** 1 where everybody plays alone, else one more than there are teams. */
+  /** 1 if everybody plays alone, otherwise the number of teams plus 1. */
   grouopCount: number;
-  /** The lowest version of the page that the room takes; none: any. */
+  /** The oldest version of the page that the room accepts. Empty: any version. */
   v: string;
 }
 
-/** A room as the castle shows it. */
+/** A room, as the castle shows it. */
 export interface Gate {
   roomId: number;
   name: string;
@@ -20,7 +20,7 @@ export interface Gate {
   online: number;
   picture: ShellPicture;
   banners: ShellPicture;
-  /** The room needs a newer page. */
+  /** Whether the room needs a newer version of the page. */
   isOld?: boolean;
 }
 
@@ -46,7 +46,7 @@ export const pictureOf = (game: string): ShellPicture => pictures[game as 'level
 
 export function gateOf({ roomId, name, gameType, online, grouopCount, v }: SimplePkRoom): Gate {
   const isKnown = typeof grouopCount === 'number';
-  // Where all play together, nobody carries a banner against the others.
+  // Games that all pupils play together have no teams, and so no banners.
   const teams = isKnown && liveGameOf(gameType)?.teams !== 0 ? grouopCount - 1 : 0;
   return {
     ...{ roomId, name, online },

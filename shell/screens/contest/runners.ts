@@ -4,15 +4,15 @@ import { useClassPK } from '../../core/stores/classPK';
 export type ContestRunner = 'LiveContestExam' | 'ClassPkExam';
 
 interface Runner {
-  /** The page that plays. */
+  /** The page that plays the contest. */
   page: string;
   home: string;
-  /** Result screen: the one way out that needs no question. */
+  /** Address of the result screen, which may be opened without a question. */
   finish?: string;
   load?: (roomId: number, isWanted: () => boolean) => Promise<void>;
-  /** Before every opening of the page. */
+  /** Runs each time before the page is loaded. */
   handOver?: (param: { roomId: number; userId?: number; role?: string }) => void;
-  /** At every attempt to leave. */
+  /** Runs each time the pupil tries to leave. */
   leaving?: () => void;
 }
 
@@ -31,12 +31,12 @@ export const runners: Record<ContestRunner, Runner> = {
     home: '/classpk/',
     finish: '/classpk/finishedRank/',
     load: loadQuestionInfo,
-    // A reload in a live room may have left it: the page would go there.
+    // Removes the room of a previous visit, because the page would open it again.
     handOver: () => sessionStorage.removeItem(liveParam),
   },
 };
 
-/** What the room plays; a line that is down is waited for. */
+/** Loads what the room plays. Retries while the server can't be reached. */
 async function loadQuestionInfo(roomId: number, isWanted: () => boolean): Promise<void> {
   const store = useClassPK();
   if (store.questionInfo?.id === roomId) return console.info('[ClassPkExam] the room is known');

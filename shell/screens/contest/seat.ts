@@ -10,18 +10,18 @@ import { Urls } from '../../core/urls';
 
 const REDRAW = 250;
 
-/** The child has gone elsewhere, and not to this room or its last result. */
+/** Whether the pupil has left the room, and isn't on its result screen either. */
 export const hasLeft = (roomId: number): boolean => Number(router.current.query.roomId) !== roomId;
 
 /**
- * Keeps a child's seat in a contest room while the app shows the last result: the teacher sees who is there, and the
- * child reads here when the next round comes. Empty: nothing is known of one.
+ * Keeps the pupil connected to a contest room while the app shows the last result, so that the teacher sees who is
+ * there. Returns a text about the next round, or "" if nothing is known.
  */
 export function useSeat(roomId: number): Readonly<Ref<string>> {
   const news = ref('');
   let line: WebSocket | undefined;
   let hasBegun = false;
-  /** When it begins by itself, on a clock that nobody sets. */
+  /** When the next round starts automatically, by `performance.now()`, which nobody can change. 0: unknown. */
   let beginsAt = 0;
   let heardAt = 0;
   let connecting = 0;
@@ -43,7 +43,7 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
     const opened = new WebSocket(lineTo(Urls.at(socketPath), { userId: userId ?? '', role: identity, roomId }));
     line = opened;
     heardAt = performance.now();
-    // The page that played has noted which result was read.
+    // The page that played the contest has stored which result was read.
     const roundId = lastRead(userId ?? '', roomId);
     opened.onopen = () => say('JOIN', { token, roundId, isReading: true });
     opened.onmessage = ({ data }) => {
@@ -54,7 +54,8 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
       if (line !== opened) return;
       hasBegun = false;
       beginsAt = 0;
-      // Another page has the seat, or there is none.
+      // Reconnects, unless the server has closed the connection for good, for example because another page has taken
+      // the seat.
       if (!Object.values<number>(closed).includes(code)) connecting = window.setTimeout(connect, AGAIN);
     };
   }
@@ -71,7 +72,7 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
   }
 
   onMounted(() => {
-    // A teacher's seat would hold the children back.
+    // Teachers don't take a seat, because the pupils would have to wait for them.
     if (useUser().identity !== 'teacher') connect();
     timers = [window.setInterval(beat, BEAT), window.setInterval(redraw, REDRAW)];
   });

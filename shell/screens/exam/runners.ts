@@ -24,17 +24,17 @@ export const runnerPaths: Record<RunnerName, string> = {
 };
 
 export interface Runner {
-  /** Result page: the one way out that needs no question. */
+  /** Address of the result screen, which may be opened without a question. */
   finish: string;
-  /** Where the pupil came from. */
+  /** Address to return to if the app doesn't know the previous screen. */
   home: (query: LocationQuery) => string;
-  /** Makes the paper that the address names. */
+  /** Creates the paper that the address describes. */
   load: (query: LocationQuery) => Promise<Paper>;
-  /** What is booked when the paper is over or left. */
+  /** Books points when the paper is finished or left. */
   saveQues?: () => Promise<void>;
 }
 
-/** Weak points to practise, as a paper. */
+/** Creates a paper that practises weak points. */
 async function points(types: readonly string[]): Promise<Paper> {
   const templates = generateParts(partsOfPoints(types)).map(({ template }) => template);
   const name = types.length > 1 ? '薄弱点练习' : pointName(types[0]!);
@@ -58,7 +58,7 @@ async function homeworkPart(hwId: unknown, id: unknown, limit?: number) {
 }
 
 export const runners: Record<RunnerName, Runner> = {
-  /** One kind of question of a level, to practise before the test. `catalogId`: "17-memory". */
+  /** Practises one kind of question of a level before its test. The `catalogId` is, for example, "17-memory". */
   PeloraExam: {
     finish: '/pelora/finish/',
     home: ({ catalogId }) => (pointsIn(catalogId) ? '/analysis/' : '/levelTest/'),
@@ -71,7 +71,8 @@ export const runners: Record<RunnerName, Runner> = {
       const templates = test.filter(isAsked);
       if (!templates.length) throw '没有找到这份试卷';
       const name = groupOf(templates[0]).name;
-      // Products are as long as the numbers of the whole test let them be.
+      // Makes the questions of the whole test and then selects, because the length of products depends on the other
+      // numbers of the test.
       const questions = (await make(test)).filter(isAsked).map((one, i) => ({ ...one, id: `${i + 1}` }));
       return { kind: 'chapter', refId: String(catalogId), name, templates, questions };
     },
@@ -84,7 +85,7 @@ export const runners: Record<RunnerName, Runner> = {
       return { kind: 'level', refId: table, name: '考级', templates, questions: await make(templates) };
     },
   },
-  /** The class gets the same questions: they come with the test. */
+  /** The questions come with the test, because the whole class gets the same ones. */
   TestingExam: {
     finish: '/testing/finish/',
     home: () => '/homework/',
@@ -100,7 +101,7 @@ export const runners: Record<RunnerName, Runner> = {
       };
     },
   },
-  /** Follows the pupil, or goes through steps of its own. */
+  /** Tests that adapt to the pupil, or that go through fixed steps. */
   AiTestExam: {
     finish: '/aiTest/finish/',
     home: () => '/aiTest/',
@@ -146,13 +147,16 @@ export const runners: Record<RunnerName, Runner> = {
   },
 };
 
-/** The wrong questions of an earlier result once more. One that was finished just now is still here. */
+/**
+ * Creates a paper from the wrong questions of an earlier result. A result finished since the app started is read from
+ * memory.
+ */
 async function redo(resultId: string): Promise<Paper> {
   const { result } = usePaper();
-  // It may have reached the server just now: the screen still knows it by its time.
+  // The result may have reached the server only just now, while the screen still uses its timestamp as id.
   const isLast = [result?.summary?.id, result?.timestamp].some((id) => String(id) === resultId);
   if (result?.userId === useUser().userId && isLast)
-    // Exactly the wrong questions, also where a test has followed the pupil.
+    // Without `aiTest`, the questions stay exactly the same.
     return { ...result!.paper, aiTest: undefined, earlier: result!.replies, earlierTime: result!.usetime };
   const here = [...waitingPapers(), ...finishedPapers()].find(({ timestamp }) => String(timestamp) === resultId);
   const paper = here ?? (await succeeded(Api.getPaper({ id: Number(resultId) }))).paper;
@@ -160,7 +164,8 @@ async function redo(resultId: string): Promise<Paper> {
   const replies = (JSON.parse(resultJson) as Reply[]).map(({ h, u, r, m }) => ({ h, u, r, m }));
   const [templates, questions] = [templatesJson, questionsJson].map((text) => JSON.parse(text));
   const other = otherJson ? (JSON.parse(otherJson) as AiTestMsg) : undefined;
-  // Results come without the part's make-up: its sign, and how its questions are shown.
+  // Stored results don't include the part's settings, such as its sign and how questions are shown, so they are loaded
+  // again.
   const part = kind === 'homework' && (await homeworkPart(refId, partId, 4000).catch(() => undefined));
   const qparams = part ? makeUpOf(part) : undefined;
   return { kind, refId, partId, name, templates, questions, qparams, other, earlier: replies, earlierTime: usetime };

@@ -1,4 +1,4 @@
-/** Twenty-one stars are a moon, four moons a sun, four suns a crown. */
+/** Badges and the number of check-ins that each is worth. 21 stars are a moon, four moons a sun, four suns a crown. */
 const steps = [
   ['crown', 4 * 4 * 21],
   ['sun', 4 * 21],
@@ -6,7 +6,7 @@ const steps = [
   ['star-on', 1],
 ] as const;
 
-/** The times that a pupil has checked in, as four counters. */
+/** Converts a number of check-ins into four counters. */
 export function badgesOf(times: number) {
   let left = times;
   return steps.map(([name, worth]) => {

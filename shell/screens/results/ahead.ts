@@ -16,7 +16,7 @@ const pictures = [
   'rabbit',
 ] as const;
 
-/** Gets a result page while its paper is played: the network may be gone when the pupil has finished. */
+/** Loads a result screen while its paper is played, because the network may be gone at the end. */
 export async function loadAhead(path: string) {
   try {
     await loadRouteLocation(router.vue.resolve(path));

@@ -8,10 +8,10 @@ import { sortOf } from '../../../protocol/sorts';
 import { writeLine, writeQuestion, writeSolved, type Asked } from '../../../protocol/writing';
 import { getLang, writeNumbers } from '../../core/texts';
 
-/** A question's terms as a line: "44,-7,*3" reads 44 - 7 × 3. */
+/** Writes a question's terms as one line: "44,-7,*3" becomes 44 - 7 × 3. */
 export const questionText = (question: Pick<Question, 't' | 'q'>): string => writeNumbers(writeLine(question, ' '));
 
-/** Choices travel as an encoded list. */
+/** Decodes an answer that is a list of choices. */
 function choices(text: string): string[] | undefined {
   if (!/^(%5B|\[)/i.test(text)) return undefined;
   try {
@@ -22,12 +22,12 @@ function choices(text: string): string[] | undefined {
   }
 }
 
-/** Whether one number can be taken out of another. */
+/** Answers to the question whether one number can be taken out of another. */
 const divisible: Record<string, string> = { E: '够除', N: '不够除' };
 
 const writeNumber = (text: string) => (isNumber(text) ? writeNumbers(thousandSeparator(text)) : text);
 
-/** An answer as a pupil reads it, typed or right; nothing for none. */
+/** Writes a typed or right answer as a pupil reads it. Returns "" for none. */
 export function answerText(text: string): string {
   if (divisible[text]) return getLang(divisible[text]);
   if (text === TIME_IS_UP) return getLang('时间到！');
@@ -41,12 +41,14 @@ export function answerText(text: string): string {
     .join('; ');
 }
 
-/** Of some quotients only the first digit is asked. */
+/** Returns a note for divisions where only the first digit of the quotient is asked. */
 export const beginningText = ({ t }: Pick<Question, 't'>): string => (sortOf(t)?.isBegun ? getLang('估首商') : '');
 
 /**
- * A question with its right answer: "12 + 3 = 15", "10 ÷ 3 ≈ 3.33", "84 ÷ 4 够除". A number to be read or remembered is
- * its own answer; what is made of it isn't equal to it: "37 → 63", and neither are the totals of a sum, or its rhyme.
+ * Writes a question with its right answer: "12 + 3 = 15", "10 ÷ 3 ≈ 3.33", "84 ÷ 4 够除".
+ *
+ * A number to read or remember is its own answer. Other results that aren't equal to the question follow an arrow: "37
+ * → 63", the totals of a sum, or its rhyme.
  */
 export function solvedText(question: Asked): string {
   const { q, a } = question;
@@ -61,7 +63,10 @@ interface Answered {
   u: string;
 }
 
-/** Questions as they are looked through: of a table its mistakes, one after the other, each as a question of its own. */
+/**
+ * Returns the questions to review. The mistakes of a table are returned one after another, each as a question of its
+ * own.
+ */
 export function answeredOf(
   questions: readonly Question[],
   templates: readonly QuestionTemplate[],

@@ -1,4 +1,4 @@
-/** A phone that is set to silent lets a web page be heard only when it says that it plays something. */
+/** Lets the page be heard on phones in silent mode. They only allow that for pages of type "playback". */
 export function playThoughSilent(): void {
   const { audioSession } = navigator as { audioSession?: { type: string } };
   if (audioSession) audioSession.type = 'playback';

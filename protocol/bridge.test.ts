@@ -8,7 +8,7 @@ interface Shell {
   loaded(): void;
 }
 
-/** A bridge whose partner collects what it gets; clock and chance stand still unless given. */
+/** Returns a bridge whose partner records its messages. The time is fixed, and so are random numbers unless given. */
 function open(random = () => 0.5, handlers = {}) {
   const sent: BridgeMessage[] = [];
   const partner = { postMessage: (message: BridgeMessage) => void sent.push(message) } as unknown as Window;

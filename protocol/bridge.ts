@@ -11,12 +11,12 @@ export type Handlers<M extends Methods<M>> = {
 export type Partner = Pick<Window, 'postMessage'>;
 
 export interface BridgeOptions<In extends Methods<In>> {
-  /** Tag of the log lines. */
+  /** Name that begins each log line. */
   name: string;
   handlers: Handlers<In>;
-  /** Answers methods without a handler; without it they get no reply. */
+  /** Answers methods without a handler. Without this function they get an empty reply. */
   otherwise?: (method: string, param: unknown) => unknown;
-  /** Both windows are of this origin. */
+  /** Origin of both windows. */
   origin: string;
   now?: () => number;
   random?: () => number;
@@ -27,7 +27,7 @@ interface Pending {
   resolve(reply: unknown): void;
 }
 
-/** Replies to these are secrets. */
+/** Methods whose replies are secret and must not be logged. */
 const SECRET = new Set(['getToken', 'getUUID']);
 
 const isMessage = (data: unknown): data is BridgeMessage => {
@@ -35,15 +35,15 @@ const isMessage = (data: unknown): data is BridgeMessage => {
   return typeof message?.id === 'string' && typeof message.method === 'string';
 };
 
-/** One side of the conversation between the shell and a page: requests, each with its reply. */
+/** One end of the communication between the shell and a page. Each request gets a reply. */
 export class Bridge<Out extends Methods<Out>, In extends Methods<In>> {
-  /** Whom we talk to. Messages of any other window are ignored. */
+  /** The window that this bridge talks to. Messages from any other window are ignored. */
   partner: Partner | null = null;
   private readonly pending: Pending[] = [];
 
   constructor(private readonly options: BridgeOptions<In>) {}
 
-  /** Resolves with the reply, and stays pending while there is none. */
+  /** Resolves with the reply. Without a reply the promise stays pending. */
   post<K extends keyof Out & string>(method: K, ...param: Parameters<Out[K]>): Promise<Awaited<ReturnType<Out[K]>>> {
     const { partner } = this;
     if (!partner) return Promise.reject(new Error(`No page to send ${method} to.`));
@@ -54,7 +54,7 @@ export class Bridge<Out extends Methods<Out>, In extends Methods<In>> {
     });
   }
 
-  /** The window's listener for `message` events. */
+  /** Listener for the window's `message` events. */
   readonly receive = (event: Pick<MessageEvent, 'source' | 'origin' | 'data'>): void => {
     const { partner } = this;
     if (!partner || event.source !== partner || event.origin !== this.options.origin) return;
@@ -76,7 +76,7 @@ export class Bridge<Out extends Methods<Out>, In extends Methods<In>> {
     try {
       reply(await (handler ? handler(param) : otherwise?.(method, param)));
     } catch (error) {
-      // The other side waits for its reply, also when ours failed or can't be copied to its window.
+      // Sends an empty reply after an error, because the other side is waiting.
       console.error(`[${name} ${method}]`, error);
       reply();
     }
@@ -84,13 +84,13 @@ export class Bridge<Out extends Methods<Out>, In extends Methods<In>> {
 
   private send(partner: Partner, message: BridgeMessage, secret = false): void {
     console.debug(`[${this.options.name} post] message:`, secret ? { ...message, param: '***' } : message);
-    // Windows take no record that a screen watches, only a copy of what is in it.
+    // Copies the message, because `postMessage` rejects reactive objects of the shell's screens.
     const plain = JSON.parse(JSON.stringify(message)) as BridgeMessage;
-    // A page from a file has the opaque origin "null", which can't be named as a target.
+    // A page opened from a file has the origin "null", which isn't allowed as a target.
     partner.postMessage(plain, this.options.origin === 'null' ? '*' : this.options.origin);
   }
 
-  /** Two requests in the same millisecond must not get each other's reply. */
+  /** Returns a unique id, so that two requests in the same millisecond don't get each other's reply. */
   private newId(): string {
     const { now = Date.now, random = Math.random } = this.options;
     for (;;) {

@@ -1,10 +1,10 @@
 import { shuffle, type Random } from './random';
 
-/** Beads that went wrong on a rod. */
+/** Mistakes on one rod: 1, 2 or 5 beads too many or too few. */
 const BEADS = [1n, 2n, 5n];
 const TRIES = 60;
 
-/** For numbers of two digits: a slip on each rod, then others. */
+/** Returns mistakes for a two-digit number: first one on each rod, then others. */
 function smallSlips(answer: bigint, random: Random): bigint[] {
   const tens = answer < 30n ? [10n, 20n] : shuffle(random, [10n, 20n]);
   const ones = shuffle(random, BEADS);
@@ -13,9 +13,10 @@ function smallSlips(answer: bigint, random: Random): bigint[] {
 }
 
 /**
- * `count` numbers to choose from, the answer among them. The others are what slips give: beads on a rod, or the last two
- * digits the wrong way round. Slips are joined with each other, not only with the answer: else it would be the one that
- * resembles all others. Long numbers end alike, so that the last digit alone gives nothing away.
+ * Returns `count` numbers to choose from, including the answer. The others result from typical mistakes: wrong beads on
+ * a rod, or the last two digits swapped. Mistakes are also combined with each other. Otherwise the answer would be the
+ * number that resembles all the others. Long numbers all end in the same digit, so that the last digit alone doesn't
+ * give the answer away.
  */
 export function nearNumbers(
   answer: bigint,
@@ -30,7 +31,8 @@ export function nearNumbers(
     const isStrict = tries < TRIES / 2;
     const first = isStrict && digits.length > 2 ? 1 : 0;
     const rods = Array.from({ length: digits.length - first }, (_, i) => 10n ** BigInt(i + first));
-    // What is far off is seen at a glance; and a slip that can only go up would make the answer the smallest.
+    // A number that is far off is too easy to rule out. If mistakes could only make the number larger, the answer would
+    // always be the smallest.
     const isNear = (slip: bigint) => digits.length < 3 || slip < 10n ** BigInt(digits.length - 1) * BigInt(digits[0]!);
     const all = rods
       .flatMap((rod) => BEADS.map((beads) => beads * rod))
@@ -46,7 +48,7 @@ export function nearNumbers(
     if (fair.length < (isStrict ? 2 ** slips : count)) continue;
     return shuffle(random, [answer, ...shuffle(random, fair.slice(1)).slice(0, count - 1)]);
   }
-  // Neighbours, of which the answer may be any.
+  // If not enough mistakes are possible, uses neighbouring numbers. The answer can be at any position among them.
   const found = [answer];
   for (let below = Math.floor(random() * count), other = answer - 1n; below > 0 && other >= 0n; other--) {
     if (!isFair(other)) continue;

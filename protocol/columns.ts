@@ -1,4 +1,4 @@
-/** The app's columns: what a school can switch off and what opens later. */
+/** A section of the app. Schools can switch sections off, and some only open later. */
 export interface Column {
   key: string;
   title: string;

@@ -1,6 +1,6 @@
 import type { LangCode } from './languages';
 
-/** Groups the whole part's digits: "-1234.5678" becomes "-1,234.5678". */
+/** Adds thousands separators: "-1234.5678" becomes "-1,234.5678". */
 export function thousandSeparator(number: number | string): string {
   const text = String(number);
   const point = text.indexOf('.');

@@ -1,15 +1,19 @@
 declare global {
-  /** When the page heard from the network last, on the browser's own clock. */
+  /** When the page last received data, as `performance.now()`. */
   var lastHeard: number | undefined;
-  /** For whoever loads code: helps it along as long as it is awaited, and may start the page anew for it. */
+  /**
+   * Watches the loading of scripts for as long as `isAwaited` returns `true`. If they don't arrive, it requests them
+   * again and calls `restart`, which reloads the page by default.
+   */
   var awaitCode: ((isAwaited: () => boolean, restart?: () => void) => void) | undefined;
 }
 
 /**
- * Fetches a file whole. On a phone's line single requests come to nothing: when the page hears nothing any more, what is
- * still awaited is asked again. As long as anything comes the line is only slow. Rejects when asking doesn't help.
+ * Downloads a complete file. On mobile connections single requests can get lost. If the page has received no data at
+ * all for `silence` milliseconds, the file is requested again. As long as any data arrives, the connection is only
+ * slow. Rejects after the last of `tries` attempts.
  *
- * The heads of pages hold a copy of it, so it needs nothing from elsewhere.
+ * The build copies this function into the HTML of each page, so it can't use anything from outside.
  */
 export async function download(url: string, silence = 4000, tries = 3, cache?: RequestCache): Promise<Response> {
   const given = new AbortController();
@@ -29,29 +33,29 @@ export async function download(url: string, silence = 4000, tries = 3, cache?: R
     }
   } catch (error) {
     if (tries <= 1) throw error;
-    // A network that fails at once needs a moment.
+    // Waits a moment if the request failed immediately.
     if (!given.signal.aborted) await new Promise((resolve) => setTimeout(resolve, 1000));
   } finally {
     clearInterval(watch);
   }
-  // Else the browser waits for the request that it has already.
+  // "reload" sends a new request. Otherwise the browser would keep waiting for the old one.
   return download(url, silence * 2, tries - 1, 'reload');
 }
 
 /**
- * Stands in each page's head, and makes `awaitCode`. Whoever awaits a script can't ask for it again: when nothing comes
- * any more, the browser's store gets it anew, and then the page starts once more.
+ * Defines `awaitCode`. The build copies this function into the HTML of each page. A page can't request a pending script
+ * again. Instead, this function downloads the missing files into the browser's cache and then reloads the page.
  */
 export function watchCode(bring: typeof download): void {
   const entry = document.querySelector<HTMLScriptElement>('script[src]')!;
-  // Browsers that don't know these links load the scripts at another time.
+  // Browsers that don't support "modulepreload" load these scripts at another time.
   const isKnown = document.createElement('link').relList.supports('modulepreload');
   const links = isKnown ? '[rel=modulepreload], [rel=stylesheet]' : '[rel=stylesheet]';
   const files = () => [entry.src, ...Array.from(document.querySelectorAll<HTMLLinkElement>(links), ({ href }) => href)];
   const here = new Set<string>();
   new PerformanceObserver((list) => {
     globalThis.lastHeard = performance.now();
-    // Our own requests don't bring it to the page.
+    // A file that our own `fetch` has downloaded isn't part of the page yet.
     for (const { name, initiatorType } of list.getEntries() as PerformanceResourceTiming[])
       if (initiatorType !== 'fetch') here.add(name);
   }).observe({ type: 'resource', buffered: true });
@@ -59,9 +63,9 @@ export function watchCode(bring: typeof download): void {
   const startAnew = async (missing: string[], isNeeded: () => boolean, restart: () => void): Promise<void> => {
     try {
       const replies = await Promise.all(missing.map((file) => bring(file, 4000, 3, 'reload')));
-      // A class must not storm a server that lacks a file.
+      // Waits if a file is missing on the server. Otherwise a whole class would flood the server with requests.
       if (!replies.every(({ ok }) => ok)) await new Promise((resolve) => setTimeout(resolve, 5000));
-      // On a slow line it may have come by itself.
+      // On a slow connection, the script may have arrived in the meantime.
       if (isNeeded()) restart();
     } catch {
       return startAnew(missing, isNeeded, restart);

@@ -20,7 +20,7 @@ test('a finger counts once, whether pointer or touch events or both tell of it',
   touch('touchstart', 1, 60, 2);
   pointer('pointerup', 8, 60);
   touch('touchend', 1, 60);
-  // A list scrolls below the first one: from now on there are no pointer events.
+  // The first finger scrolls a list. From now on the browser sends no pointer events.
   pointer('pointercancel', 7, 10);
   touch('touchstart', 1, 60, 2);
   touch('touchend', 1, 60);

@@ -1,22 +1,22 @@
-/** Where a finger is, and since when: a busy page hears of it later. */
+/** Position of a finger, and the time of the event. A busy page may receive it later. */
 type Place = Pick<MouseEvent, 'clientX' | 'clientY' | 'target' | 'timeStamp'>;
 
 export interface Hands {
-  /** `isAlone`: no other finger lies on the screen. */
+  /** `isAlone` means that no other finger is on the screen. */
   press(id: number, at: Place, isAlone: boolean): void;
   move?(id: number, at: Place): void;
   release(id: number, at: Place, isCancelled: boolean): void;
 }
 
 /**
- * Tells of every finger and of the mouse. After some touches that had no proper end, as on a frame that was removed below
- * them or on a list that scrolls, browsers send only touch events, no pointer events: then those count. What comes down on
- * `surface` is followed beyond it, too.
+ * Reports every finger and the mouse. Browsers sometimes send only touch events and no pointer events. That happens
+ * after a touch without a proper end, for example on a removed frame or a scrolling list. In that case the touch events
+ * are used. A finger pressed on `surface` is also followed outside it.
  */
 export function watchFingers(surface: EventTarget, hands: Hands): void {
-  /** Where pointers came down whose touch event is still to come. */
+  /** Positions of pointers whose touch event hasn't arrived yet. */
   const told = new Map<number, Place>();
-  /** Fingers that only touch events tell of. */
+  /** Fingers that are only known from touch events. */
   const touches = new Set<number>();
   const idOf = ({ identifier }: Touch) => -1 - identifier;
   const placeOf = ({ clientX, clientY, target }: Touch, { timeStamp }: Event) => ({

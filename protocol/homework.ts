@@ -1,6 +1,6 @@
 import type { HomeworkPart, QuestionTemplate } from './records';
 
-/** A list out of JSON text; none when it isn't one. */
+/** Parses a list from JSON text. Returns an empty list if the text contains none. */
 export function listOf<Entry>(text: string | undefined): Entry[] {
   try {
     const value: unknown = JSON.parse(text || '[]');
@@ -12,6 +12,6 @@ export function listOf<Entry>(text: string | undefined): Entry[] {
 
 export const kindsOf = (part: HomeworkPart) => listOf<QuestionTemplate>(part.templates);
 
-/** One template for each question. */
+/** Returns one template for each question. */
 export const slotsOf = (part: HomeworkPart): QuestionTemplate[] =>
   kindsOf(part).flatMap((template, i) => Array.from({ length: Number(part.qcounts[i]) || 0 }, () => template));

@@ -1,35 +1,42 @@
 import { classKindOf, isClassKind, type ClassKind } from './contest/kinds';
 import type { QuestionTemplate } from './records';
 
-/** A kind of question: everything that papers, contests, server and app have to know of it. */
+/** A kind of question, with everything that papers, contests, the server and the app need to know about it. */
 export interface QuestionKindRow {
-  /** As pupils know it. */
+  /** Name that pupils see. */
   name: string;
-  /** Where there is no room for that. */
+  /** Shorter name for narrow places. */
   short?: string;
   /**
-   * What the server makes for it: a number, a number among similar ones, a calculation, a sum with the total after each
-   * term, rhymes or calculations to choose from, columns that make one table, a table of operations, a grid of numbers.
+   * What the server generates for it: a number, a number among similar ones, a calculation, a sum with the total after
+   * each term, rhymes or calculations to choose from, columns that form one table, a table of operations, or a grid of
+   * numbers.
    */
   asks: 'number' | 'likeness' | 'sum' | 'totals' | 'choice' | 'column' | 'operations' | 'grid';
   /**
-   * How an answer is compared: as numbers, as numbers on boards, which show no sign, as choices in any order, or as the
-   * sums of a table, which are right together.
+   * How answers are compared: as numbers, as numbers on abacus boards (which have no sign), as choices in any order, or
+   * as the sums of a table, which must all be right.
    */
   answer: 'number' | 'board' | 'choices' | 'table';
-  /** Its numbers show as beads, or the first of them (a slot's `beadNumber`): so they do where answers are looked through. */
+  /**
+   * Whether all numbers are shown as beads, or only the first ones (the slot's `beadNumber`). This also applies when
+   * answers are reviewed.
+   */
   beads?: 'all' | 'first';
-  /** Milliseconds from answer to answer in a contest, for a child who takes 7 s to read and solve a sum; 7000 without. */
+  /**
+   * Typical time per answer in a contest, in milliseconds, for a child who needs 7 seconds to read and solve a sum.
+   * Default: 7000.
+   */
   typical?: number;
-  /** It is read aloud. */
+  /** Whether the question is read aloud. */
   isSpoken?: true;
-  /** It is worked out in the head, and has shorter products than on an abacus. */
+  /** Whether it is solved in the head. Its products are shorter than those for an abacus. */
   isMental?: true;
-  /** Up to so many are asked at once. */
+  /** Largest number of questions that are asked together. */
   together?: 2 | 3;
 }
 
-/** By the group that a paper's slots name. `game/play/question-kinds/README.md` says how to add one. */
+/** All kinds, by the `group` of a paper's slots. `game/play/question-kinds/README.md` explains how to add one. */
 export const questionKinds = {
   memory: { name: '数码秒记', asks: 'number', answer: 'number' },
   beadToDigit: {
@@ -79,10 +86,10 @@ export const questionKinds = {
   matrix: { name: '数字方阵', asks: 'grid', answer: 'number' },
 } satisfies Record<string, QuestionKindRow>;
 
-/** What the question player asks. It goes past all other slots, and they aren't wrong. */
+/** Kinds that the question player can ask. It skips all other slots, which don't count as wrong. */
 export type QuestionKind = keyof typeof questionKinds;
 
-/** Slots may also be played by a game, be of the class page, or ask nothing. */
+/** A slot can also belong to a game or to the class page, or ask nothing. */
 export type SlotKind = QuestionKind | ClassKind | 'game' | 'match' | '';
 
 export const isQuestionKind = (group: string): group is QuestionKind => Object.hasOwn(questionKinds, group);
@@ -90,32 +97,32 @@ export const isQuestionKind = (group: string): group is QuestionKind => Object.h
 export const isSlotKind = (group: string): group is SlotKind =>
   isQuestionKind(group) || isClassKind(group) || ['game', 'match', ''].includes(group);
 
-/** Nothing for slots that the question player goes past. */
+/** Returns `undefined` for slots that the question player skips. */
 export const questionKindOf = (group = ''): QuestionKindRow | undefined =>
   isQuestionKind(group) ? questionKinds[group] : undefined;
 
-/** For `isRight`. */
+/** Returns how answers are compared, for `isRight`. */
 export const comparedAs = (group?: string): QuestionKindRow['answer'] | undefined => questionKindOf(group)?.answer;
 
-/** Its slots are the columns of one table. */
+/** Whether the slots of this kind are the columns of one table. */
 export const isTable = (group?: string): boolean => questionKindOf(group)?.answer === 'table';
 
-/** What pupils call a kind; "" for slots of none. */
+/** Returns the name that pupils see, or "" if the slot has no kind. */
 export const kindName = (group?: string): string => (questionKindOf(group) ?? classKindOf(group))?.name ?? '';
 
-/** The same for a narrow place. */
+/** Returns the name for narrow places. */
 export const shortKindName = (group?: string): string => questionKindOf(group)?.short ?? kindName(group);
 
-/** Milliseconds for a whole paper, 0 for as long as it takes. Slots have minutes. */
+/** Returns the time limit of a whole paper in milliseconds, or 0 for no limit. Slots store it in minutes. */
 export const timeLimitOf = (slots: readonly Partial<QuestionTemplate>[]): number => (slots[0]?.timeLimit ?? 0) * 60_000;
 
-/** A paper against the clock. Its time goes on while the phone is put away. */
+/** Whether a paper has any time limit. Its time continues while the app is in the background. */
 export const isTimed = (slots: readonly Partial<QuestionTemplate>[]): boolean =>
   timeLimitOf(slots) > 0 || slots.some(({ writeTimes = 0 }) => writeTimes > 0);
 
 /**
- * How many slots each question of a paper takes, by the groups of its slots; 0 for those that an earlier one took.
- * `isFirst`: slots that are never taken by an earlier one.
+ * Returns how many slots are asked together, for each slot. 0 means that the slot belongs to an earlier one. `isFirst`
+ * marks slots that always begin a new question.
  */
 export function spansOf(groups: readonly string[], isFirst: readonly (boolean | undefined)[] = []): number[] {
   const spans: number[] = groups.map(() => 0);
@@ -127,6 +134,9 @@ export function spansOf(groups: readonly string[], isFirst: readonly (boolean | 
   return spans;
 }
 
-/** A name with something more in brackets: letters want a blank before them, Chinese signs don't. */
+/**
+ * Adds a detail in brackets to a name. Latin and Cyrillic letters need a space before the bracket, Chinese characters
+ * don't.
+ */
 export const withDetail = (name: string, detail: string): string =>
   `${name}${/[\p{Script=Latin}\p{Script=Cyrillic}\d]$/u.test(name) ? ' ' : ''}(${detail})`;

@@ -1,6 +1,6 @@
 /**
- * The app's languages. Each by its own name: who can't read the current one still finds theirs. `lang/README.md` says how
- * to add one.
+ * The app's languages. Each has its name in its own language, so that everybody can find it. `lang/README.md` explains
+ * how to add one.
  */
 export const languages = {
   CN: { name: '中文', html: 'zh-CN' }, // not translated
@@ -13,5 +13,5 @@ export const languages = {
 export type LangCode = keyof typeof languages;
 export const langCodes = Object.keys(languages) as LangCode[];
 
-/** The shared value that holds the pupil's language, as `langmkstudent`. */
+/** Key of the shared value that stores the pupil's language, in its field `langmkstudent`. */
 export const languageKey = 'user-language-config';

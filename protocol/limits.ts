@@ -1,41 +1,41 @@
-/** What one request for questions may ask for, so that nobody's holds up the class. */
+/** Limits of one request for questions, so that a single pupil can't block the server for the class. */
 export const questionLimits = {
   questions: 1000,
-  /** Digits of one question, and of all together. */
+  /** Digits of one question, and of all questions together. */
   digits: 5000,
   allDigits: 300_000,
 };
 
-/** What a record of a paper or a round may hold. It is measured once, before anything is marked or kept. */
+/** Limits of a paper's or round's record. They are checked once, before anything is marked or stored. */
 export const recordLimits = {
   questions: questionLimits.questions,
-  /** Characters of everything together: the longest paper that can be asked for, with its answers, has fewer. */
+  /** Characters of the whole record. The longest possible paper with its answers is shorter. */
   text: 1_500_000,
-  /** Characters of one question, and of one answer: a table with all its cells. */
+  /** Characters of one question, and of one answer. The longest answer is a table with all its cells. */
   question: 20_000,
   answer: 50_000,
-  /** Attempts at one question. */
+  /** Number of attempts at one question. */
   attempts: 200,
-  /** Characters of what records are found by: game, mode, level, moment. */
+  /** Characters of the fields that identify a record: game, mode, level and time. */
   key: 100,
-  /** A paper may be about many rhymes at once. */
+  /** Characters of `refId`. It is long because a paper can practise many rhymes. */
   refId: 2000,
 };
 
-/** Characters of a message to the school, by its fields. */
+/** Longest text in each field of a message to the school, in characters. */
 export const messageLimits = { title: 100, content: 2000, mobile: 30, realname: 50 };
 
-/** A column of a table of sums: its terms, and the characters of each. Longer ones no screen shows. */
+/** Limits for a column in a table of sums: number of terms, and characters of each. No screen can show longer ones. */
 export const columnLimits = { terms: 100, term: 100 };
 
 interface Sum {
-  /** Terms, and the digits of the longest. */
+  /** Number of terms, and digits of the longest term. */
   ncount: number;
   maxBit: number;
-  /** Places, 9 for any. */
+  /** Decimal places, or 9 for any number of them. */
   decimal: number;
 }
 
-/** Digits of one question. */
+/** Returns the largest number of digits in one question. */
 export const digitsOf = ({ ncount, maxBit, decimal }: Sum): number =>
   ncount * Math.max(1, maxBit + Math.max(0, decimal % 9));

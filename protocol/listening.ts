@@ -1,11 +1,11 @@
 import type { Flag } from './records';
 import { recordIn } from './storage';
 
-/** In which order a pupil types the digits of an answer. They are stored so. */
+/** Order in which a pupil types the digits of an answer. These texts are stored. */
 export const orders = ['Enter from the high position', 'Enter from the low position'] as const; // not translated
 export type Order = (typeof orders)[number];
 
-/** Numbers and words that one request can have spoken. */
+/** Most numbers and words that one speech request can contain. */
 export const MOST_SPOKEN = 3000;
 
 export interface Colour {
@@ -14,26 +14,29 @@ export interface Colour {
   color: string;
 }
 
-/** How a pupil hears questions and writes answers, in the whole app. */
+/** The pupil's settings for listening to questions and typing answers. They apply to the whole app. */
 export interface Listening {
-  /** Say the plus sign, too. */
+  /** Whether the plus sign is spoken. */
   readPlus: Flag;
-  /** Say "one ten" for ten in Chinese. */
+  /** Whether ten is spoken as "one ten" in Chinese. */
   read10: Flag;
-  /** Digit by digit. */
+  /** Whether numbers are read digit by digit. */
   notUnit: Flag;
   inputOrder: Record<'plusMinusName' | 'multiplyName' | 'divideName', Order>;
-  /** Colours of the tables in papers; the app's own without them. Live contests have a light ground, too, if this is one. */
+  /**
+   * Colours of the tables in papers. Without them, the app's own colours are used. If the background is light, live
+   * contests also get a light one.
+   */
   bgColor?: Colour;
   fontColor?: Colour;
 }
 
-/** What is only on or off. */
+/** The settings that can only be on or off. */
 export type Switches = { [Key in keyof Listening as Listening[Key] extends Flag ? Key : never]: Flag };
 
-/** The shared value that holds them. */
+/** Key of the shared value that stores these settings. */
 export const listeningKey = 'user-listen-config';
-/** Here the shell leaves them on the phone, so that pages have them from their start. */
+/** Returns the local storage key of the shell's copy, which pages can read immediately when they start. */
 export const listeningCopy = (pupil: string | number) => `listening:${pupil}`;
 
 const [high] = orders;
@@ -44,7 +47,7 @@ export const defaultListening: Listening = {
   inputOrder: { plusMinusName: high, multiplyName: high, divideName: high },
 };
 
-/** Out of the stored text, whole: what it lacks has its default. What others keep beside the settings stays. */
+/** Parses the stored settings. Missing ones get their defaults. Other data in the same value is kept. */
 export function readListening(text: string | null | undefined): Listening {
   const stored: Partial<Listening> = recordIn(text);
   const inputOrder = { ...defaultListening.inputOrder, ...stored.inputOrder };

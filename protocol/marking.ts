@@ -1,20 +1,17 @@
 import type { QuestionKindRow } from './kinds';
 import type { Reply } from './records';
 
-/** Stands as the answer to a question whose time has run out. */
+/** Stored as the answer when a question's time has run out. */
 export const TIME_IS_UP = '超时未作答'; // not translated: kept by the server
 
-/** Without the zeros at its end. A pattern would start anew at each zero on the way: an hour for a long text. */
+/** Removes trailing zeros. Not with a regex, because that restarts at every zero and takes an hour on a long text. */
 export function trimZeros(digits: string): string {
   let end = digits.length;
   while (digits[end - 1] === '0') end--;
   return digits.slice(0, end);
 }
 
-/**
- * A decimal text without needless zeros: -007.50 is -7.5. Works on the text, so no digit is lost in long numbers or
- * small decimals.
- */
+/** Normalises a decimal text: "-007.50" becomes "-7.5". It stays text, so that long numbers lose no digits. */
 export function normalizeAnswer(text: string): string {
   const [whole = '', decimals = ''] = text.replace('-', '').split('.');
   const digits = whole.replace(/^0+(?=\d)/, '') || '0';
@@ -25,17 +22,19 @@ export function normalizeAnswer(text: string): string {
 
 export const isNumber = (text: string): boolean => /^-?(\d+(\.\d*)?|\.\d+)$/.test(text);
 
-/** Beads show no sign. */
+/** Removes the sign, because beads don't show it. */
 export const unsigned = (text: string): string => text.replace(/^[+-]/, '');
 
-/** A list of choices, as `a`, `o` and `u` hold it: JSON whose text or entries may be URI-encoded. */
+/**
+ * Parses a list of choices from `a`, `o` or `u`. It is JSON text, and the whole text or its entries may be URI-encoded.
+ */
 export function choicesOf(text: string | undefined): string[] {
   for (const read of [(coded: string) => coded, decodeURIComponent]) {
     try {
       const list: unknown = JSON.parse(read(text ?? ''));
       if (Array.isArray(list)) return list.map((entry) => decode(String(entry)));
     } catch {
-      // Not this form.
+      // Not in this format, so the other one is tried.
     }
   }
   return [];
@@ -51,21 +50,21 @@ function decode(text: string): string {
 
 const inOrder = (list: string) => choicesOf(list).sort().join('|');
 
-/** Every attempt at a question so far; one that time didn't reach has had none. */
+/** Returns all attempts at a question. A question that wasn't reached in time has none. */
 export const attemptsOf = ({ h, u, r, m }: Reply): Reply[] => h ?? (m ? [{ u, r, m }] : []);
 
-/** The same number, however it is written, or the same text. */
+/** Whether two texts are equal or represent the same number. */
 export const isSame = (a: string, u: string): boolean =>
   u === a || (isNumber(u) && isNumber(a) && normalizeAnswer(u) === normalizeAnswer(a));
 
 /**
- * Whether `u` answers a question whose answer is `a`; `compared` is as its kind says. Numbers count by their exact value,
- * however many digits they have and however they are written, each of a list by its own; everything else counts as text.
- * No answer is never right.
+ * Whether `u` is the right answer to a question whose answer is `a`. `compared` comes from the question's kind. Numbers
+ * are compared by their exact value, however long they are and however they are written. In a list, each number is
+ * compared separately. Everything else is compared as text. An empty answer is never right.
  */
 export function isRight(a: string, u: string, compared?: QuestionKindRow['answer']): boolean {
   if (!u) return false;
-  // Any number of choices, in any order.
+  // The choices may be in any order.
   if (compared === 'choices') return inOrder(a) !== '' && inOrder(a) === inOrder(u);
   const read = compared === 'board' ? unsigned : String;
   const [right, given] = [a, u].map((list) => list.split(',')) as [string[], string[]];

@@ -1,67 +1,67 @@
 import type { Question, Reply } from './records';
 
-/** What the shell and a page in its frame send each other. A reply carries the request's id and an empty method. */
+/** A message between the shell and a page in its frame. A reply has the id of its request and an empty `method`. */
 export interface BridgeMessage {
   method: string;
   param?: unknown;
   id: string;
 }
 
-/** Opens another game page with parameters, which that page asks for with `getParam`. */
+/** Opens another game page. That page gets `param` from `getParam`. */
 export interface ChangeGameRequest {
   from: string;
   to: string;
   param?: unknown;
 }
 
-/** How the shell's back button looks while a page is open; sent as JSON text. */
+/** Style of the shell's back button while a page is open. Sent as JSON text. */
 export interface BackButtonStyle {
   color?: '#000000' | '#ffffff';
   display?: 'none' | 'block';
 }
 
-/** A toast that a page asks for; sent as JSON text. */
+/** A short message that the shell shows for a page. Sent as JSON text. */
 export interface ToastRequest {
   type: 'error' | 'success' | 'warning';
   message: string;
-  /** Milliseconds. */
+  /** Duration in milliseconds. */
   duration?: number;
   showClose?: boolean;
 }
 
-/** The server told a page that the login is no longer valid. */
+/** Sent by a page when the server has told it that the login is no longer valid. */
 export interface LoginRequest {
-  /** The page's own address, to come back to. */
+  /** The page's own URL, to return to after the login. */
   iframeRedirect: string;
   from: 'findIframe';
 }
 
-/** How far a paper is: its replies so far, and the milliseconds used. */
+/** State of an unfinished paper: the replies so far and the milliseconds used. */
 export interface Begun {
   replies: (Reply | null)[];
   usetime: number;
-  /** When that was, by the date: a test's time goes on while the app is closed. */
+  /** Time of this state, as a date in milliseconds. The time of a test continues while the app is closed. */
   time?: number;
-  /** What a table holds that isn't filled yet. */
+  /** Content of a table that isn't complete yet. */
   cells?: TypedCells;
 }
 
-/** The texts of a table's cells by name, and the cell that is being filled. */
+/** Texts of a table's cells by name, and the cell that is being filled. */
 export interface TypedCells {
   texts: Readonly<Record<string, string>>;
   active?: string;
 }
 
-/** A paper's settings beside its questions. Template i plays question i. */
+/** Settings of a paper. The template at each index belongs to the question at the same index. */
 export interface ChapterSetting {
   templates: object[];
   qparams?: object;
   name?: string;
-  /** Milliseconds for the whole paper; none or 0 = no limit. */
+  /** Time limit of the whole paper in milliseconds. Missing or 0 means no limit. */
   timeLimit?: number;
-  /** The paper was interrupted and goes on from here. */
+  /** State to continue from, if the paper was interrupted. */
   begun?: Begun;
-  /** Only a test that follows the pupil has these: its kind, its rule and the pupil's score so far. */
+  /** Adaptive tests only: the kind of test, its rule and the pupil's score so far. */
   mode?: string;
   rule?: string;
   score?: number;
@@ -69,24 +69,24 @@ export interface ChapterSetting {
 
 export interface AiTestScore {
   score: number;
-  /** The shell books 100 times this as credit. */
+  /** The shell books 100 times this value as credit. */
   vScore: number;
 }
 
 /**
- * Requests of the shell: the page answers each with what its method returns here. Names with "set" hand data over,
- * which the page finds in session storage under the name's key (`storageKeys`).
+ * Requests from the shell to a page. The page replies with the method's result. Methods whose names begin with "set"
+ * pass data, which the page finds in session storage (`storageKeys`).
  */
 export interface PageMethods {
-  /** The phone's back key. False lets the shell close the page. */
+  /** The phone's back key. With `false`, the shell closes the page. */
   back(): boolean;
   pause(): void;
   resume(): void;
-  /** After `loaded` and the hand-over of the paper: the question player starts. */
+  /** Starts the question player, after `loaded` and after its paper was passed. */
   init(param: { chapterName?: string }): void;
   setPeloraQuestions(questions: Question[]): void;
   setPeloraChapterSetting(setting: ChapterSetting): void;
-  /** These five carry JSON text. */
+  /** The next five methods pass JSON text. */
   setQuestions(questions: string): void;
   setTemplates(templates: string): void;
   setReplies(replies: string): void;
@@ -95,57 +95,70 @@ export interface PageMethods {
   doAgain(): void;
 }
 
-/** How a pupil stands to the class in a contest. */
+/** The pupil's state in a contest. */
 export interface ContestCompany {
-  /** Nothing is played yet, or any more. */
+  /** Whether no round is running. */
   waits: boolean;
-  /** The class begins together, or the pupil has said to be ready. */
+  /**
+   * Whether others are waiting for this pupil: the class starts together, or the pupil has said that they are ready.
+   */
   isAwaited: boolean;
 }
 
-/** Requests of a page. The shell answers every one, also those it doesn't know: pages may wait. */
+/**
+ * Requests from a page to the shell. The shell replies to every one, even to unknown ones, because the page may be
+ * waiting.
+ */
 export interface ShellMethods {
-  /** The page can be seen and used. */
+  /** The page is visible and usable. */
   loaded(): void;
   getUUID(): string | undefined;
   getToken(): string | undefined;
-  /** The `param` of the `ChangeGameRequest` that opened this page. */
+  /** Returns the `param` of the `ChangeGameRequest` that opened this page. */
   getParam(): unknown;
-  /** JSON text for `setLangArr`: a list of [key, entry] pairs, with Chinese and the page's own language. */
+  /**
+   * Returns JSON text for `setLangArr`: a list of [key, entry] pairs with the texts in Chinese and the page's language.
+   */
   getLanguageResource(): string;
-  /** The name of the method to call on the phone's event. */
+  /** Registers the page's method that is called on this event of the phone. */
   pauseAddEventListener(method: 'pause'): void;
   resumeAddEventListener(method: 'resume'): void;
   backAddEventListener(method: 'back'): void;
-  /** Opens a page of the registry above this one. */
+  /** Opens another page above this one. */
   changeGame(to: string | ChangeGameRequest): void;
-  /** Closes this page at once. */
+  /** Closes this page immediately. */
   back(): void;
-  /** Opens this page anew: it can't show anything any more. */
+  /** Opens this page again, because it can no longer draw anything. */
   reopen(): void;
-  /** JSON text of a `BackButtonStyle`. */
+  /** `style` is the JSON text of a `BackButtonStyle`. */
   setBtnBackStyle(style: string): void;
-  /** A round has started: the rest timer waits for its end. */
+  /** A round has started, so the next break must wait for its end. */
   antiAddictionStop(): void;
   antiAddictionStart(): void;
-  /** Waiting for a start isn't play, and who is awaited there isn't sent to rest. */
+  /** Waiting for a start doesn't count as playing time. A pupil whom others are waiting for isn't sent on a break. */
   contestCompany(company: ContestCompany): void;
   openFlash(name: 'finger' | 'think'): void;
   closeFlash(name: string): void;
   login(request: LoginRequest): void;
   alert(text: string): void;
-  /** JSON text of a `ToastRequest`. */
+  /** `toast` is the JSON text of a `ToastRequest`. */
   message(toast: string): void;
-  /** The replies so far after every answer, and all of them at the end. */
+  /** Passes the replies so far after every answer, and all of them at the end. */
   setPeloraReplies(replies: (Reply | null)[]): void;
   setPeloraQuestions(questions: Question[]): void;
-  /** What is typed into the table on the screen. */
+  /** Passes the texts that are typed into the current table. */
   keepCells(cells: TypedCells): void;
-  /** Milliseconds of the paper so far: the page that plays it has its only clock. Comes behind replies and cells. */
+  /**
+   * Passes the milliseconds used so far. Only the page that plays the paper measures them. Sent after replies and
+   * cells.
+   */
   keepTime(usetime: number): void;
   setReplies(replies: Reply[]): void;
   setQuestions(questions: Question[]): void;
-  /** The paper is over; its replies, time and questions have been handed back. True: it ended while nobody was there. */
+  /**
+   * The paper is finished, and its replies, time and questions were passed to the shell. `isLate` means that the time
+   * ran out while the pupil was away.
+   */
   goFinish(isLate?: boolean): void;
   previewFinish(): void;
   setAiTestReplies(replies: Reply[]): void;
@@ -155,7 +168,7 @@ export interface ShellMethods {
   gameResult(record: object): void;
 }
 
-/** Session storage keys (JSON text) that the "set" methods write on the receiving side. */
+/** Session storage keys in which the "set" methods store their data as JSON text. */
 export const storageKeys = {
   setPeloraQuestions: 'peloraQuestions',
   setPeloraReplies: 'peloraReplies',

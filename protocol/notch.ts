@@ -1,4 +1,4 @@
-/** What a phone's camera takes of the window's sides, in CSS pixels. */
+/** Width of the areas that a phone's camera covers at the window's edges, in CSS pixels. */
 export interface Notch {
   left: number;
   right: number;
@@ -6,8 +6,8 @@ export interface Notch {
 }
 
 /**
- * Backgrounds go on under it, all else stays beside it. Browsers tell only the outermost page, so pages in the app's
- * frame ask that one. Both name the sides in their styles.
+ * Returns the notch of the phone. Backgrounds continue under it, everything else stays beside it. Browsers only tell
+ * the outermost page, so a page in the app's frame reads the values there. Both define them in their styles.
  */
 export function notchOf(): Notch {
   if (typeof getComputedStyle !== 'function') return { left: 0, right: 0, top: 0 };
@@ -24,7 +24,10 @@ export function notchOf(): Notch {
   };
 }
 
-/** Turned upside down, a phone has its notch at the other side of a window of the same size, and some tell it late. */
+/**
+ * Calls `run` when the notch has moved. If a phone is turned upside down, the notch changes sides while the window
+ * keeps its size. Some phones report that late, so it is checked twice.
+ */
 export function onNotchMoved(run: () => void): void {
   let known = JSON.stringify(notchOf());
   const look = () => {

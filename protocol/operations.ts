@@ -24,26 +24,26 @@ import type {
 } from './records';
 import type { RoundRecord, StoredResult } from './rounds';
 
-/** Codes of `err`. Any other number than these is a refusal too. */
+/** Codes of `err`. Any other number also means that the server has refused. */
 export const errOk = 0;
-/** The request can't be met; the reason stands in `msg`. */
+/** The request can't be fulfilled. `msg` contains the reason. */
 export const errRefused = 1;
-/** The login is no longer valid: logged out, or logged in on another device. */
+/** The login is no longer valid, because the pupil has logged out or has logged in on another device. */
 export const errIsLogout = -1;
-/** Something went wrong on the server, such as a full disk: the same request may succeed later. */
+/** An error on the server, for example a full disk. The same request may succeed later. */
 export const errFailed = 2;
 
-/** What the server answers when it doesn't do what it was asked. */
+/** Reply of the server if it refuses a request. */
 export interface Refused {
   err: typeof errRefused | typeof errIsLogout | typeof errFailed;
-  /** Chinese text for the pupil, a key of the language table. */
+  /** Chinese text for the pupil, which is a key of the language table. */
   msg: string;
 }
 
-/** `request` and `reply` exist for the types only. */
+/** An operation of the server. `request` and `reply` only define types and never have a value. */
 export interface Operation<Request, Reply> {
   path: string;
-  /** What callers send; the server takes both. Requests are form-encoded, one level deep. */
+  /** Method that callers use; the server accepts both. Requests are form-encoded, without nested objects. */
   method: 'GET' | 'POST';
   request?: Request;
   reply?: Reply;
@@ -57,37 +57,40 @@ type List<Entry> = { payload: { total: number; records: Entry[] } };
 type Open = Record<string, string | number | undefined>;
 
 /**
- * Every operation of the server. Each request may also carry `token`, `deviceUuid`, `gameName` and `timestamp`;
- * the login also counts as header `token` and as cookie `_tv_token`. Results that may have waited on the phone carry
- * `sentAt`, the phone's time now: with their own `timestamp` it tells how long ago they were done.
+ * All operations of the server. Each request may also contain `token`, `deviceUuid`, `gameName` and `timestamp`. The
+ * login can also be sent in the header `token` or the cookie `_tv_token`. Results that may have waited on the phone
+ * contain `sentAt`, the phone's current time. Together with `timestamp` it tells how long ago they were made.
  */
 export const operations = {
   // --- Session -----------------------------------------------------------------------------------------------------
-  /** `account` is an account name or a phone number. Ends the pupil's login on other devices. */
+  /** `account` is an account name or a phone number. Logs the pupil out on other devices. */
   login: post<{ account: string; password: string; deviceUuid?: string }, { token: string }>('/morvik/student/login'),
   logout: post<object>('/morvik/student/logout'),
-  /** Other devices are logged out; this one stays logged in. */
+  /** Logs the pupil out on other devices, but not on this one. */
   changePassword: post<{ oldPassword: string; newPassword: string }>('/morvik/student/changePassword'),
-  /** The phone number that the pupil may log in with. */
+  /** Sets the phone number with which the pupil can also log in. */
   changeMobile: post<{ mobile: string; password: string }>('/morvik/student/changeMobile'),
   userInfo: post<{ deviceUuid?: string; from?: string }, { ssoAuth: UserDetails }>('/morvik/student/userInfo'),
-  /** Feature switches ("T", "F") and the switched-off function keys, joined by commas, with the text to show. */
+  /**
+   * Returns feature switches ("T" or "F"), the keys of disabled functions separated by commas, and the text to show for
+   * these.
+   */
   checkOpen: post<{ appVer: string }, { show: Flag; show2: Flag; show3: Flag; disableFn: string; disableNote: string }>(
     '/morvik/student/checkOpen',
   ),
-  /** The columns open to the pupil: keys of `columns`. */
+  /** Returns the sections that are open to the pupil, by their keys in `columns`. */
   accessConfig: get<object, { accessConfig: AccessConfig }>('/morvik/student/accessConfig'),
-  /** Column keys that the school has switched off, joined by commas in each entry. */
+  /** Returns the sections that the school has switched off. Each entry contains keys separated by commas. */
   banUserPermissionListAll: post<{ tvSchoolId: number; userId: number }, { payload: { permissionJson: string }[] }>(
     '/morvik/student/banUserPermissionListAll',
   ),
   school: get<object, { school: { id: number; name: string; logoUrl: string } }>('/morvik/student/school'),
 
   // --- Shared values, visits, messages to the school ---------------------------------------------------------------
-  /** `val` is empty when nothing is stored. Values belong to the pupil and the key, whatever `dataFrom` says. */
+  /** `val` is empty if nothing is stored. Values belong to a pupil and a key, regardless of `dataFrom`. */
   getSharedVal: get<{ key: string; dataFrom?: string }, { val: JsonText }>('/commons/get_shared_val'),
   setSharedVal: post<{ key: string; val: JsonText; dataFrom?: string }>('/commons/set_shared_val'),
-  /** The shell's events. Works without a login: the app starts and is left without one. */
+  /** Records events of the shell. Works without a login, because the app is also opened and closed without one. */
   recordAccess: post<{
     gameName: string;
     gameVersion: string;
@@ -100,30 +103,35 @@ export const operations = {
     '/morvik/student/addComplaint',
   ),
   notices: get<object, { payload: Notice[] }>('/morvik/student/notices'),
-  /** `ids` joined by commas. */
+  /** `ids` are separated by commas. */
   readNotices: post<{ ids: string }>('/morvik/student/readNotices'),
 
   // --- Homework, level tests, papers -------------------------------------------------------------------------------
-  /** One question per template, in order. `qparams` of a homework part says what open templates are made of. */
+  /**
+   * Returns one question per template, in order. In homework, `qparams` defines the questions of templates without
+   * their own settings.
+   */
   makePaper: post<{ templates: JsonText; qparams?: JsonText }, { questions: Question[] }>('/morvik/student/makePaper'),
   /**
-   * What isn't done yet comes first, then the newest. `open`: all that isn't done, and `due` of these by today. `isArchive`
-   * 1: the history. `latestFirst` 1: homework with results comes first, the latest result at the top.
+   * Unfinished homework first, then the newest. `open` is the number of unfinished ones, and `due` the number of those
+   * due by today. `isArchive` 1 returns the archive. With `latestFirst` 1, homework with results comes first, sorted by
+   * the latest result.
    */
   getUserHw: post<
     { userId?: number; isArchive?: 0 | 1; latestFirst?: 1 } & Page,
     { payload: { total: number; open: number; due: number; records: UserHomework[] } }
   >('/morvik/student/getUserHw'),
-  /** One homework with the latest result of each part done. */
+  /** Returns one homework, with the latest result of each part that has one. */
   getHomework: get<{ hwId: number }, { homework: UserHomework; results: HomeworkPartResult[] }>(
     '/morvik/student/getHomework',
   ),
-  /** `hwIds` joined by commas. */
+  /** `hwIds` are separated by commas. */
   updateUserHwArchive: post<{ hwIds: string; isArchive: 0 | 1 }>('/morvik/student/updateUserHwArchive'),
   /**
-   * Stores a finished paper. Sent twice with the same `timestamp` (ms, end of the paper) it is stored once and
-   * answered alike. Right and wrong answers are counted from `resultJson`, the list of a `Reply` per question. Tests,
-   * homework and levels count as they were given out: with all their questions, and by the server's own templates.
+   * Stores a finished paper. If it is sent twice with the same `timestamp` (end of the paper, in milliseconds), it is
+   * stored once and both requests get the same reply. Right and wrong answers are counted from `resultJson`, a list
+   * with one `Reply` per question. Tests, homework and levels are marked by the server's own templates and with all
+   * their questions.
    */
   savePaper: post<
     {
@@ -142,9 +150,11 @@ export const operations = {
     { paper: PaperSummary }
   >('/morvik/student/savePaper'),
   getPaper: get<{ id: number }, { paper: PaperRecord }>('/morvik/student/getPaper'),
-  /** Newest first; without a kind all of them. */
+  /** Newest first. Without `kind`, all papers are returned. */
   listPapers: get<{ kind?: PaperKind } & Page, List<PaperSummary>>('/morvik/student/listPapers'),
-  /** Credit points for an adaptive test. Sent twice with the same `timestamp` they are booked once. */
+  /**
+   * Books credit points for an adaptive test. If they are sent twice with the same `timestamp`, they are booked once.
+   */
   addCredit: post<{
     credit: number;
     sourceFrom: string;
@@ -153,23 +163,23 @@ export const operations = {
     note: string;
     timestamp?: number;
   }>('/morvik/student/addCredit'),
-  /** The score of the latest adaptive test of each type; 0 before the first. */
+  /** Returns the score of the latest adaptive test of each type, or 0 if there is none. */
   aiTestScores: get<object, { scoreWatch: number; scoreListen: number; scoreLight: number }>(
     '/morvik/student/aiTestScores',
   ),
-  /** How the latest days of practice went, and what was practised on them. */
+  /** Returns the results of the latest days of practice, and what was practised on them. */
   practiceAnalysis: get<object, { points: LosePoint[]; days: PracticeDay[] }>('/morvik/student/practiceAnalysis'),
   levelTests: get<object, { payload: LevelTestRecord[] }>('/morvik/student/levelTests'),
-  /** Tests that teachers gave the class, newest first. */
+  /** Returns the tests that teachers have given to the class, newest first. */
   tests: get<object, { payload: TestSummary[] }>('/morvik/student/tests'),
   getTest: get<{ testId: number }, { test: TestRecord }>('/morvik/student/getTest'),
-  /** Sharing a finished homework counts as checking in, once for each homework. */
+  /** Sharing a finished homework counts as checking in, once per homework. */
   checkIn: post<{ hwId: number }, { shareTime: string }>('/morvik/student/checkIn'),
-  /** Times checked in, days in a row until now, time of the last one. */
+  /** Returns the number of check-ins, the current number of days in a row, and the time of the last check-in. */
   checkIns: get<object, { shareTimeCount: number; shareKeepDay: number; shareKeepLastTime: string }>(
     '/morvik/student/checkIns',
   ),
-  /** The first hundred by times checked in, and the pupil. */
+  /** Returns the first hundred by number of check-ins, and the pupil. */
   checkInRanks: get<
     { period: 'week' | 'month' | 'year' | 'all' },
     { payload: { ranking: number; userId: number; realname: string; avatarUrl: string; count: number }[] }
@@ -177,13 +187,14 @@ export const operations = {
 
   // --- Questions and speech ----------------------------------------------------------------------------------------
   levelQuestions: post<Open, { questions: Question[] }>('/tvabacus/level_questions'),
-  /** `list`: JSON text of one {a, o: 4} per question; one text of four choices comes back for each. */
+  /** `list` is the JSON text of a list with {a, o: 4} for each question. Returns a text with four choices for each. */
   genOptions: post<{ list: JsonText; option?: number; reqFrom?: string; isSame?: Flag }, { options: string[] }>(
     '/tvabacus/gen_options',
   ),
   /**
-   * `text_put`: items joined by ",", questions by "|". `data`: one address per item, joined by "|". `ver` comes with the
-   * terms of questions. Numbers are read in `lang`, the pupil's language by default, as the listening settings say.
+   * In `text_put`, words are separated by "," and questions by "|". `data` contains one URL per word, separated by "|".
+   * `ver` is sent with the terms of questions. Numbers are read in `lang`, by default the pupil's language, and as the
+   * listening settings define.
    */
   onlineTts: post<
     {
@@ -196,49 +207,66 @@ export const operations = {
   >('/tvabacus/online_tts'),
 
   // --- Practice ----------------------------------------------------------------------------------------------------
-  /** `from`: "level_cnzs2020", "level_expert2020", "level_rank2020", "formula_1" or "prone_1"; also in question requests. */
+  /**
+   * `from` is "level_cnzs2020", "level_expert2020", "level_rank2020", "formula_1" or "prone_1". Requests for questions
+   * use the same values.
+   */
   catalog: get<{ from: string }, { catalogs: CatalogEntry[] }>('/pelora/catalog'),
-  /** The catalogues whose id begins so: "level", "formula". */
+  /** Returns the catalogues whose id begins with `from`: "level" or "formula". */
   abacusVersions: get<{ from: string }, { abacusVersions: { id: string }[] }>('/pelora/abacus_versions'),
-  /** All that the pupil got wrong and hasn't got right since, newest first; `type` as questions carry it in `t`. */
+  /**
+   * Returns questions that the pupil answered wrongly and hasn't answered correctly since, newest first. `type` is the
+   * `t` of the questions.
+   */
   mistakes: get<{ type?: string }, List<Mistake>>('/morvik/student/mistakes'),
 
   // --- Contests ----------------------------------------------------------------------------------------------------
-  /** The live page's rooms. `grouopCount` is 1 where everybody plays alone, else one more than there are teams. */
+  /**
+   * Returns the rooms of the live page. `grouopCount` is 1 if everybody plays alone, otherwise the number of teams plus
+   * one.
+   */
   getStudentSimplePkRoomList: post<{ userId?: number }, { payload: (PkRoom & { grouopCount: number; v: string })[] }>(
     '/jjpt/getStudentSimplePkRoomList',
   ),
-  /** The class page's rooms. */
+  /** Returns the rooms of the class page. */
   getPKList: get<object, { payload: { roomId: number; name: string; template: string; online: number }[] }>(
     '/jjpt/getPKList',
   ),
-  /** What a class room plays, under the room's number; its questions come by the socket. */
+  /**
+   * Returns the settings of a class room's round; `id` is the room's number. The questions arrive through the socket.
+   */
   start: get<{ roomId: number }, { room: Omit<RoundPlan, 'roundId' | 'questions'> & { id: number } }>('/jjpt/start'),
-  /** The last round in this room that the pupil took part in: its finish list, and the pupil's own answers. */
+  /**
+   * Returns the last round in this room in which the pupil took part, with its final ranking and the pupil's own
+   * answers.
+   */
   pkRoundRank: get<
     { roomId: number },
     {
       payload: (RankFinishRow & { name: string; avatar: string; group: number })[];
-      /** What the round asked first, and how much in all. */
+      /** Kind of the first question, and the total number of slots. */
       kind: string;
       slots: number;
       answers: StoredAnswer[];
     }
   >('/jjpt/pkRoundRank'),
-  /** Answers that the line has lost. `result`: JSON text of the `ContestReply` list; known slots are skipped. */
+  /**
+   * Stores contest answers that the socket failed to deliver. `result` is the JSON text of a `ContestReply` list. Slots
+   * that the server already knows are skipped.
+   */
   saveAnswerByHttp: post<{ pkRoundId: number | string; userId: number | string; result: JsonText }>(
     '/jjpt/saveAnswerByHttp',
   ),
-  /** What went wrong on a phone. */
+  /** Reports an error on a phone. */
   clientLogAdd: post<Open>('/jjpt/clientLogAdd'),
-  /** Contest points and what they were exchanged for; `total`: all points ever earned. */
+  /** Returns contest points and what they were exchanged for. `total` is the sum of all points ever earned. */
   getUserAccounts: get<
     object,
     { accountList: (Record<`accountBalance${1 | 2 | 3 | 4}`, number> & { total: number })[] }
   >('/jjpt/getUserAccounts'),
-  /** The pupil's stock of props, as `itemBalance` and the prop's number. */
+  /** Returns the pupil's stock of props. Each field is `itemBalance` and the prop's number. */
   getUserPropNum: get<object, { itemList: PropStock[] }>('/jjpt/getUserPropNum'),
-  /** Throws a prop at somebody in the room's round. `relatePkRoomJson`: JSON text {propId, playerId}. */
+  /** Throws a prop at a player in the room's round. `relatePkRoomJson` is the JSON text of {propId, playerId}. */
   sendProp: post<
     {
       relatePkRoomId: number | string;
@@ -249,16 +277,19 @@ export const operations = {
     },
     { record: { expItemId: number; expItemBalance?: number | null } }
   >('/jjpt/sendProp'),
-  /** What was thrown at the pupil in the room's round. */
+  /** Returns the props that were thrown at the pupil in the room's round. */
   getRoomPropData: get<{ pkRoomId: number | string }, { recordList: { id: number; relatePkRoomJson: JsonText }[] }>(
     '/jjpt/getRoomPropData',
   ),
-  /** Newest first. `types`: 10 rounds, 30 exchanges. */
+  /** Newest first. `types` is 10 for rounds and 30 for exchanges. */
   getAccountRecords: get<
     { types?: number } & Page,
     { page: { totalPages: number; number: number }; recordList: AccountRecord[] }
   >('/jjpt/getAccountRecords'),
-  /** Exchanges into account 2, 3 or 4 from the one below, `replaceRatio` for one; sent twice with one `timestamp` it happens once. */
+  /**
+   * Buys units of account 2, 3 or 4 with units of the account below, at the price in `replaceRatio`. If it is sent
+   * twice with the same `timestamp`, it is booked once.
+   */
   addAccountRecord: post<{
     revAccountId: number;
     expAccountId: number;
@@ -273,25 +304,31 @@ export const operations = {
     { gameName: string; gameVersion: string; gameParams: JsonText; loadTime: number; timestamp: number },
     { data: number }
   >('/pelora/add_game_access'),
-  /** `ext1`: JSON text of the pupil's best `StoredResult` of this mode and level; comes when the record names one. */
+  /**
+   * `ext1` is the JSON text of the pupil's best `StoredResult` for this mode and level. It is missing if the record
+   * names no level.
+   */
   addGameResult: post<RoundRecord, { ext1?: JsonText }>('/pelora/add_game_result'),
-  /** The student app's form of a result. */
+  /** Stores a result in the format of the student app. */
   addUserPractice: post<RoundRecord, { ext1?: JsonText }>('/morvik/student/userPractice/add'),
-  /** The best result of each mode and level. */
+  /** Returns the best result of each mode and level. */
   listGameResults: get<{ gameName: string }, { gameResults: StoredResult[] }>('/pelora/list_game_results'),
   recentlyGameResult: get<{ gameName: string }, { recentlyResult?: StoredResult }>('/pelora/recently_game_result'),
-  /** The first hundred by best score (`kind` 1) or by rounds played (2). `myGameRank` is missing when the pupil hasn't played. */
+  /**
+   * Returns the first hundred by best score (`kind` 1) or by number of rounds (`kind` 2). `myGameRank` is missing if
+   * the pupil hasn't played.
+   */
   gameRankList: get<
     { gameName: string; kind?: 1 | 2; period?: 'today' | 'week' | 'total' },
     { myGameRank?: GameRank; gameRankList: GameRank[] }
   >('/pelora/game_rank_list'),
-  /** The pupil's stars: all together, papers included, and the most that a round won through each tile (0 to 3). */
+  /** Returns the pupil's stars: the total including papers, and the best round of each tile (0 to 3). */
   gameStars: get<object, { total: number; games: Record<string, number> }>('/pelora/game_stars'),
 } as const;
 
 export type OperationName = keyof typeof operations;
 export type RequestOf<Name extends OperationName> = NonNullable<(typeof operations)[Name]['request']>;
 export type FieldsOf<Name extends OperationName> = NonNullable<(typeof operations)[Name]['reply']>;
-/** What a request brings that was met. */
+/** Reply to a successful request. */
 export type AnswerOf<Name extends OperationName> = { err: typeof errOk; msg: string } & FieldsOf<Name>;
 export type ReplyOf<Name extends OperationName> = AnswerOf<Name> | Refused;

@@ -10,7 +10,7 @@ const storage = {
   getItem: (key: string) => stored.get(key) ?? null,
   setItem: (key: string, value: string) => void stored.set(key, value),
 };
-/** As after a new start: only the storage is left. */
+/** Creates an outbox as after a restart, when only the storage is left. */
 const start = (makeRoom?: () => boolean) =>
   new Outbox({
     storage,
@@ -18,7 +18,7 @@ const start = (makeRoom?: () => boolean) =>
     pupil: () => pupil,
     send: async (_, { timestamp, sentAt }) => {
       sent.push(timestamp);
-      // However long it has waited: by that the server knows when it was done.
+      // `sentAt` is always the current time, so the server can calculate when the result was made.
       expect(Math.abs(Number(sentAt) - Date.now())).toBeLessThan(1000);
       return answer(timestamp);
     },
@@ -64,19 +64,19 @@ test('a result that is tried again doesn’t come in after what was done later',
 });
 
 test('a round that the app cut off counts with what was answered, a finished one only once', async () => {
-  // The pages are gone.
+  // Simulates that all pages are closed.
   vi.stubGlobal('BroadcastChannel', undefined);
   const outbox = start();
   outbox.begin('/result', { timestamp: 1, qright: 1 });
   outbox.begin('/result', { timestamp: 2, qright: 2 });
-  // Other pages may send what waits, meanwhile.
+  // Another page may send waiting results in the meantime.
   await start().flush();
   expect(sent).toEqual([]);
   const next = start();
   await Promise.all([next.closeBegun(), next.closeBegun()]);
   await next.flush();
   expect(sent).toEqual([2]);
-  // Three pages, of which one has ended its round.
+  // Three pages, one of which has finished its round.
   for (const timestamp of [3, 4, 5]) {
     const page = start();
     page.begin('/result', { timestamp });
@@ -114,7 +114,7 @@ test('on a phone without room a result waits as long as the page is there', asyn
   await outbox.flush();
   expect([sent, outbox.size]).toEqual([[1, 1], 0]);
 
-  // Once there is room again another page's result waits beside the one that had none.
+  // Once there is room again, both results wait together: the new one and the one that didn't fit.
   answer = offline;
   await expect(outbox.send('/result', { timestamp: 2 })).rejects.toThrow('offline');
   full.mockRestore();

@@ -1,18 +1,18 @@
 import { errFailed, errIsLogout, errOk } from './operations';
 
 /**
- * The shell keeps the logged-in pupil's user id here (session storage), so that pages know whose results they send.
- * Another tab may belong to another pupil.
+ * Session storage key of the logged-in pupil's user id. The shell writes it, so that pages know whose results they
+ * send. Another tab may belong to another pupil.
  */
 export const pupilKey = 'pupilId';
 
-/** And here through which tile the pupil came (its address): its stars are won there. */
+/** Session storage key of the tile that the pupil has opened, by its address. Stars are counted for this tile. */
 export const tileKey = 'tile';
 
-/** And the phone's id, by which teachers tell the phones of a room apart. */
+/** Key of the phone's id, by which teachers can distinguish the phones in a room. */
 export const deviceKey = 'devceUuid';
 
-/** A result on its way to the server. Its `timestamp` (end of the round or paper) keeps it single there. */
+/** A result for the server. Its `timestamp` (end of the round or paper) keeps the server from storing it twice. */
 export type ResultRecord = { timestamp: number } & Record<string, unknown>;
 
 interface Waiting {
@@ -23,47 +23,47 @@ interface Waiting {
 
 export interface OutboxOptions<Reply extends { err?: number }> {
   storage: Pick<Storage, 'getItem' | 'setItem'>;
-  /** The logged-in pupil's user id. Another pupil's results stay until that pupil is back. */
+  /** Returns the logged-in pupil's user id. Results of other pupils wait until these log in again. */
   pupil: () => string | number | null | undefined;
-  /** Takes something less important away from a full storage; false when there is nothing. */
+  /** Deletes something less important from a full storage. Returns `false` if there is nothing to delete. */
   makeRoom?: () => boolean;
-  /** Rejects when no answer came. */
+  /** Sends a result. Rejects if there was no reply. */
   send: (path: string, record: ResultRecord) => Promise<Reply>;
-  /** Called when the server has a result, or has refused it too often. */
+  /** Called when the server has stored a result, or has refused it too often. */
   onDone?: (path: string, record: ResultRecord) => void;
 }
 
-/** Here pages tell each other, from tab to tab, that their rounds go on. */
+/** Name of the channel through which tabs tell each other which pages are still open. */
 const ROUNDS = 'rounds';
-/** A page that is open says so within this time. */
+/** Milliseconds within which an open page replies on this channel. */
 const WORD = 500;
 
-/** So often the server may refuse a result before we give it up; a server in trouble refuses nothing. */
+/** Number of refusals after which a result is dropped. Errors on the server don't count as refusals. */
 const MAX_REFUSED = 5;
 
 /**
- * Keeps results until the server has them: a result is stored before it is sent, and goes out again with the next one
- * and at the next start.
+ * Stores results until the server has them. Each result is stored before it is sent. Waiting ones are sent again with
+ * the next result and when the app starts.
  */
 export class Outbox<Reply extends { err?: number }> {
   private flushing?: Promise<boolean>;
-  /** What is under way, by its name. */
+  /** Results that are being sent, by their names. */
   private readonly sending = new Map<string, Promise<Reply>>();
-  /** What the storage had no room for. */
+  /** Results that didn't fit into the storage. */
   private readonly unwritten = new Map<string, Waiting[]>();
   private readonly page = `${Date.now()}-${Math.random()}`;
-  /** The page's own round, as it stands. */
+  /** Current state of the page's own round. */
   private round?: Waiting;
   private line?: BroadcastChannel;
 
   constructor(private readonly options: OutboxOptions<Reply>) {}
 
-  /** Only stores it, also for a pupil whose login has ended meanwhile. */
+  /** Stores a result without sending it. Also works for a pupil whose login has ended. */
   keep(path: string, record: ResultRecord, pupil = this.options.pupil()): void {
     const key = keyOf(pupil);
     if (!key) return;
     const kept = { path, record };
-    // One that is tried again keeps its place: it must not come in after what was done later.
+    // A result that is sent again keeps its place, so that results reach the server in their order.
     this.change(key, (list) =>
       list.some((one) => same(one, path, record))
         ? list.map((one) => (same(one, path, record) ? kept : one))
@@ -71,7 +71,10 @@ export class Outbox<Reply extends { err?: number }> {
     );
   }
 
-  /** How a round stands that isn't over. If its page ends before it does, this is its result; without a record it has ended. */
+  /**
+   * Stores the state of an unfinished round. If the page is closed, this becomes the round's result. Without a record,
+   * the stored state is deleted, because the round has ended.
+   */
   begin(path?: string, record?: ResultRecord): void {
     this.round = record && { path: path!, record };
     const key = this.key();
@@ -82,14 +85,19 @@ export class Outbox<Reply extends { err?: number }> {
     this.write(`${key}:begun`, record ? { ...others, [this.page]: { path, record } } : others);
   }
 
-  /** The pupil leaves the round: it counts as it stands. Rejects when the result has to wait. */
+  /**
+   * Called when the pupil leaves the round. Its current state is sent as its result. Rejects if the result has to wait.
+   */
   async leave(): Promise<void> {
     const { round } = this;
     this.begin();
     if (round) await this.send(round.path, round.record);
   }
 
-  /** At the app's start: rounds that were cut off count with what was answered. Those in other tabs go on. */
+  /**
+   * Called when the app starts. Rounds whose pages were closed count with the answers given so far. Rounds that are
+   * still open in other tabs are left alone.
+   */
   async closeBegun(): Promise<void> {
     const pupil = this.options.pupil();
     const key = keyOf(pupil);
@@ -98,7 +106,7 @@ export class Outbox<Reply extends { err?: number }> {
     const open = await openPages();
     const rounds = Object.entries(this.begun(key)).filter(([page]) => found.includes(page) && !open.has(page));
     for (const [, { path, record }] of rounds) this.keep(path, record, pupil);
-    // With a full storage they stay where they are.
+    // If the storage is full, the rounds stay stored as unfinished.
     const list = this.stored(key);
     if (!rounds.every(([, round]) => includes(list, round))) return;
     const closed = new Set(rounds.map(([page]) => page));
@@ -114,18 +122,21 @@ export class Outbox<Reply extends { err?: number }> {
     line.onmessage = ({ data }) => data === 'who' && line.postMessage(this.page);
   }
 
-  /** By their pages. */
+  /** Returns the unfinished rounds by page. */
   private begun(key: string): Record<string, Waiting> {
     try {
       const rounds = JSON.parse(this.options.storage.getItem(`${key}:begun`) || '{}') as Record<string, Waiting>;
-      // Earlier versions kept one.
+      // Earlier versions stored only one round.
       return 'record' in rounds ? { before: rounds as unknown as Waiting } : rounds;
     } catch {
       return {};
     }
   }
 
-  /** Resolves with the server's answer; rejects when there was none, and then the result waits. */
+  /**
+   * Stores and sends a result. Resolves with the server's reply. If there is none, the promise rejects and the result
+   * waits.
+   */
   async send(path: string, record: ResultRecord): Promise<Reply> {
     this.keep(path, record);
     const key = this.key();
@@ -134,12 +145,12 @@ export class Outbox<Reply extends { err?: number }> {
     return reply;
   }
 
-  /** Sends what waits, oldest first, until one gets no answer: then it resolves with false. Never rejects. */
+  /** Sends waiting results, oldest first. Resolves to `false` as soon as one gets no reply. Never rejects. */
   flush(): Promise<boolean> {
     return (this.flushing ??= this.sendWaiting().finally(() => (this.flushing = undefined)));
   }
 
-  /** The logged-in pupil's records that the server doesn't have yet, oldest first. */
+  /** Returns the logged-in pupil's results that the server doesn't have yet, oldest first. */
   waiting(path: string): ResultRecord[] {
     const key = this.key();
     return key ? this.read(key).flatMap((one) => (one.path === path ? [one.record] : [])) : [];
@@ -155,14 +166,14 @@ export class Outbox<Reply extends { err?: number }> {
     if (!key) return false;
     const tried = new Set<string>();
     for (;;) {
-      // What is kept meanwhile comes behind.
+      // Reads the list again each time, because new results may have been added.
       const next = this.read(key).find((one) => !tried.has(nameOf(one)));
       if (!next) return true;
       tried.add(nameOf(next));
-      // Somebody else has logged in meanwhile.
+      // Another pupil has logged in in the meantime.
       if (this.key() !== key) return false;
       try {
-        // What was done later must not overtake one that is under way.
+        // Waits for a result that is already being sent, so that later ones don't overtake it.
         const { err } = await (this.sending.get(nameOf(next)) ?? this.deliver(key, next.path, next.record));
         if (err === errIsLogout) return false;
       } catch {
@@ -216,14 +227,15 @@ export class Outbox<Reply extends { err?: number }> {
     }
   }
 
-  /** Reads first: shell and page share the list. */
+  /** Reads the list before changing it, because the shell and the pages share it. */
   private change(key: string, edit: (list: Waiting[]) => Waiting[]): void {
     const list = edit(this.read(key));
     const stored = this.stored(key);
     this.unwritten.delete(key);
     while (!this.write(key, list)) {
       if (this.options.makeRoom?.()) continue;
-      // Storage full: what is new is kept as long as the page is there, and only that: others write there, too.
+      // If the storage is full, new results are kept in memory as long as the page is open. Only these, because others
+      // write to the storage too.
       this.unwritten.set(
         key,
         list.filter((one) => !includes(stored, one)),
@@ -247,7 +259,7 @@ export class Outbox<Reply extends { err?: number }> {
   }
 }
 
-/** Pages in which a round has begun, in whichever tab. */
+/** Returns all pages with an unfinished round, in any tab. */
 async function openPages(): Promise<Set<unknown>> {
   const pages = new Set<unknown>();
   if (!globalThis.BroadcastChannel) return pages;

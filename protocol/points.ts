@@ -3,19 +3,19 @@ import type { Question } from './records';
 import { namedRhymes, rhymesOf } from './rhymes';
 import { familyOf, type Family } from './sorts';
 
-/** Something that questions practise: a rhyme, an operation, or a kind of question. */
+/** Something that questions practise: a rhyme, an operation or a kind of question. */
 export interface LosePoint {
   type: string;
-  /** A key of the language table. */
+  /** Name as a key of the language table. */
   name: string;
   count: number;
   rightCount: number;
   wrongCount: number;
-  /** Wrong answers in percent, two decimals. */
+  /** Percentage of wrong answers, with two decimals. */
   percentage: number;
 }
 
-/** Calculations that aren't told apart by the rhymes of their steps. */
+/** Families whose calculations aren't divided further by rhymes. */
 const families: Record<Exclude<Family, 'plus'>, string> = {
   multiply: '乘法',
   divide: '除法',
@@ -23,7 +23,7 @@ const families: Record<Exclude<Family, 'plus'>, string> = {
   round: '四舍五入',
 };
 
-/** What a question practises: its kind by itself, or the calculation that it asks. */
+/** Whether a question practises its kind or the calculation in it. */
 const practises: Record<QuestionKindRow['asks'], 'kind' | 'calculation'> = {
   number: 'kind',
   likeness: 'kind',
@@ -36,10 +36,10 @@ const practises: Record<QuestionKindRow['asks'], 'kind' | 'calculation'> = {
 };
 const kinds = Object.entries<QuestionKindRow>(questionKinds).filter(([, { asks }]) => practises[asks] === 'kind');
 
-/** Rhymes of one name are one point. */
+/** Rhymes with the same name count as one point. */
 const rhymePoints = new Map([...namedRhymes.values()].flatMap((types) => types.map((type) => [type, types.join()])));
 
-/** By their types, with keys of the language table. */
+/** Names by type. They are keys of the language table. */
 export const pointNames: ReadonlyMap<string, string> = new Map([
   ...Object.entries(families),
   ...kinds.map(([kind, { name }]) => [kind, name] as const),
@@ -47,7 +47,10 @@ export const pointNames: ReadonlyMap<string, string> = new Map([
 ]);
 export const pointName = (type: string) => pointNames.get(type) ?? '练习';
 
-/** Terms as whole numbers of the same decimal places; nothing when one is no number. */
+/**
+ * Converts the terms to whole numbers with the same number of decimal places. Returns `undefined` if one isn't a
+ * number.
+ */
 function wholeTerms(q: string): { terms: bigint[]; places: number } | undefined {
   const terms = q.split(',').map((term) => term.trim());
   if (!terms.every((term) => /^[+-]?\d{1,40}(\.\d{1,9})?$/.test(term))) return undefined;
@@ -59,7 +62,10 @@ function wholeTerms(q: string): { terms: bigint[]; places: number } | undefined 
   return { terms: terms.map(whole), places };
 }
 
-/** What a question practises, each once. Below zero an abacus has no rhymes. */
+/**
+ * Returns everything that a question practises, without duplicates. Steps below zero are skipped, because an abacus has
+ * no rhymes for them.
+ */
 export function pointsOf({ t, q }: Pick<Question, 't' | 'q'>, group = ''): string[] {
   const family = familyOf({ t, q });
   if (family && family !== 'plus') return [family];
@@ -67,7 +73,7 @@ export function pointsOf({ t, q }: Pick<Question, 't' | 'q'>, group = ''): strin
   if (!sum) return kinds.some(([kind]) => kind === group) ? [group] : [];
   const steps = new Set<string>();
   const ranges = new Set<string>();
-  // The first number is only set.
+  // The first number is only set on the abacus, which practises nothing.
   let [total = 0n] = sum.terms;
   for (const term of sum.terms.slice(1)) {
     if (total >= 0n && total + term >= 0n) {
@@ -77,7 +83,8 @@ export function pointsOf({ t, q }: Pick<Question, 't' | 'q'>, group = ''): strin
     }
     total += term;
   }
-  // Who needs any other rhyme has learnt these long ago.
+  // Groups of direct steps only count if the question needs no other rhyme. Otherwise the pupil has learnt them long
+  // ago.
   const isDirect = [...steps].every((type) => type.length === 1);
   return [...new Set([...steps, ...(isDirect ? ranges : [])].map((type) => rhymePoints.get(type)!))];
 }
@@ -91,7 +98,7 @@ export const losePoint = (type: string, rightCount: number, wrongCount: number):
   percentage: Math.round((10_000 * wrongCount) / (rightCount + wrongCount)) / 100,
 });
 
-/** Counts what answered questions practise. */
+/** Counts right and wrong answers for everything that questions practise. */
 export class Points {
   private readonly counts = new Map<string, { right: number; wrong: number }>();
 
@@ -112,6 +119,6 @@ export class Points {
   }
 }
 
-/** Worst first: by the share of wrong answers, then by their number. */
+/** Sorts points by the percentage of wrong answers, then by their number, highest first. */
 export const toPointList = (points: readonly LosePoint[]): LosePoint[] =>
   points.filter(({ count }) => count > 0).sort((a, b) => b.percentage - a.percentage || b.wrongCount - a.wrongCount);

@@ -1,7 +1,7 @@
-/** Gives a number from 0 up to, but not including, 1, as `Math.random` does. */
+/** Returns a number from 0 up to, but not including, 1, like `Math.random`. */
 export type Random = () => number;
 
-/** The same numbers for the same seed. */
+/** Returns a random function that gives the same numbers for the same seed. */
 export function seeded(seed: number): Random {
   let state = seed >>> 0;
   return () => {
@@ -12,7 +12,7 @@ export function seeded(seed: number): Random {
   };
 }
 
-/** A new list with the same items in chance order. */
+/** Returns a new list with the same items in random order. */
 export function shuffle<T>(random: Random, list: readonly T[]): T[] {
   const mixed = [...list];
   for (let i = mixed.length - 1; i > 0; i--) {

@@ -1,37 +1,43 @@
 import type { SlotKind } from './kinds';
 
-/** Yes and no as they are stored and sent. */
+/** Yes or no, as stored and sent. */
 export type Flag = 'T' | 'F';
 
 export type { LangCode } from './languages';
 
-/** JSON in a field: nested records travel as text. */
+/** JSON text. Nested records are sent and stored as text. */
 export type JsonText = string;
 
 /**
- * One question: `q` holds the terms with their signs, joined by commas ("44,33,-77", "12,*3", "84,/4").
- * The page adds the pupil's answer `u` and the mark `r`.
+ * A question. `q` contains the terms with their signs, separated by commas ("44,33,-77", "12,*3", "84,/4"). The page
+ * adds the pupil's answer `u` and the mark `r`.
  */
 export interface Question {
   id: string;
-  /** Its operation, such as "plus", "multiply" or "pow2", where it has one: lists write the question by it. */
+  /**
+   * The operation, for example "plus", "multiply" or "pow2", if the question has one. Lists need it to write the
+   * question.
+   */
   t: string;
   q: string;
   a: string;
-  /** Choices: joined by commas, or JSON text of a list where a choice may hold commas itself. */
+  /** Choices, separated by commas. If a choice can contain commas, this is the JSON text of a list. */
   o?: string;
-  /** The terms as a list; made by the page that plays the question and dropped when it hands the paper back. */
+  /** The terms as a list. The page that plays the question adds it and removes it before returning the paper. */
   qa?: string[];
-  /** The choices as a list; `o` takes their place when the paper is handed back. */
+  /** The choices as a list. The page replaces it with `o` before returning the paper. */
   oa?: string[];
-  /** An operation table: its headers, joined by commas; `a` holds its cells row by row. A number grid: its size. */
+  /** Operation table: its headers, separated by commas; `a` contains its cells row by row. Number grid: its size. */
   col?: string;
   row?: string;
   u?: string;
   r?: Flag;
 }
 
-/** An answer: as typed, its mark, the milliseconds used; a redo adds all attempts, the newest included. */
+/**
+ * An answer as typed, its mark, and the milliseconds used. If the question was repeated, `h` contains all attempts,
+ * including the latest.
+ */
 export interface Reply {
   u: string;
   r: Flag;
@@ -39,53 +45,56 @@ export interface Reply {
   h?: Reply[];
 }
 
-/** One slot of a paper: which template plays it, how it is timed and what its question is made of. */
+/** One slot of a paper: the kind of question, its timing and its content. */
 export interface QuestionTemplate {
   group: SlotKind;
-  /** "option": one of the question's options is chosen, where the kind can show them. */
+  /** With "option", the pupil chooses from the question's options, if the kind supports that. */
   type?: 'fill' | 'option';
-  /** Milliseconds that an item shows; -1 or none: it stays until it is answered. */
+  /** Milliseconds for which an item is visible. -1 or missing: until it is answered. */
   time?: number;
-  /** Milliseconds of darkness before each item after the first. */
+  /** Empty screen before each item after the first, in milliseconds. */
   interval?: number;
-  /** Reading rate, 1 (slow) to 4. */
+  /** Reading speed from 1 (slow) to 4. */
   speed?: number;
-  /** Digit counts allowed for a number; in the beginner tables the digits of every term. */
+  /** Allowed numbers of digits. In beginners' tables, the digits of every term. */
   op1?: number[];
-  /** Term counts allowed, beside `op1`. */
+  /** Allowed numbers of terms, together with `op1`. */
   op2?: number[];
-  /** `placeK` [n]: n terms of K digits; two values allow either count. */
+  /** `placeK` [n] means n terms of K digits. Two values allow either number of terms. */
   [place: `place${number}`]: number[] | undefined;
-  /** The operation, or a formula list beside `queFrom` "formula". */
+  /** The operation, or a list of formulas if `queFrom` is "formula". */
   queType?: string;
   queFrom?: 'custom' | 'formula';
   maxBitFirst?: Flag;
   isSame?: boolean;
   answerMode?: string | number;
   showAgainTime?: number;
-  /** On the first slot: minutes for the whole paper. */
+  /** Only on the first slot: time limit of the whole paper in minutes. */
   timeLimit?: number;
   beadSize?: 'large' | 'medium' | 'small';
   beadNumber?: number;
-  /** "formula": rhymes are chosen, not calculations; "divisible": whether a number can be divided, not the quotient. */
+  /**
+   * With "formula", the pupil chooses rhymes instead of calculations. With "divisible", the question is whether a
+   * number is divisible, not the quotient.
+   */
   modeType?: string | number;
   readTimes?: number;
   writeTimes?: number;
   disturb?: number;
-  /** How far a flashed number glides, 1 (short) to 4; none: it stands. */
+  /** How far a flashed number moves, from 1 (short) to 4. Missing: it doesn't move. */
   disturbMode?: number;
-  /** Game slots: the question stands on one line, not in a column. */
+  /** Games only: whether the question is written on one line instead of in a column. */
   isHorizontal?: boolean;
-  /** Game slots: the game and its name. */
+  /** Games only: the game's id and its name. */
   id?: string;
   name?: string;
-  /** When mistakes are done again: what stands before it belongs to another table. */
+  /** Only when mistakes are repeated: earlier slots belong to another table. */
   isFirst?: boolean;
-  /** On a part's first slot: "F" forbids doing the part again. */
+  /** Only on a part's first slot: "F" means that the part can't be repeated. */
   isRedo?: Flag;
 }
 
-/** The pupil's account as the server gives it. */
+/** The pupil's account as the server returns it. */
 export interface UserDetails {
   userId: number;
   /** Account name. */
@@ -96,14 +105,14 @@ export interface UserDetails {
   mobile: string;
   identity: 'student' | 'teacher';
   sex: 'boy' | 'girl' | '';
-  /** "2016-03-05", or empty. */
+  /** For example "2016-03-05", or empty. */
   birthday: string;
-  /** A picture on this server, or empty. */
+  /** URL of a picture on this server, or empty. */
   avatarUrl: string;
   verify: Flag;
 }
 
-/** Status 2: the column is not open yet. Any other status is open. */
+/** Status 2 means that the section isn't open yet. Any other status means open. */
 export interface ColumnAccess {
   id: string;
   status: 1 | 2;
@@ -113,80 +122,82 @@ export interface AccessConfig {
   findApps: ColumnAccess[];
 }
 
-/** One part of a homework: distinct templates, each with its number of questions. */
+/** A part of a homework: different templates, each with its number of questions. */
 export interface HomeworkPart {
   id: number;
   name: string;
   /** JSON text of a `QuestionTemplate` list. */
   templates: JsonText;
-  /** JSON text of a list; its first entry tells the table kind (`type`) and whether the part adapts. */
+  /** JSON text of a list. Its first entry contains the kind of table (`type`) and whether the part is adaptive. */
   qparams: JsonText;
-  /** Number of questions of each template, in template order. */
+  /** Number of questions for each template, in the same order. */
   qcounts: number[];
 }
 
-/** A homework as it is assigned to the pupil. */
+/** A homework as assigned to the pupil. */
 export interface UserHomework {
-  /** The same number as `hwId`. */
+  /** Same number as `hwId`. */
   id: number;
   hwId: number;
   name: string;
   teacherName: string;
-  /** The teacher's words to the class. */
+  /** The teacher's note to the class. */
   remark: string;
-  /** "2024-12-20 18:00:00". */
+  /** For example "2024-12-20 18:00:00". */
   createdate: string;
-  /** "2024-12-20": the day until which it should be done. */
+  /** Last day for doing it, for example "2024-12-20". */
   deadline: string;
   /** JSON text of the `HomeworkPart` list. */
   hwJsons: JsonText;
-  /** Questions of all parts, and how many the pupil's latest results have right. */
+  /** Number of questions in all parts, and number of right answers in the pupil's latest results. */
   qcount: number;
   qright: number;
-  /** Parts that have a result. */
+  /** Number of parts with a result. */
   doneCount: number;
   results: Pick<HomeworkPartResult, 'hwContentId' | 'qright'>[];
   finishStatus: 0 | 1;
   isArchive: 0 | 1;
-  /** When the pupil checked in with it; empty before. */
+  /** When the pupil checked in by sharing it. Empty if that hasn't happened. */
   shareTime: string;
 }
 
-/** The pupil's latest result of one homework part. */
+/** The pupil's latest result for one part of a homework. */
 export interface HomeworkPartResult {
   id: number;
-  /** Its moment, by which the phone knew it before the server had it. */
+  /** End of the paper. The phone uses it to identify the result before the server has stored it. */
   timestamp: string;
   hwContentId: number;
-  /** JSON text of the `Reply` list, and of the questions it answers. */
+  /** JSON text of the `Reply` list, and of the questions that it answers. */
   resultJson: JsonText;
   questionsJson: JsonText;
   qright: number;
   qwrong: number;
-  /** Milliseconds. */
+  /** Milliseconds used. */
   usetime: number;
   createdate: string;
 }
 
-/** What a paper belongs to: a homework part, a level table, a chapter of a catalogue, a test, the adaptive test. */
+/**
+ * What a paper belongs to: a part of a homework, a level table, a chapter of a catalogue, a test or the adaptive test.
+ */
 export type PaperKind = 'homework' | 'level' | 'chapter' | 'test' | 'aiTest';
 
 export interface PaperSummary {
   id: number;
   kind: PaperKind;
-  /** Homework id, number of the level table, catalogue id... */
+  /** Id of the homework, number of the level table, id of the catalogue, and so on. */
   refId: string;
-  /** Homework part; 0 elsewhere. */
+  /** Part of the homework, or 0 for other papers. */
   partId: number;
   name: string;
-  /** Its first slot as JSON text, if it has any: of a paper that is played in a game it names the game. */
+  /** JSON text of the paper's first slot, if it has one. For a paper that is played in a game, it names the game. */
   template: JsonText | null;
   qright: number;
   qwrong: number;
-  /** Right answers in percent, 0 to 100, rounded down: nearly passed isn't passed. */
+  /** Percentage of right answers, rounded down, so that nearly passed doesn't count as passed. */
   rate: number;
   usetime: number;
-  /** "redo" when only the wrong questions were asked again. */
+  /** "redo" if only the wrong questions were repeated. */
   mode: string;
   createdate: string;
 }
@@ -195,18 +206,18 @@ export interface PaperRecord extends PaperSummary {
   templatesJson: JsonText;
   questionsJson: JsonText;
   resultJson: JsonText;
-  /** Whatever else the runner keeps with it, as JSON text; empty when nothing. */
+  /** Other data that the question player stores with the paper, as JSON text. Empty if there is none. */
   otherJson: JsonText;
 }
 
-/** The pupil's standing in one of the thirty level tests; only levels that were tried have one. */
+/** The pupil's result in one of the thirty level tests. Levels that were never tried have none. */
 export interface LevelTestRecord {
-  /** 1 to 30. */
+  /** Number of the level, 1 to 30. */
   level: number;
-  /** Best rate so far, in percent. */
+  /** Best result so far, in percent. */
   rate: number;
   times: number;
-  /** When it was passed first; empty when it wasn't yet. */
+  /** When it was first passed, or empty. */
   passTime: string;
 }
 
@@ -217,7 +228,7 @@ export interface TestSummary {
   teacherName: string;
   createdate: string;
   qcount: number;
-  /** The pupil's best rate so far in percent, and how often it was taken. */
+  /** The pupil's best result so far in percent, and the number of attempts. */
   rate: number;
   times: number;
 }
@@ -230,26 +241,26 @@ export interface TestRecord {
   questionsJson: JsonText;
 }
 
-/** Something to practise: a level with what it offers, or one entry of the others. */
+/** Something to practise: a level with its types of questions, or an entry of another catalogue. */
 export interface CatalogEntry {
-  /** The catalogue's id, "-" and the level's number; in formula catalogues the rhymes that it practises. */
+  /** The catalogue's id, "-" and the level's number. In formula catalogues, the rhymes that it practises. */
   id: string;
-  /** What the pupil reads, a key of the language table. */
+  /** Name that the pupil sees, as a key of the language table. */
   name?: string;
-  /** Question type of an error-prone entry. */
+  /** Type of the questions in an error-prone entry. */
   type?: string;
-  /** A level's question types: the part of `type` after its last "-" is what a question request names. */
+  /** Types of questions in a level. A request for questions contains the part of `type` after its last "-". */
   types?: { type: string; name: string; example: string }[];
 }
 
-/** A question that the pupil has answered wrongly and not rightly since. */
+/** A question that the pupil answered wrongly and hasn't answered correctly since. */
 export interface Mistake {
   t: string;
   q: string;
   a: string;
 }
 
-/** A change of the pupil's contest accounts. */
+/** A change in the pupil's contest accounts. */
 export interface AccountRecord {
   id: number;
   revAccountId: number;
@@ -259,7 +270,7 @@ export interface AccountRecord {
   createdate: string;
 }
 
-/** `times`: rounds played. */
+/** `times` is the number of rounds played. */
 export interface GameRank {
   ranking: number;
   realname: string;
@@ -267,18 +278,18 @@ export interface GameRank {
   times: number;
 }
 
-/** Right and wrong answers of one day. */
+/** Number of right and wrong answers on one day. */
 export interface PracticeDay {
-  /** "2024-12-20". */
+  /** For example "2024-12-20". */
   date: string;
   qright: number;
   qwrong: number;
 }
 
-/** The analysis is about so many days on which the pupil has practised. */
+/** Number of days in the practice analysis. Only days with practice count. */
 export const PRACTICE_DAYS = 10;
 
-/** Right answers, in percent, from which a test counts as passed. */
+/** Percentage of right answers that passes a test. */
 export const PASS_RATE = 60;
 
 export interface Notice {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { rhymeOf } from './rhymes';
 
-/** Moves the beads themselves: lower beads up or down, the upper bead, the next rod. */
+/** Returns the rhyme by moving the beads themselves: lower beads, the upper bead, then the next rod. */
 function byHand(digit: number, step: number): string {
   const direct = (n: number) => {
     const up = (digit >= 5 ? 1 : 0) + Math.trunc(n / 5);

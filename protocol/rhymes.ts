@@ -1,4 +1,7 @@
-/** A rhyme tells how one digit is set on a rod. `type` is its key in questions, `name` what a pupil reads. */
+/**
+ * A rhyme tells how to add or subtract a digit on one rod. `type` is its key in questions, `name` is the text that
+ * pupils see.
+ */
 export interface Rhyme {
   type: string;
   name: string;
@@ -61,18 +64,18 @@ export const formulaList = {
   types: Object.entries(names).map(([type, name]): Rhyme => ({ type, name })),
 } as const;
 
-/** Types by their name: those of one name are one thing to practise. */
+/** Types by name. Types with the same name are practised together. */
 export const namedRhymes = new Map<string, string[]>();
 for (const { name, type } of formulaList.types) namedRhymes.set(name, [...(namedRhymes.get(name) ?? []), type]);
 
 /**
- * The rhyme by which `step` (1 to 9, or -1 to -9) is set on a rod that shows `digit`: directly ("+", "-"), through
- * the upper bead, through the next rod, or through both.
+ * Returns the rhyme for adding `step` (1 to 9, or -1 to -9) on a rod that shows `digit`. The step is done directly ("+"
+ * or "-"), with the upper bead, with the next rod, or with both.
  */
 export function rhymeOf(digit: number, step: number): string {
   const [sign, back] = step > 0 ? '+-' : '-+';
   const n = Math.abs(step);
-  // Taking away mirrors adding: every bead that is up counts as down.
+  // Subtracting mirrors adding, so the digit is mirrored too.
   const from = step > 0 ? digit : 9 - digit;
   if (from + n > 9) {
     const both = n > 5 && from > 4 && from % 5 < 10 - n;
@@ -81,16 +84,16 @@ export function rhymeOf(digit: number, step: number): string {
   return from < 5 && n < 5 && from + n > 4 ? `${sign}${n}=${sign}5${back}${5 - n}` : sign!;
 }
 
-/** Rhymes of a carry out of the ones: the digit that the tens must show when it comes. */
+/** Rhymes that practise a carry from the ones to the tens, with the digit that the tens must show before it. */
 const tens: Readonly<Record<string, number>> = { '40-50': 4, '90-100': 9, '50-40': 5, '100-90': 0 };
 export const tensOf = (type: string) => tens[type.slice(0, type.indexOf(':'))];
 
-/** Does setting `step` on a rod that shows `digit` practise this type? (Apart from what the tens must show.) */
+/** Whether adding `step` on a rod that shows `digit` practises this type. The digit of the tens isn't checked here. */
 export function practises(type: string, digit: number, step: number): boolean {
   const rhyme = rhymeOf(digit, step);
   const direct = rhyme.length === 1;
   const n = Math.abs(step);
-  // Both direct rhymes.
+  // This type covers both direct steps, "+" and "-".
   if (type === '+-') return direct;
   if (type === '+-:0-4') return direct && digit < 5 && digit + step < 5;
   if (type === '+-:1-5') return direct && n < 6;
@@ -104,9 +107,9 @@ const carrying = formulaList.types.filter(({ type }) => tensOf(type) !== undefin
 const direct = formulaList.types.filter(({ type }) => type.startsWith('+-'));
 
 /**
- * How `term` is set on a board that shows `total`, both in units of its last rod; `places` are the rods behind the point.
- * `steps`: the rhymes of its rods. `carries`: those by which the rods to the left take what is carried. `ranges`: the
- * groups that direct steps belong to.
+ * Returns the rhymes for adding `term` on a board that shows `total`. Both are in units of the last rod; `places` is
+ * the number of rods after the decimal point. `steps` are the rhymes of the term's digits, `carries` the rhymes for
+ * carries to the rods on the left, and `ranges` the groups of the direct steps.
  */
 export function rhymesOf(total: bigint, term: bigint, places = 0): Record<'steps' | 'carries' | 'ranges', string[]> {
   const sign = term < 0n ? -1 : 1;
@@ -134,7 +137,7 @@ export function rhymesOf(total: bigint, term: bigint, places = 0): Record<'steps
   return { steps: [...found.steps], carries: [...found.carries], ranges: [...found.ranges] };
 }
 
-/** What a child says while it moves the beads, by the rhyme's type. */
+/** Texts that children say while they move the beads, by type of rhyme. */
 export const beadRules: Readonly<Record<string, string>> = {
   '+1=+5-4': '加一满五',
   '+2=+5-3': '加二满五',

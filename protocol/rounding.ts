@@ -1,10 +1,10 @@
-/** A decimal text as a whole number and its power of ten. */
+/** Splits a decimal text into a whole number and its number of decimal places. */
 export function scaled(text: string): readonly [value: bigint, places: number] {
   const [whole = '', decimals = ''] = text.split('.');
   return [BigInt(whole + decimals), decimals.length];
 }
 
-/** The exact value of a product or quotient, as a fraction. */
+/** Returns the exact value of a product or quotient as a fraction. */
 export function fractionOf(terms: readonly string[]): [above: bigint, below: bigint] {
   let [above, below] = [1n, 1n];
   for (const term of terms) {
@@ -16,7 +16,9 @@ export function fractionOf(terms: readonly string[]): [above: bigint, below: big
   return [above, below];
 }
 
-/** Whether the answer of a product or quotient isn't its exact value: the pupil must know how many places to give. */
+/**
+ * Whether the answer of a product or quotient is rounded. Then the pupil must be told how many decimal places to give.
+ */
 export function isRounded(terms: readonly string[], a: string): boolean {
   if (!terms.some((term) => /^[*/]/.test(term)) || !/^-?\d+(\.\d+)?$/.test(a)) return false;
   const [above, below] = fractionOf(terms);

@@ -1,50 +1,50 @@
 import type { Flag, JsonText } from './records';
 
 /**
- * What a page sends of a game's round, and the server keeps. Pages make it by `makeRecord` (`game/kit/results.ts`). A
- * type, not an interface: the outbox takes records of any kind.
+ * The record of a game's round, as pages send it and the server stores it. Pages create it with `makeRecord`
+ * (`game/kit/results.ts`). It is a type and not an interface, because the outbox takes any kind of record.
  */
 export type RoundRecord = {
   gameName?: string;
   gameVersion?: string;
-  /** The settings that it was played with. */
+  /** The round's settings. */
   gameParams?: JsonText;
-  /** Where its questions came from: "custom", "formula", "level_..." */
+  /** Source of the questions: "custom", "formula", "level_...". */
   qfrom?: string;
   type?: string | number;
   mode?: string;
   levelId?: number;
-  /** Whole milliseconds. */
+  /** Time used in whole milliseconds. */
   usetime: number;
   qright?: number;
   qwrong?: number;
   qtotal?: number;
   score?: number;
-  /** Those that the round's end has shown, 0 to 3; without them they follow from the answers. */
+  /** Stars shown at the end of the round, 0 to 3. Without them, the server calculates them from the answers. */
   stars?: number;
-  /** What the question service was asked, or what the game was dealt from. */
+  /** The request for the questions, or the data from which the game was created. */
   qparamsJson?: JsonText;
-  /** A list of a `Question` each with `u` and `r`, or the game's board. */
+  /** A list of `Question` records with `u` and `r`, or the game's board. */
   questionsJson?: JsonText;
   isSuccess: Flag;
-  /** The round's end, by the wall clock: it keeps the record single. */
+  /** End of the round as a date in milliseconds. It keeps the server from storing the record twice. */
   timestamp: number;
   dataFrom?: string;
-  /** The tile that the pupil tapped, by its address: it gets the stars. */
+  /** Address of the tile that the pupil tapped. The stars are counted for it. */
   tile?: string;
   /** See `isPart`. */
   isPart?: Flag;
 } & PracticeNames;
 
 /**
- * The rule for a round that wasn't played to its end: left by the pupil, or cut off with its page. Its answers count, and
- * it brings no stars, no level and no best time. So do mistakes of a test that are done again.
+ * Whether the round wasn't played to its end, because the pupil left it or its page was closed. Its answers count, but
+ * it earns no stars, no level and no best time. The same applies when mistakes of a test are repeated.
  */
 export const isPart = (round: Partial<RoundRecord>): boolean => round.isPart === 'T';
 
 export const partOf = (round: RoundRecord): RoundRecord => ({ ...round, isSuccess: 'F', isPart: 'T' });
 
-/** The practice service has names of its own, and some games send both. `factsOf` reads either. */
+/** The practice service uses its own field names, and some games send both. `factsOf` reads either. */
 type PracticeNames = {
   fun?: string;
   subFun?: string | number;
@@ -57,7 +57,7 @@ type PracticeNames = {
   points?: number | '';
 };
 
-/** A round's record as the server gives it back. */
+/** A round's record as the server returns it. */
 export type StoredResult = RoundRecord & {
   id: number;
   userId: number;
@@ -66,7 +66,7 @@ export type StoredResult = RoundRecord & {
   createdate: string;
 };
 
-/** What was asked in a round, whichever names its record has. */
+/** Returns the questions of a round, the request for them and their type, whichever field names the record uses. */
 export const factsOf = ({ resultJson, questionsJson, paramJson, qparamsJson, type, subFun }: Partial<RoundRecord>) => ({
   questions: resultJson || questionsJson,
   request: paramJson || qparamsJson,

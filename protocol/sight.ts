@@ -1,5 +1,5 @@
 /**
- * So long something must have been in sight before a tap can be meant for it, in milliseconds. The app's own screens and
- * the pages keep the same rule.
+ * Milliseconds for which something must be visible before a tap on it counts. The app's own screens and the pages use
+ * the same limit.
  */
 export const LOOK = 400;

@@ -1,25 +1,29 @@
 /**
- * What sorts have in common: the page with their settings, whose tile gets the stars; the weak point that they are (of
- * sums their rhymes are); their place among own mistakes; in which order an answer is typed.
+ * Families of calculations. The family determines the settings page and the tile that gets the stars, the weak point
+ * that mistakes count for (sums use their rhymes instead), the group in the list of mistakes, and the order in which
+ * digits are typed.
  */
 export type Family = 'plus' | 'multiply' | 'divide' | 'sqrt' | 'round';
 
-/** A sort of calculation: everything that papers, rounds, server and app have to know of it. */
+/** A sort of calculation, with everything that papers, rounds, the server and the app need to know about it. */
 export interface SortRow {
   family: Family;
   /**
-   * What says how large it is: `minBit`, `maxBit` and `ncount` of its terms; `op1` and `op2`; `op1`, beside one of the
-   * digits `nums`. Or it has no terms, but one number.
+   * Settings that define its size. 'terms': `minBit`, `maxBit` and `ncount`. 'operands': `op1` and `op2`. 'digit':
+   * `op1` for one operand, and `nums` for the digits of the other. 'number': a single number without terms.
    */
   size: 'terms' | 'operands' | 'digit' | 'number';
-  /** Written so: "12²", "³√1,728". Everything else is written as its terms. */
+  /** Power or root, written as "12²" or "³√1,728". Other calculations are written as their terms. */
   power?: number;
   root?: number;
-  /** Only the first digit of the result is asked. */
+  /** Whether only the first digit of the result is asked. */
   isBegun?: true;
 }
 
-/** By the `t` of their questions, and by the `type` of whoever asks for them. `server/README.md` says how to add one. */
+/**
+ * All sorts, by the `t` of their questions. Requests for questions name them in `type`. `server/README.md` explains how
+ * to add one.
+ */
 export const sorts = {
   plus: { family: 'plus', size: 'terms' },
   minus: { family: 'plus', size: 'terms' },
@@ -45,17 +49,19 @@ export type SortOf<F extends Family> = { [S in Sort]: (typeof sorts)[S]['family'
 
 export const isSort = (type: string): type is Sort => Object.hasOwn(sorts, type);
 
-/** Nothing for numbers, tables and whatever else isn't one calculation. */
+/** Returns `undefined` for numbers, tables and everything else that isn't a single calculation. */
 export const sortOf = (type = ''): SortRow | undefined => (isSort(type) ? sorts[type] : undefined);
 
-/** "plus,minus" asks for two sorts; rounding has a comma of its own. */
+/** Returns the sorts in a type. "plus,minus" contains two sorts, but "up,down" (rounding) is a single one. */
 export const sortsIn = (type: string): SortRow[] =>
   (isSort(type) ? [type] : type.split(',')).flatMap((name) => sortOf(name) ?? []);
 
-/** Whether any of the sorts belongs to one of these. */
+/** Whether any sort in the type belongs to one of these families. */
 export const asksFor = (type: string, ...families: Family[]): boolean =>
   sortsIn(type).some(({ family }) => families.includes(family));
 
-/** What a question belongs to. A paper made elsewhere may leave `t` out: signs tell it, too. */
+/**
+ * Returns the family of a question. A paper from another source may have no `t`, so the operators are checked first.
+ */
 export const familyOf = ({ t, q }: { t: string; q: string }): Family | undefined =>
   /[*×]/.test(q) ? 'multiply' : /[/÷]/.test(q) ? 'divide' : sortOf(t)?.family;

@@ -1,6 +1,6 @@
 /**
- * What the oldest browsers that we serve (Chrome 92, Safari 15.4) lack of what the code uses. Whatever else they lack is
- * refused: by the types, which know the language of 2022, or by the linter.
+ * Polyfills for the oldest supported browsers (Chrome 92, Safari 15.4). Other missing features can't be used by
+ * mistake, because the types only allow the language of 2022, and the linter forbids the rest.
  */
 declare global {
   interface ReadonlyArray<T> {
@@ -19,7 +19,7 @@ export {};
 
 type Test = (value: unknown, index: number, array: unknown[]) => unknown;
 
-/** Not to be met by who goes through an object's fields. */
+/** Adds a missing method. It isn't enumerable, so loops over an object's fields skip it. */
 function lend(to: object | undefined, name: string, value: unknown): void {
   if (to && !(name in to)) Object.defineProperty(to, name, { value, writable: true, configurable: true });
 }
@@ -36,7 +36,7 @@ lend(Array.prototype, 'findLast', function (this: unknown[], test: Test) {
 
 lend(Object, 'hasOwn', (object: object, key: PropertyKey) => Object.prototype.hasOwnProperty.call(object, key));
 
-// What we copy is plain data.
+// We only copy plain data, so JSON is enough.
 lend(globalThis, 'structuredClone', (value: unknown) => JSON.parse(JSON.stringify(value)) as unknown);
 
 lend(

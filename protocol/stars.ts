@@ -1,24 +1,25 @@
 import type { PaperKind } from './records';
 
-/** Right answers in percent; nearly all isn't all. */
+/** Returns the percentage of right answers, rounded down, so that only 100 means that everything is right. */
 export const rateOf = (right: number, all: number) => (all ? Math.floor((100 * right) / all) : 0);
 
 /**
- * Stars mean one thing everywhere: how well one round or one paper was done.
- * - Papers and calculations go by right answers; three stars only when everything is right.
- * - Games with hearts or a clock bring what their end shows: the hearts that are left, or what the time allows.
- * - Games that know no stars (they count points, or teach) bring none, and their tiles show none.
- * A tile shows the most that one round has brought which was won through it, also in a game that it led to.
+ * Returns the stars for a percentage of right answers. Stars always say how well one round or one paper went:
+ * - Papers and calculations use the right answers. Three stars mean that everything is right.
+ * - Games with hearts or a clock send the stars that their end shows: by the hearts left, or by the time used.
+ * - Games without stars, which count points or teach, send none, and their tiles show none.
+ *
+ * A tile shows the best round that was opened through it, even if it led to another game.
  */
 export const starsOf = (rate: number) => (rate >= 100 ? 3 : rate >= 80 ? 2 : rate >= 60 ? 1 : 0);
 
-/** Mistakes of a homework can be mended; those of a test that are done again don't change how it went. */
+/** Whether repeated mistakes improve the result. In a homework they do, in a test they don't. */
 export const redoCounts = (kind: PaperKind) => kind === 'homework' || kind === 'chapter';
 
-/** Fewer questions tell little: a mistake that is done again isn't a whole round. */
+/** Number of questions from which a round can earn three stars. A few repeated mistakes aren't a whole round. */
 const FULL_ROUND = 5;
 
-/** What a round of so many questions can bring, also where the hearts count. */
+/** Returns the most stars that a round with this many questions can earn. This also applies to games with hearts. */
 export const mostFor = (questions: number) => (questions < FULL_ROUND ? 1 : 3);
 
 export const starsOfSums = (right: number, all: number) => Math.min(starsOf(rateOf(right, all)), mostFor(all));

@@ -1,4 +1,4 @@
-/** What was stored as a record's JSON; empty when nothing was, or when it can't be read. */
+/** Parses a stored JSON object. Returns an empty object if there is none or it can't be read. */
 export function recordIn(text: string | null | undefined): Record<string, unknown> {
   try {
     const value: unknown = JSON.parse(text || '{}');
@@ -8,10 +8,13 @@ export function recordIn(text: string | null | undefined): Record<string, unknow
   }
 }
 
-/** Papers in the middle stand here, by pupil and paper. */
+/** Prefix of the local storage keys for unfinished papers. The pupil and the paper follow. */
 export const begunPrefix = 'paper-begun:';
 
-/** On a phone without room the one that has waited longest gives way. False when there is none. */
+/**
+ * Deletes the oldest unfinished paper, except `other`, to make room in a full storage. Returns `false` if there is
+ * none.
+ */
 export function dropBegunPaper(other?: string): boolean {
   const timeOf = (key: string) => Number(recordIn(localStorage.getItem(key)).time) || 0;
   const [oldest] = Object.keys(localStorage)
@@ -21,7 +24,7 @@ export function dropBegunPaper(other?: string): boolean {
   return Boolean(oldest);
 }
 
-/** Keeps a small thing on the phone. One that has no room for it goes on without. */
+/** Stores a small value on the phone. If there is no room, it is lost and the app continues. */
 export function remember(key: string, value: string): void {
   try {
     localStorage.setItem(key, value);
@@ -31,8 +34,9 @@ export function remember(key: string, value: string): void {
 }
 
 /**
- * Stands in each page's head. Where the browser forbids to keep anything, what the app keeps lasts until it ends; its
- * pages share it. It needs nothing from elsewhere.
+ * Replaces local and session storage if the browser forbids them. The values then last until the app is closed, and all
+ * its pages share them. The build copies this function into the HTML of each page, so it can't use anything from
+ * outside.
  */
 export function standInForStorage(): void {
   const methods: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> & ThisType<Record<string, string>> = {
@@ -50,7 +54,7 @@ export function standInForStorage(): void {
     try {
       if (window[name]) continue;
     } catch {
-      // Forbidden.
+      // The browser forbids access.
     }
     const value = parent === window ? (Object.create(methods) as Storage) : parent[name];
     Object.defineProperty(window, name, { value });

@@ -1,19 +1,19 @@
 import { columnLimits } from './limits';
 import { isNumber, isSame, normalizeAnswer, unsigned } from './marking';
 
-/** Whether all terms are signed numbers, and few and short enough for a table. */
+/** Whether all terms are numbers, and few and short enough for a table. */
 export const isSum = (terms: readonly string[]): boolean =>
   terms.length <= columnLimits.terms &&
   terms.every((term) => term.length <= columnLimits.term && isNumber(unsigned(term)));
 
-/** A whole number with its point set so many places from the end: 305 with 2 is "3.05". */
+/** Inserts a decimal point so that this many digits follow it: 305 with 2 becomes "3.05". */
 export function decimalText(value: bigint, places: number): string {
   const digits = String(value < 0n ? -value : value).padStart(places + 1, '0');
   const split = digits.length - places;
   return normalizeAnswer(`${value < 0n ? '-' : ''}${digits.slice(0, split)}.${digits.slice(split)}`);
 }
 
-/** The sum of decimal texts, with all its digits and no needless zeros. */
+/** Returns the exact sum of decimal texts, without unnecessary zeros. */
 export function exactSum(terms: readonly string[]): string {
   const places = Math.max(0, ...terms.map((term) => term.split('.')[1]?.length ?? 0));
   let sum = 0n;
@@ -24,15 +24,18 @@ export function exactSum(terms: readonly string[]): string {
   return decimalText(sum, places);
 }
 
-/** Questions that stand side by side in a table of sums. */
+/** Number of questions side by side in a table of sums. */
 export const COLUMNS = 3;
 
-/** "n", the row of the term, the column of the question; the row and the column after the last are the sums. */
+/**
+ * Returns the name of a cell: "n", the row of the term and the column of the question. The sums are in the row and the
+ * column after the last ones.
+ */
 export const cellName = (row: number, column: number): string => `n${row}${column}`;
 
 /**
- * What a table asks for: the terms to add up, by the names of its cells and in the order in which they are filled. First
- * come the columns, then the rows, then everything. A single column has only its own sum.
+ * Returns the terms of each sum in a table, by the name of its cell and in the order in which the cells are filled. The
+ * sums of the columns come first, then those of the rows, then the total. A single column has only its own sum.
  */
 export function tableTerms(columns: readonly (readonly string[])[]): Map<string, string[]> {
   const height = Math.max(...columns.map(({ length }) => length));
@@ -50,13 +53,16 @@ export function tableTerms(columns: readonly (readonly string[])[]): Map<string,
 export const tableSums = (columns: readonly (readonly string[])[]): Map<string, string> =>
   new Map([...tableTerms(columns)].map(([name, terms]) => [name, exactSum(terms)]));
 
-/** The answer to a table: what was typed (`ua`) and what was right (`a`), by cell, with the separators of thousands. */
+/** The answer to a table: typed texts (`ua`) and right answers (`a`) by cell, with thousands separators. */
 export interface TableAnswer {
   ua: Record<string, string>;
   a: Record<string, string>;
 }
 
-/** What was typed into a table, as plain texts. The records of rounds hold the cells alone. */
+/**
+ * Returns the typed texts of a table by cell, without separators. Records of rounds contain only the cells, without
+ * `ua` and `a`.
+ */
 export function typedCells(u: string): Map<string, string> {
   try {
     const answer = JSON.parse(u) as Partial<TableAnswer> | TableAnswer['ua'];
@@ -67,7 +73,7 @@ export function typedCells(u: string): Map<string, string> {
   }
 }
 
-/** Whether each sum of a table is right, in the order of its cells: for phone and server alike. */
+/** Returns whether each sum of a table is right, in the order of its cells. Used by phone and server. */
 export function tableMarks(columns: readonly (readonly string[])[], u: string): boolean[] {
   const typed = typedCells(u);
   return columns.every(isSum)
@@ -79,7 +85,10 @@ export function tableMarks(columns: readonly (readonly string[])[], u: string): 
 export const isTableRight = (columns: readonly (readonly string[])[], u: string): boolean =>
   tableMarks(columns, u).every(Boolean);
 
-/** An operation table as questions hold it: headers and cells joined by commas, the cells row by row. */
+/**
+ * An operation table as stored in questions. Headers and cells are separated by commas, and cells are listed row by
+ * row.
+ */
 export interface TabulationQuestion {
   t: string;
   row: string;
@@ -87,10 +96,10 @@ export interface TabulationQuestion {
   a: string;
 }
 
-/** What a whole operation table does. Column headers of mixed sums have their own signs. */
+/** Returns the operator of a whole operation table. In tables with mixed signs, each column header has its own. */
 export const operationSign = (t: string): string => ({ plus: '+', minus: '-', multiply: '*', divide: '/' })[t] ?? '';
 
-/** The terms of each cell of an operation table. */
+/** Returns the terms of each cell in an operation table. */
 export function operationTerms({ t, row, col }: Omit<TabulationQuestion, 'a'>): string[] {
   const sign = operationSign(t).replace('+', '');
   return row.split(',').flatMap((first) => col.split(',').map((second) => `${first},${sign}${second}`));

@@ -6,7 +6,7 @@ test.each<[t: string, q: string, a: string, written: string, solved: string, set
   ['multiply', '12345,*67', '827115', '12,345×67=', '827,115'],
   ['multiply', '1.25,*3.5', '4.38', '1.25×3.5≈', '4.38'],
   ['divide', '130,/3', '43.33', '130÷3≈', '43.33'],
-  // Nobody knows before whether it ends.
+  // Written with "≈" although the result is exact, because the pupil can't know that in advance.
   ['divide', '1.5,/3', '0.5', '1.5÷3≈', '0.5', { from: 'custom', type: 'divide', decimal1: 1 }],
   ['divide3', '591,/5', '1', '591÷5=', '1…'],
   ['divide3', '2,/35', '5', '2÷35=', '0.05…'],

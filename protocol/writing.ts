@@ -3,13 +3,13 @@ import { thousandSeparator } from './digits';
 import { fractionOf, isRounded } from './rounding';
 import { sortOf } from './sorts';
 
-/** How calculations are written, by pages and app alike. */
+/** Functions that write calculations, for pages and app alike. */
 
 export type Asked = Pick<Question, 't' | 'q' | 'a'>;
 
 const OPERATORS = '+-*/';
 
-/** A question's terms with their signs: "12+3-4=" gives "12", "+3", "-4". */
+/** Splits a question into terms with their signs: "12+3-4=" gives "12", "+3" and "-4". */
 export function splitQ(question: string): string[] {
   if (!question.includes('=') && question.includes(',')) return question.split(',');
   const terms: string[] = [];
@@ -31,15 +31,15 @@ export const isProduct = (q: string): boolean => /[*/]/.test(q);
 const signs: Record<string, string> = { '*': '×', '/': '÷' };
 const raised = '⁰¹²³⁴⁵⁶⁷⁸⁹';
 
-/** A term with its sign as a child writes it, and blanks round the sign where there is room for them. */
+/** Writes a term with its sign as a child would. `gap` is put around the sign. */
 export function writeTerm(term: string, gap = ''): string {
   const [, sign = '', number = ''] = /^([-+*/]?)(.*)$/s.exec(term.trim())!;
   return `${gap}${signs[sign] ?? sign}${sign && gap}${thousandSeparator(number)}`;
 }
 
 /**
- * A calculation without its equals sign: "12-5+1,007", "12,345×67", "12²", "³√1,728". `gap` and `productGap` stand round
- * the signs: "12 - 5".
+ * Writes a calculation without its equals sign: "12-5+1,007", "12,345×67", "12²", "³√1,728". `gap` and `productGap` are
+ * put around the signs: "12 - 5".
  */
 export function writeLine({ t, q }: Pick<Question, 't' | 'q'>, gap = '', productGap = gap): string {
   const { power, root } = sortOf(t) ?? {};
@@ -50,7 +50,7 @@ export function writeLine({ t, q }: Pick<Question, 't' | 'q'>, gap = '', product
   return writeTerm(first) + signed.map((term) => writeTerm(term, isProduct(term) ? productGap : gap)).join('');
 }
 
-/** The settings on which it depends whether answers are rounded. */
+/** Settings that decide whether answers are rounded. */
 export interface Rounding {
   from: string;
   type: string;
@@ -61,10 +61,13 @@ export interface Rounding {
   divisible?: string;
 }
 
-/** What was asked for, as far as it is known: a paper's questions come without. */
+/** The settings with which the questions were requested, as far as they are known. Questions of papers have none. */
 export type Settings = Partial<Rounding> & { ansDecimal?: unknown };
 
-/** Whether answers are rounded by what was asked for: before a question is worked out nobody knows that it ends. */
+/**
+ * Whether these settings can lead to rounded answers. This must not depend on the single question, because nobody knows
+ * before solving it whether its result is exact.
+ */
 export function asksRounded({ from, type = '', ncount = 0, divisible, ...places }: Settings): boolean {
   if (from === 'round') return true;
   const { family, size, isBegun } = sortOf(type) ?? {};
@@ -79,26 +82,28 @@ export function asksRounded({ from, type = '', ncount = 0, divisible, ...places 
 export const isRoundingOff = ({ t }: Pick<Question, 't'>, { from }: Settings = {}): boolean =>
   sortOf(t)?.family === 'round' || from === 'round';
 
-/** Its result isn't exact. */
+/** Whether the result is written with "≈", because it may not be exact. */
 export function isAbout(question: Asked, settings: Settings = {}): boolean {
   if (sortOf(question.t)?.isBegun) return false;
   if (isRoundingOff(question, settings) || isRounded(question.q.split(','), question.a)) return true;
   return isProduct(question.q) && asksRounded(settings);
 }
 
-/** A calculation on one line, as everybody writes it who asks one: "12-5+7=", "12,345×67=", "10÷3≈", "12²=". */
+/** Writes a calculation on one line with its sign at the end: "12-5+7=", "12,345×67=", "10÷3≈", "12²=". */
 export const writeCalculation = (question: Asked, settings?: Settings): string =>
   writeLine(question) + (isAbout(question, settings) ? '≈' : '=');
 
-/** A number to be read or remembered; nothing is worked out. */
+/** Whether the question is only a number to read or remember, with nothing to calculate. */
 const isNumber = ({ t, q }: Asked, settings?: Settings): boolean =>
   !/[,*/]/.test(q) && sortOf(t)?.size !== 'number' && !isRoundingOff({ t }, settings);
 
-/** What is asked, whatever it is: a number alone has no equals sign. */
+/** Writes any question. A single number gets no equals sign. */
 export const writeQuestion = (question: Asked, settings?: Settings): string =>
   isNumber(question, settings) ? writeLine(question) : writeCalculation(question, settings);
 
-/** The parts that are shown one after the other, or one below the other; what has no terms is one part. */
+/**
+ * Returns the parts that are shown one after the other or one below the other. A question without terms is one part.
+ */
 export const writeTerms = (question: Asked, settings?: Settings): string[] =>
   question.q.includes(',') && sortOf(question.t)?.size !== 'number'
     ? question.q
@@ -107,7 +112,10 @@ export const writeTerms = (question: Asked, settings?: Settings): string[] =>
         .map((term) => writeTerm(term))
     : [writeQuestion(question, settings)];
 
-/** What follows a calculation: "=1,014", "≈43.33". Where only a quotient's first digit is asked, more follows it. */
+/**
+ * Writes the result of a calculation: "=1,014" or "≈43.33". If only the first digit of a quotient is asked, "…" follows
+ * it.
+ */
 export function writeResult(question: Asked, settings?: Settings, gap = ''): string {
   const result = sortOf(question.t)?.isBegun ? beginning(question.q) : thousandSeparator(question.a);
   return `${gap}${isAbout(question, settings) ? '≈' : '='}${gap}${result}`;
@@ -116,7 +124,7 @@ export function writeResult(question: Asked, settings?: Settings, gap = ''): str
 export const writeSolved = (question: Asked, settings?: Settings, gap = ''): string =>
   writeLine(question, gap) + writeResult(question, settings, gap);
 
-/** 591 / 5 begins with "1…", 1 / 30 with "0.03…". */
+/** Returns the first digit of a quotient: "1…" for 591 / 5, and "0.03…" for 1 / 30. */
 function beginning(q: string): string {
   const [above, below] = fractionOf(q.split(','));
   const whole = String(above / below);

@@ -1,4 +1,4 @@
-/** A place on the map, at the foot of what stands there. */
+/** A position on the map: the foot of the figure that is shown there. */
 export interface MapPlace {
   x: number;
   y: number;
@@ -10,7 +10,7 @@ const places = (text: string): MapPlace[] =>
     return { x: x!, y: y! };
   });
 
-/** The monsters' ways of the maps 1 to 5, from the right end to the wall. */
+/** The monsters' routes on maps 1 to 5, from the right edge to the wall. */
 export const routes: readonly MapPlace[][] = [
   '1879,607 1132,607 1132,475 641,475 641,607 333,607',
   '1879,618 1602,618 1602,728 1287,728 1287,412 861,412 861,728 538,728 538,618 333,618',
@@ -19,7 +19,7 @@ export const routes: readonly MapPlace[][] = [
   '1879,618 1496,618 1496,830 1072,830 1072,406 648,406 648,618 333,618',
 ].map(places);
 
-/** Points 1 to 4, on the wall, are the same on every map; 5 to 20 lie in the field. */
+/** Points 1 to 4 are on the wall and the same on every map. Points 5 to 20 are in the field. */
 const wallPoints = places('106,214 106,418 106,623 107,827');
 const fieldPoints: readonly MapPlace[][] = [
   '765,603 978,602 956,385 1246,516 1315,723 414,723 1564,518 1728,723 1405,516 1520,723 1114,385 508,515 1120,723 785,385 626,385 627,723',
@@ -33,7 +33,7 @@ const wallCount = wallPoints.length;
 
 export const pointKind = (pointId: number): 's1' | 's2' => (pointId <= wallCount ? 's1' : 's2');
 
-/** The places in the field of a map from 1 to 5. */
+/** Returns the positions in the field of a map from 1 to 5. */
 export const fieldPlaces = (map: number): readonly MapPlace[] => fieldPoints[map - 1]!;
 
 export const pointPlace = (map: number, pointId: number): MapPlace =>
@@ -42,14 +42,14 @@ export const pointPlace = (map: number, pointId: number): MapPlace =>
 export interface CastleRoleInfo {
   roleId: number;
   name: string;
-  /** On the wall or in the field. */
+  /** Where the role can be placed: on the wall ('s1') or in the field ('s2'). */
   allowChooseIn: 's1' | 's2';
-  /** Pixels. */
+  /** Range in pixels. */
   range: number;
   atk: number;
-  /** Milliseconds from the answer until the strike is seen to land. */
+  /** Milliseconds from the answer until the hit is visible. */
   delay: number;
-  /** A strike also hits up to so many others, so near to the one that it was meant for. */
+  /** An attack also hits up to `maxSplashTargets` other monsters within this distance of its target. */
   splashRadius?: number;
   maxSplashTargets?: number;
 }
@@ -63,11 +63,11 @@ const role = (
   delay: number,
 ): CastleRoleInfo => ({ roleId, name, allowChooseIn, range, atk, delay });
 
-/** So near a monster must be to those in the field. */
+/** Range of the roles in the field, in pixels. */
 const FIELD_RANGE = 330;
 
 export const roles: readonly CastleRoleInfo[] = [
-  // From the wall they reach the whole way.
+  // Roles on the wall reach the whole route.
   { ...role(1, '投石手', 's1', Infinity, 17, 700), splashRadius: 130, maxSplashTargets: 2 },
   role(2, '重炮手', 's1', Infinity, 16, 1000),
   role(3, '火法师', 's1', Infinity, 15, 800),
@@ -78,9 +78,9 @@ export const roles: readonly CastleRoleInfo[] = [
   role(8, '行者', 's2', FIELD_RANGE, 14, 900),
 ];
 
-/** Right answers that load a skill. */
+/** Number of right answers that earn a skill. */
 export const SKILL_ANSWERS = 10;
-/** Right answers that bring a clone, and the most of them. */
+/** Number of right answers that earn a clone, and the largest number of clones. */
 const CLONE_ANSWERS = 5;
 const MOST_CLONES = 3;
 export const clonesFor = (right: number): number => Math.min(MOST_CLONES, Math.floor(right / CLONE_ANSWERS));
@@ -94,7 +94,7 @@ export const monsters: Readonly<Record<MonsterKind, { name: string; pace: number
   food: { name: '大胃怪', pace: 0.8, weight: 7, harm: 40 },
 };
 
-/** Who comes in each wave, in this order, and its HP for each player. */
+/** Monsters of each wave, in order of appearance, and their hit points per player. */
 export const waves: readonly { hp: number; monsters: readonly (readonly [count: number, kind: MonsterKind])[] }[] = [
   { hp: 50, monsters: [[4, 'green']] },
   {
@@ -134,7 +134,7 @@ export const waves: readonly { hp: number; monsters: readonly (readonly [count: 
   },
 ];
 
-/** A monster of pace 1 walks the whole route in these seconds. */
+/** Seconds in which a monster of pace 1 walks the whole route. */
 const CROSSING = 50;
 
 const distance = (a: MapPlace, b: MapPlace) => Math.hypot(a.x - b.x, a.y - b.y);
@@ -142,10 +142,10 @@ const distance = (a: MapPlace, b: MapPlace) => Math.hypot(a.x - b.x, a.y - b.y);
 export const routeLength = (map: number): number =>
   routes[map - 1]!.reduce((sum, place, i, way) => sum + (i ? distance(way[i - 1]!, place) : 0), 0);
 
-/** How many pixels a monster walks in a second while nothing holds it up. */
+/** Returns the speed of a monster in pixels per second, while nothing slows it down. */
 export const speedOf = (map: number, kind: MonsterKind): number => (routeLength(map) / CROSSING) * monsters[kind].pace;
 
-/** The place that lies `s` pixels along a map's route. */
+/** Returns the position after `s` pixels of a map's route. */
 export function placeAt(map: number, s: number): MapPlace {
   const way = routes[map - 1]!;
   let left = Math.max(0, s);
@@ -161,7 +161,7 @@ export function placeAt(map: number, s: number): MapPlace {
   return way.at(-1)!;
 }
 
-/** How far along the route monsters first come within reach of a place. */
+/** Returns how far monsters have walked when they first come within reach of a position. */
 function reachedAt(map: number, { x, y }: MapPlace): number {
   const length = routeLength(map);
   for (let s = 0; s < length; s += 10) {
@@ -171,22 +171,25 @@ function reachedAt(map: number, { x, y }: MapPlace): number {
   return length;
 }
 
-/** Nobody stands where beaten monsters never come: of the places in the field only those that they pass first are taken. */
+/**
+ * Number of positions used in the field. Only the ones that monsters reach first are used, because defeated monsters
+ * never reach the others.
+ */
 const EARLY = 8;
 const open = new Map<number, readonly number[]>();
 
-/** How far the two nearest of others are. */
+/** Returns the sum of the distances to the two nearest other positions. */
 function freedom(place: MapPlace, others: readonly MapPlace[]): number {
   const [, first = 0, second = 0] = others.map((other) => distance(place, other)).sort((a, b) => a - b);
   return first + second;
 }
 
-/** The points of a map at which roles can stand. */
+/** Returns the points of a map where roles can be placed. */
 export function openPoints(map: number): readonly number[] {
   const known = open.get(map);
   if (known) return known;
   const field = fieldPlaces(map).map((place, i) => ({ ...place, id: wallCount + i + 1, s: reachedAt(map, place) }));
-  // One more than needed: who stands closest to others leaves them room for their names.
+  // Takes one more than needed, and then drops the most crowded one, so that there is room for the names.
   const first = field.sort((a, b) => a.s - b.s).slice(0, EARLY + 1);
   const [crowded] = [...first].sort((a, b) => freedom(a, first) - freedom(b, first));
   const ids = first.filter((one) => one !== crowded).map(({ id }) => id);

@@ -43,7 +43,7 @@ test('a level is filled up with its last part or with all', () => {
 });
 
 test.each([
-  // Without a clock the first to have answered everything well ends it.
+  // Without a clock, the round ends when the first player has answered everything well.
   [0, undefined, [[7, 3]], 'end'],
   [
     0,
@@ -63,7 +63,7 @@ test.each([
     ],
     undefined,
   ],
-  // With one, all must be through; who is away doesn't count, nor do robots.
+  // With a clock, everybody must have finished. Players who are away don't count, and neither do robots.
   [
     300,
     200,

@@ -2,16 +2,18 @@ import type { StudentRankRow } from './events';
 
 type Player = Pick<StudentRankRow, 'right' | 'wrong' | 'ready' | 'robot'>;
 
-/** Seconds on the clock from which the last countdown runs. */
+/** Length of the final countdown in seconds. */
 const LAST_SECONDS = 10;
-/** Share of right answers with which the first to have answered everything ends a round without a clock. */
+/**
+ * Without a clock, a player who has answered everything ends the round, if at least this share of the answers is right.
+ */
 const GOOD_SHARE = 0.6;
 
 const hasAnswered = ({ right, wrong }: Player, slots: number) => right + wrong >= slots;
 
 /**
- * Every child who is connected has answered everything, or has no lives left, and there is one. Robots don't count.
- * `heart`: lives of each player; 0: no lives.
+ * Whether every connected child has answered everything or has lost all lives. There must be at least one child; robots
+ * don't count. `heart` is the number of lives, 0 for unlimited.
  */
 export function allCompleted(rows: readonly Player[], slots: number, heart = 0): boolean {
   const children = rows.filter(({ ready, robot }) => ready && !robot);
@@ -19,8 +21,8 @@ export function allCompleted(rows: readonly Player[], slots: number, heart = 0):
 }
 
 /**
- * "countdown": a timed round's last seconds run; "end": the round is over. `clock`: the seconds left, if there is a
- * clock; `time` 0 has none.
+ * Returns "countdown" if the last seconds of a timed round are running, and "end" if the round is over. `clock` is the
+ * number of seconds left, if a clock is running. A `time` of 0 means no clock.
  */
 export function endRule(
   { time, slots, heart }: { time: number; slots: number; heart?: number },

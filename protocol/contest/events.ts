@@ -2,29 +2,34 @@ import type { SlotKind } from '../kinds';
 import type { Flag, Question, QuestionTemplate } from '../records';
 import type { GameType } from './games';
 
-/** Where both contest pages connect, on the services' host; with `userId`, `role` and `roomId` in the query. */
+/** Socket path of both contest pages. The query contains `userId`, `role` and `roomId`. */
 export const socketPath = '/paperless/web/socket/msg';
 
-/** Why the server ends a connection. After any other code the page connects again. */
+/** Close codes of the server. After any other code the page connects again. */
 export const closed = {
-  /** The login isn't valid, or not any more. */
+  /** The login isn't valid, or is no longer valid. */
   login: 4401,
-  /** No such room in this school, or an address that isn't one's own. */
+  /** The school has no such room, or the `userId` isn't the pupil's own. */
   room: 4403,
-  /** The same user has joined with another page. */
+  /** The same user has joined from another page. */
   elsewhere: 4409,
 } as const;
 
-/** By this code a page that is left gives up its seat; a phone that goes dark keeps it. */
+/**
+ * Close code of a page that the pupil leaves, which gives up the seat. A phone that only loses its connection keeps it.
+ */
 export const LEFT = 4400;
 
-/** A question template of a contest; its slots belong to a level (from 1) or to a leg of the relay. */
+/** A question template of a contest. It belongs to a level (from 1) or to a leg of the relay. */
 export interface ContestTemplate extends QuestionTemplate {
   levelIndex?: number;
   batonIndex?: number;
 }
 
-/** `count` slots of one template. On the class page with its own time (s) and lives: see `stepsOf`. */
+/**
+ * `count` slots of one template. On the class page a part can have its own time limit in seconds and its own lives, see
+ * `stepsOf`.
+ */
 export interface RoundPart {
   temIndex: number;
   count: number;
@@ -39,58 +44,61 @@ export interface LevelSetting {
 }
 
 export interface LevelSettings {
-  /** Level 1 first. */
+  /** The levels, beginning with level 1. */
   set: LevelSetting[];
-  /** Seconds between two levels. */
+  /** Pause between two levels, in seconds. */
   grassTime: number;
-  /** "last": a level goes on with its last part, else with all of them. */
+  /**
+   * Which questions follow when a level's own are used up. "last" repeats the level's last part, otherwise all its
+   * parts are repeated.
+   */
   loopType?: string;
 }
 
 export interface GameSettings {
-  /** None: everybody alone. */
+  /** Without a game, everybody plays alone. */
   gameType?: GameType;
   mode?: 'level';
   studentCanControlSpeed?: boolean;
-  /** Seconds. */
+  /** Seconds for the choice of roles. */
   roleSelectWaitTime?: number;
   levelSettings?: LevelSettings;
 }
 
-/** One player as the whole room sees them. */
+/** A player's data that everybody in the room can see. */
 export interface StudentRankRow {
-  /** User id; robots have ids below 0. */
+  /** User id. Robots have negative ids. */
   id: number;
   name: string;
   avatar: string;
-  /** Team, from 1; 0 where everybody plays alone. */
+  /** Number of the team, from 1. 0 if everybody plays alone. */
   group: number;
   groupName: string;
-  /** The relay legs that this player runs ("1,4"). */
+  /** The relay legs that this player runs, for example "1,4". */
   batonIndex: string;
   right: number;
   wrong: number;
   score: number;
-  /** Milliseconds spent on answers. */
+  /** Total answer time in milliseconds. */
   usetime: number;
-  /** JSON text of the last answer: [{"qi": slot, "score": points}]. */
+  /** The last answer as JSON text: [{"qi": slot, "score": points}]. */
   lastU: string;
-  /** Server time in ms; empty before the first answer. */
+  /** Server time in milliseconds. Empty before the first answer. */
   lastAnswerAt: number | '';
   lastModifyTime: number;
-  /** The phone is connected. */
+  /** Whether the phone is connected. */
   ready: boolean;
-  /** The player has tapped the start button. */
+  /** Whether the player has tapped the start button. */
   linkAndReady: boolean;
-  /** All points ever earned. */
+  /** All points that the player has ever earned. */
   total: number;
   robot?: 'T';
 }
 
-/** Changed fields only, unless the row is new. `gone`: the player has left. */
+/** The changed fields of a row, or all fields of a new row. `gone` means that the player has left. */
 export type RankChange = Partial<StudentRankRow> & { id: number; gone?: true };
 
-/** One's own answer of a round that is over, with its question. */
+/** One of the pupil's own answers in a finished round, with its question. */
 export interface StoredAnswer extends Pick<Question, 't' | 'q' | 'a' | 'row' | 'col'> {
   slot: number;
   group: SlotKind;
@@ -99,7 +107,7 @@ export interface StoredAnswer extends Pick<Question, 't' | 'q' | 'a' | 'row' | '
   m: number;
 }
 
-/** An entry of the finish list, which stands in ranking order. */
+/** A row of the final ranking. The rows are sorted. */
 export interface RankFinishRow {
   userId: number;
   qright: number;
@@ -108,51 +116,53 @@ export interface RankFinishRow {
   score: number;
   usetime: number;
   lastAnswerAt: number | '';
-  /** The castle: shares of all damage, and of all time that monsters were held up. */
+  /** Castle only: the player's share of all damage, and of all time for which monsters were held up. */
   damage?: number;
   control?: number;
 }
 
 export interface RoundTimes {
   roundId: number;
-  /** Server time in ms; 0: not fixed yet, the clock waits. */
+  /** Start of the round in server time, in milliseconds. 0 while it isn't fixed and the clock waits. */
   starttime: number;
-  /** Seconds; 0 has no clock. */
+  /** Length in seconds, or 0 for no clock. */
   time: number;
-  /** "test": a practice round whose points don't count. */
+  /** "test" is a practice round whose points don't count. */
   mode: '' | 'test';
 }
 
 /** Everything that a page needs to play a round. */
 export interface RoundPlan extends RoundTimes {
-  /** Lives of each player; 0: no lives. */
+  /** Lives of each player, or 0 for unlimited. */
   heart: number;
   gameSettings: GameSettings;
   parts: RoundPart[];
   templates: ContestTemplate[];
-  /** One for each slot. */
+  /** One question for each slot. */
   questions: Question[];
   qparams: Record<string, string>;
-  /** The class page: 1 where everybody plays alone, else the ranking stands in two groups. */
+  /** Class page only: 1 if everybody plays alone. Otherwise the ranking is shown in two groups. */
   pkType?: number;
-  /** Players that each team began with; late comers aren't among them. */
+  /** Size of the teams at the start. Players who joined later don't count. */
   crew?: number;
-  /** The children began it without a teacher. */
+  /** Whether pupils started the round without a teacher. */
   byChildren?: boolean;
-  pkQuery?: { timeLimit?: number; /** Players may throw roses and eggs. */ props?: boolean };
+  pkQuery?: { timeLimit?: number; /** Whether players may throw props at each other. */ props?: boolean };
 }
 
-/** The class page's clock: what is open now. After the last step `slot` is behind the last one. */
+/**
+ * Clock of the class page: the questions that are open now. After the last step, `slot` is one more than the last slot.
+ */
 export interface ContestStep {
   slot: number;
-  /** Server time in ms. */
+  /** Server time in milliseconds. */
   from: number;
   until: number;
-  /** The towers' floors so far, left and right. */
+  /** Floors of the left and the right tower so far. */
   heights?: [number, number];
 }
 
-/** One leg of a relay team; `userId` runs it or will. */
+/** One leg of a relay team. `userId` is the player who runs it now or later. */
 export interface BatonLeg {
   status: 'wait' | 'run' | 'finish';
   userId: number;
@@ -161,15 +171,18 @@ export interface BatonLeg {
 export interface TeamBatonStatus {
   group: number;
   baton: BatonLeg[];
-  /** Server time in ms at which the present turn ends at the latest. */
+  /** Latest end of the current turn, in server time and milliseconds. */
   until: number;
-  /** Server time in ms at which the last leg ended. */
+  /** End of the last leg, in server time and milliseconds. */
   teamFinishTime?: number;
-  /** Who runs now though the team is in: a lap of honour, until the others have come. */
+  /** The player on the lap of honour, which lasts from the team's finish until the other teams have finished. */
   honoured?: number;
 }
 
-/** At time `at` it stands `s` pixels along the route and walks `v` pixels a second; before `at` it isn't there yet. */
+/**
+ * At time `at`, the monster is `s` pixels along the route and walks `v` pixels per second. Before `at` it hasn't
+ * appeared yet.
+ */
 export interface MonsterInfo {
   id: number;
   kind: string;
@@ -183,107 +196,119 @@ export interface MonsterInfo {
   arriveWall?: boolean;
 }
 
-/** The whole state of the castle's defence. */
+/** The whole state of the castle game. */
 export interface GameInfo {
   gameProcess: 'ROLE_SELECT' | 'BATTLE' | 'END';
-  /** When the choice of roles began, "2024-05-01 10:00:00" in the server's own zone. */
+  /** Start of the choice of roles, in the server's time zone: "2024-05-01 10:00:00". */
   gameStartTime: string;
   /** The server's `getTimezoneOffset()`. */
   zone: number;
   roleSelectWaitTime: number;
-  /** 1 to 5. */
+  /** Number of the map, 1 to 5. */
   map: number;
-  /** What is left of 100. */
+  /** Remaining strength of the wall, from 100 down. */
   wall: number;
   heart: number;
-  /** Server time in ms at which everybody gets another one. */
+  /** When everybody gets another life, in server time and milliseconds. */
   heartAt?: number;
-  /** `skills`: how many they have used; `waiting`: strikes that wait for a monster. If any. */
+  /**
+   * `skills` is the number of skills used, `waiting` the number of attacks that wait for a monster. Both are missing if
+   * there are none.
+   */
   gameUsers: { userId: number; pointId: number; roleId: number; skills?: number; waiting?: number }[];
-  /** Those that are alive and haven't reached the wall. */
+  /** Living monsters that haven't reached the wall. */
   settleMonsterInfoList: MonsterInfo[];
 }
 
-/** Who struck, with which attack ("hit-1"), and the HP that its targets have left. */
+/** The attacker, the attack ("hit-1"), and the remaining hit points of its targets. */
 export type CastleHit = [userId: number, key: string, targets: [monster: number, hp: number][]];
-/** A monster goes on from another place or at another pace. */
+/** A monster continues from another position or at another speed. */
 export type CastleMove = [monster: number, s: number, v: number, at: number];
 
 export interface ContestReply {
   slot: number;
-  /** As typed. */
+  /** The answer as typed. */
   ua: string;
-  /** Milliseconds used. */
+  /** Answer time in milliseconds. */
   m: number;
-  /** Server time. */
+  /** Server time of the answer, in milliseconds. */
   at: number;
 }
 
 export interface RoomState {
   name: string;
   gameType: GameType | '';
-  /** Teams in which the players stand before a round begins; 0: everybody alone, or the teams are made up then. */
+  /**
+   * Number of teams that players are assigned to before a round. 0 if everybody plays alone, or if teams are only
+   * formed when the round begins.
+   */
   teams: number;
-  /** A teacher is in the room: only they start. */
+  /** Whether a teacher is in the room. Then only teachers can start a round. */
   teacher: boolean;
   music: boolean;
-  /** A round is on: who comes in joins it, or looks on. */
+  /** Whether a round is running. Players who enter then join it or watch. */
   isRunning: boolean;
-  /** When the next round starts by itself, in server time; 0: not yet known. */
+  /** When the next round starts automatically, in server time and milliseconds. 0 if that isn't known yet. */
   readyUntil: number;
-  /** Only for the one who joins. */
+  /** Only sent to the player who is joining. */
   userId?: number;
   viewPoint?: 'student' | 'teacher';
 }
 
-/** What a page sends. `JOIN` is the first frame of every connection. */
+/** Messages from a page. `JOIN` is the first one of every connection. */
 export interface PageEvents {
-  /** An empty token lets the login cookie count. `roundId`: the round that the page is in. */
+  /** With an empty token, the login cookie is used. `roundId` is the round that the page is showing. */
   JOIN: { token: string; roundId: number | ''; isReading?: boolean };
   READY: { ready: boolean };
-  /** The child looks at a result, or has seen it. */
+  /** Whether the child is still reading the result of the last round. */
   READING: { on: boolean };
   START: { mode: '' | 'test' };
-  /** A teacher needs the room: the round ends now, and what was won in it stays. */
+  /** Sent by a teacher who needs the room. The round ends immediately, and players keep their points. */
   END: { roundId: number };
   MUSIC: { on: boolean };
-  /** At most `MOST_ANSWERS` at once. Known slots are skipped, so that sending again is harmless. */
+  /**
+   * At most `MOST_ANSWERS` answers per message. The server skips slots that it already knows, so answers can safely be
+   * sent again.
+   */
   ANSWER: { roundId: number; answers: ContestReply[] };
-  /** The castle: a place and a role there. */
+  /** Castle only: the chosen point and the role placed there. */
   ROLE: { pointId: number; roleId: number };
-  /** The castle: the nth skill that the child has earned. */
+  /** Castle only: uses a skill. `n` counts the skills that the child has earned. */
   SKILL: { n: number };
   REPORT_DEVICE_INFO: { deviceId: string; power: number; probeId: string };
 }
 
-/** What the server sends. */
+/** Messages from the server. */
 export interface ServerEvents {
   SERVER_ROOM: RoomState;
-  /** `full` replaces the whole list. */
+  /** With `full`, the rows replace the whole list. */
   SERVER_RANK: { full?: boolean; rows: RankChange[] };
-  /** 3 s before the start; the plan comes only with a round that the page doesn't know. */
+  /** Sent 3 seconds before the start. The page only gets the whole plan if it doesn't know the round yet. */
   SERVER_ROUND: RoundPlan | RoundTimes;
-  /** These slots are on the server's disk. `late`: so many of them came when their time was over, and don't count. */
+  /** These slots are stored on the server. `late` is the number of answers that arrived too late and don't count. */
   SERVER_ANSWERED: { roundId: number; slots: number[]; score: number; late?: number };
   SERVER_MUSIC: { on: boolean };
   SERVER_STEP: ContestStep;
-  /** The relay teams that have changed; all of them after `JOIN`. */
+  /** Relay teams that have changed. After `JOIN`, all teams. */
   SERVER_BATON: TeamBatonStatus[];
-  /** Somebody has thrown a prop at this player: `getRoomPropData` tells which. */
+  /** Somebody has thrown a prop at this player. `getRoomPropData` returns which one. */
   SERVER_PROP: object;
   SERVER_GAME_INFO: GameInfo;
   SERVER_CASTLE: { hits: CastleHit[]; moves: CastleMove[]; wall: number };
-  /** No answer counts any more. `byTeacher`: a teacher has ended the round. */
+  /** Answers no longer count. `byTeacher` means that a teacher has ended the round. */
   SERVER_OVER: { roundId: number; byTeacher: boolean };
-  /** A moment later. Who hears it late gets the `players` with it: some have left since. */
+  /**
+   * The final ranking, shortly after `SERVER_OVER`. A page that connects later also gets `players`, because some have
+   * left since then.
+   */
   SERVER_FINISH: [RankFinishRow[], { roundId: number; byTeacher?: boolean; players?: StudentRankRow[] }];
-  /** Points before the round, and what it has brought. Told again when answers that came after its end bring more. */
+  /** Points before the round, and points earned in it. Sent again if late answers earn more points. */
   SERVER_SCORE: { roundId: number; score: number; gain: number };
   SERVER_REFUSED: { msg: string };
   SERVER_COLLECT_DEVICE_INFO: { probeId: string };
 }
 
-/** Every frame but the plain texts "PING" and "PONG"; `times` is the server's time in ms. */
+/** Every message except the plain texts "PING" and "PONG". `times` is the server's time in milliseconds. */
 export interface SocketMessage<Event = string, Data = unknown> {
   event: Event;
   data: Data;
@@ -292,13 +317,13 @@ export interface SocketMessage<Event = string, Data = unknown> {
 
 export const MOST_ANSWERS = 100;
 export const LONGEST_ANSWER = 500;
-/** Milliseconds from the sending of a round to its start. */
+/** Milliseconds between the announcement of a round and its start. */
 export const ROUND_NOTICE = 3000;
 
-/** The teams in order. */
+/** Names of the teams, beginning with team 1. */
 export const teamNames = ['蓝队', '红队', '绿队', '紫队'] as const;
 
-/** A room as the lists show it. */
+/** A room as shown in lists. */
 export interface PkRoom {
   roomId: number;
   name: string;
@@ -306,5 +331,5 @@ export interface PkRoom {
   online: number;
 }
 
-/** What an exchange into account 2, 3 or 4 takes from the one below; it brings one. */
+/** Price of one unit in accounts 2, 3 and 4, in units of the account below. Account 1 has no price. */
 export const replaceRatio = [0, 100, 10, 10] as const;

@@ -1,26 +1,26 @@
-/** A game of the live page: everything that room, pages and server have to know of it. */
+/** A game of the live page, with everything that the room, the pages and the server need to know about it. */
 export interface LiveGameRow {
-  /** As pupils know it; its room has the same name. */
+  /** Name that pupils see. The game's room has the same name. */
   name: string;
-  /** Teams that play, each with a name of `teamNames`; 0: all together, against the game. */
+  /** Number of teams. Their names come from `teamNames`. 0 if all players play together against the game. */
   teams: 0 | 2 | 3 | 4;
   /**
-   * Where the teams are seen. A strip lies above the questions; the result is that of two teams, or a ranking of more. A
-   * map fills the screen; its game has rules and a result of its own.
+   * Where the teams are shown. A strip is above the questions, and its result compares two teams or ranks several. A
+   * map fills the screen, and its game has its own rules and result.
    */
   field: 'strip' | 'map';
-  /** Wrong answers after which a player is out; 0: any number. */
+  /** Number of wrong answers after which a player is out, or 0 for no limit. */
   lives: number;
-  /** Its pictures come while the players gather. */
+  /** Picture groups that are loaded while the players gather. */
   art: readonly string[];
   /**
-   * Who comes in the middle plays, too; or the teams are made up when a round begins, of one size and with numbers for
-   * names, and who comes later watches.
+   * What happens to players who arrive during a round. With 'watches', equal teams are formed when the round begins,
+   * and players who arrive later can only watch.
    */
   late: 'plays' | 'watches';
 }
 
-/** Their strips and maps are in `game/paperlessExam/`, their rooms in `server/contest/settings.ts`. */
+/** All live games. Their strips and maps are in `game/paperlessExam/`, their rooms in `server/contest/settings.ts`. */
 export const liveGames = {
   again: { name: '拔河', teams: 2, field: 'strip', lives: 0, art: [], late: 'plays' },
   boat: { name: '赛船', teams: 4, field: 'strip', lives: 0, art: [], late: 'plays' },
@@ -36,6 +36,6 @@ type On<Field extends LiveGameRow['field']> = {
 export type StripGame = On<'strip'>;
 export type MapGame = On<'map'>;
 
-/** Nothing for rounds in which everybody plays alone. */
+/** Returns `undefined` for rounds in which everybody plays alone. */
 export const liveGameOf = (gameType?: string): LiveGameRow | undefined =>
   gameType && Object.hasOwn(liveGames, gameType) ? liveGames[gameType as GameType] : undefined;

@@ -3,11 +3,11 @@ import type { Outbox, ResultRecord } from '../outbox';
 import { remember } from '../storage';
 import type { ContestReply } from './events';
 
-/** Where a phone keeps its child's answers, in local storage. */
+/** Key in local storage for the child's answers. */
 export const answersKey = 'CONTEST_SAVE_ANSWER';
 const readKey = (userId: number | string, roomId: number | string) => `contestRead:${userId}:${roomId}`;
 
-/** Notes that a child has read a round's result, also for the next time that the app is opened. */
+/** Stores that a child has read a round's result, so that it isn't shown again after a restart. */
 export function noteRead(userId: number | string, roomId: number | string, roundId: number): void {
   remember(readKey(userId, roomId), String(roundId));
 }
@@ -17,12 +17,12 @@ export function lastRead(userId: number | string, roomId: number | string): numb
   return Number(localStorage.getItem(readKey(userId, roomId))) || '';
 }
 
-/** A child's answers of one round, kept on the phone until the server has them. */
+/** A child's answers in one round. They stay on the phone until the server has them. */
 export interface LocalAnswerRecord {
   roundId: number;
   userId: number;
   answers: ContestReply[];
-  /** The server holds all of them. */
+  /** Whether the server has all of them. */
   sent?: boolean;
 }
 
@@ -41,7 +41,7 @@ export const uploadOf = ({ roundId, userId, answers }: LocalAnswerRecord) => ({
   result: JSON.stringify(answers),
 });
 
-/** What the contest page couldn't send goes to the outbox, which keeps it for its own pupil. */
+/** Passes answers that the contest page couldn't send to the outbox, which stores them for their pupil. */
 export function keepUnsent(storage: Pick<Storage, 'getItem'>, outbox: Pick<Outbox<never>, 'keep'>): void {
   const record = readAnswers(storage);
   const last = record?.answers.at(-1);
@@ -54,7 +54,7 @@ export function noteDone(path: string, { pkRoundId, userId, result }: ResultReco
   const record = readAnswers(localStorage);
   if (path !== operations.saveAnswerByHttp.path || !record) return;
   const upload = uploadOf(record);
-  // More may have been answered since.
+  // There may be newer answers, which haven't been sent yet.
   if (upload.pkRoundId === pkRoundId && upload.userId === userId && upload.result === result)
     remember(answersKey, JSON.stringify({ ...record, sent: true }));
 }

@@ -1,30 +1,37 @@
-/** A game of the class page: everything that room, pages and server have to know of it. */
+/** A game of the class page, with everything that the room, the pages and the server need to know about it. */
 export interface ClassKindRow {
-  /** As pupils know it; its room has the same name. */
+  /** Name that pupils see. The game's room has the same name. */
   name: string;
-  /** Sums to type or to choose the answer of, two sums each with the same result, or numbers with their beads. */
+  /**
+   * Type of the questions: sums with a typed answer, sums with answers to choose from, pairs of sums with the same
+   * result, or pairs of a number and its beads.
+   */
   asks: 'sums' | 'choices' | 'friends' | 'beads';
-  /** Teams that play; 0: everybody plays alone. */
+  /** Number of teams, or 0 if everybody plays alone. */
   teams: 0 | 2;
   /**
-   * Everybody goes on at their own pace until the clock ends it; or all get each question together, and the next one when
-   * all have answered ("together") or when its time is up ("clock").
+   * With "own", everybody answers at their own speed until the time is up. Otherwise all players get each question
+   * together. The next one follows when all have answered ("together") or when the time of the question is up
+   * ("clock").
    */
   pace: 'own' | 'together' | 'clock';
-  /** Right answers build the team's tower, whose height the room tells. */
+  /** Whether right answers build a tower for the team. The server sends its height. */
   builds: boolean;
   /** Milliseconds between the end of a step and the next one. */
   pause: number;
-  /** From there on, until it opens: a countdown, or what the game still shows. */
+  /** Last part of the pause, in milliseconds. It shows a countdown, or the end of the game's animation. */
   lead: number;
-  /** Milliseconds from answer to answer, for a child who takes 7 s to read and solve a sum. */
+  /** Typical time per answer in milliseconds, for a child who needs 7 seconds to read and solve a sum. */
   typical: number;
 }
 
-/** A further part is announced. */
+/** Games in parts announce the next part with a countdown. */
 const parts = { pause: 2000, lead: 3000 };
 
-/** By the kind of their questions. Their games are in `game/classpk/games/`, their rooms in `server/contest/settings.ts`. */
+/**
+ * The games by the kind of their questions. Their code is in `game/classpk/games/`, their rooms in
+ * `server/contest/settings.ts`.
+ */
 export const classKinds = {
   pK: { name: '擂台', asks: 'sums', teams: 0, pace: 'clock', builds: false, pause: 0, lead: 0, typical: 7000 },
   tower: {
@@ -34,7 +41,7 @@ export const classKinds = {
     pace: 'together',
     builds: true,
     pause: 2000,
-    // The towers grow.
+    // The towers grow during this time.
     lead: 1500,
     typical: 6000,
   },
@@ -50,16 +57,16 @@ export type ClassKind = keyof typeof classKinds;
 
 export const isClassKind = (group: string): group is ClassKind => Object.hasOwn(classKinds, group);
 
-/** Nothing for the kinds that papers ask, too. */
+/** Returns `undefined` for kinds that papers also use. */
 export const classKindOf = (group = ''): ClassKindRow | undefined =>
   isClassKind(group) ? classKinds[group] : undefined;
 
-/** What belongs together is found, not calculated. Only right answers are sent. */
+/** Whether players search for pairs instead of calculating. Only right answers are sent then. */
 export const asksPairs = (group: string): boolean => ['friends', 'beads'].includes(classKindOf(group)?.asks ?? '');
 
 /**
- * Whether somebody made no mistake. Nobody knows where only right answers are sent; and where all get the same questions,
- * none may be left out.
+ * Whether a player made no mistake. That isn't known for pairs, because only right answers are sent. If all players get
+ * the same questions, every question must be answered.
  */
 export function isFlawless({ right, wrong }: { right: number; wrong: number }, group: string, slots: number): boolean {
   if (wrong || asksPairs(group)) return false;

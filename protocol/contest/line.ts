@@ -1,13 +1,16 @@
-/** Milliseconds from heartbeat to heartbeat. */
+/** Milliseconds between two heartbeats. */
 export const BEAT = 10_000;
-/** So long its answer may take. */
+/** Longest time for the reply to a heartbeat, in milliseconds. */
 export const ANSWER_TIME = 5000;
-/** Who is silent for so long isn't there: both ends give such a line up. */
+/** Both ends close a connection that has been silent for this many milliseconds. */
 export const SILENCE = BEAT + ANSWER_TIME;
-/** Until a phone whose line was cut connects again. */
+/** Milliseconds after which a phone connects again when its connection was lost. */
 export const AGAIN = 3000;
 
-/** `address`: that of `socketPath`. Without id and role the login says who it is. */
+/**
+ * Returns the socket's URL. `address` is the URL of `socketPath`. If id and role are empty, the server takes them from
+ * the login.
+ */
 export function lineTo(
   address: string,
   { userId, role, roomId }: { userId: number | string; role: string; roomId: number | string },

@@ -1,18 +1,18 @@
 import type { ContestTemplate, RoundPart } from './events';
 import { asksPairs, classKindOf } from './kinds';
 
-/** For a right answer, and for a cell of a table. */
+/** Points for a right answer, or for one cell of a table. */
 const RIGHT = 10;
-/** In a class part whose lives are gone. */
+/** Points for a right answer in a part of the class page whose lives are used up. */
 const FEW = 5;
-/** Two friends bring it together. */
+/** Points for a pair of sums with the same result. */
 const FRIENDS = 20;
-/** By level: harder ones bring more. */
+/** Points for a right answer in levels 1 to 3. */
 const LEVELS = [10, 15, 20] as const;
 
 type Asked = Pick<ContestTemplate, 'group' | 'levelIndex'>;
 
-/** What a right answer brings. `isOut`: the lives of its part are gone; pairs cost none. */
+/** Returns the points for a right answer. `isOut` means that the lives of the part are used up. Pairs cost no lives. */
 export function pointsFor({ group, levelIndex }: Asked, isOut = false): number {
   if (classKindOf(group)?.asks === 'friends') return FRIENDS;
   if (asksPairs(group)) return RIGHT;
@@ -20,7 +20,10 @@ export function pointsFor({ group, levelIndex }: Asked, isOut = false): number {
   return isOut ? FEW : RIGHT;
 }
 
-/** The least that closes a gap and can be won in a round: nobody gets 10 points where answers bring 20. */
+/**
+ * Returns the smallest number of points that closes a gap and is possible in this round. For example, nobody can get 10
+ * points if each answer earns 20.
+ */
 export function pointsToWin(gap: number, parts: readonly RoundPart[], templates: readonly Asked[]): number {
   const amounts = [...new Set(parts.map(({ temIndex }) => pointsFor(templates[temIndex]!)))];
   const least = Math.max(1, Math.ceil(gap));

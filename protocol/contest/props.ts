@@ -2,13 +2,16 @@ import { classKindOf } from './kinds';
 
 interface PropRow {
   id: number;
-  /** Its picture is `classpk/<name>`; the app has the same one as `shell/prop-<id>`. */
+  /** The picture is `classpk/<name>`. The app has the same picture as `shell/prop-<id>`. */
   name: string;
-  /** What it leaves where it lands: a stain (`classpk/<name>-mark`) or itself, in a vase. Others mix up the keypad. */
+  /**
+   * What remains where the prop lands: a stain (`classpk/<name>-mark`), or the prop itself in a vase. Props without
+   * this field mix up the keypad.
+   */
   leaves?: 'stain' | 'vase';
 }
 
-/** What players throw at one another. */
+/** Things that players can throw at each other. */
 export const props = [
   { id: 1, name: 'rose', leaves: 'vase' },
   { id: 2, name: 'egg', leaves: 'stain' },
@@ -22,9 +25,9 @@ export type Prop = (typeof props)[number];
 
 export const propOf = (id: number): Prop | undefined => props.find((prop) => prop.id === id);
 
-/** What is of use in a game: where answers are chosen, there are no keys to mix up. */
+/** Returns the props that are useful in a game. Games with answers to choose from have no keypad to mix up. */
 export const propsFor = (group?: string): readonly Prop[] =>
   props.filter((prop) => 'leaves' in prop || classKindOf(group)?.asks !== 'choices');
 
-/** Each player's stock, as requests have it. */
+/** A player's stock of props, with the field names that requests use. */
 export type PropStock = Partial<Record<`itemBalance${Prop['id']}`, number>>;

@@ -1,14 +1,14 @@
 import type { TeamBatonStatus } from './events';
 
-/** A right answer is a leg. */
+/** Legs of a team. Each right answer completes one. */
 export const LEG_COUNT = 9;
-/** Milliseconds for an answer; then the baton goes on without one. */
+/** Milliseconds for an answer. After that the next player gets the baton. */
 export const LONGEST_TURN = 20_000;
 
-/** How many legs a team has run. */
+/** Returns the number of legs that a team has completed. */
 export const legsRun = ({ baton }: TeamBatonStatus): number => baton.filter(({ status }) => status === 'finish').length;
 
-/** Teams in their order: by finish time, then by how far they have come. */
+/** Sorts teams by finish time, then by completed legs. */
 export const raced = <Team extends TeamBatonStatus>(teams: Iterable<Team>): Team[] =>
   [...teams].sort(
     (a, b) => (a.teamFinishTime ?? Infinity) - (b.teamFinishTime ?? Infinity) || legsRun(b) - legsRun(a) || 0,

@@ -1,25 +1,28 @@
 import { asksPairs } from './kinds';
 import { isClocked } from './schedule';
 
-/** What a robot answers, and when: `t` in server time, `a` "T" for right. */
+/** An answer of a robot. `t` is its server time in milliseconds, and `a` is "T" if it is right. */
 export interface RobotAction {
   t: number;
   a: 'T' | 'F';
 }
 
 export interface RobotConfig {
-  /** Chance of a right answer: fixed part and random part. */
+  /** Probability of a right answer: a fixed part, and a random part for each robot. */
   accuracyBase: number;
   accuracyFloat: number;
-  /** From answer to answer, as parts of a child's time: fixed, a robot's own random part, and one for every answer. */
+  /**
+   * Time between two answers, relative to a child's time: a fixed part, a random part for each robot, and a random part
+   * for each answer.
+   */
   answerTimeFloat: number;
   answerTimeBase: number;
   answerTimeOnceFloat: number;
 }
 
 /**
- * Robots take after the children in the room, whose share of right answers this is. Two sides are equally strong; against
- * more, a child alone still wins nearly every second round.
+ * Returns settings that adapt robots to the children in the room. `right` is the children's share of right answers.
+ * With two sides, both are equally strong. With more sides, a single child still wins nearly every second round.
  */
 export const robotsLike = (right: number, sides: number): RobotConfig => ({
   accuracyBase: right - (sides > 2 ? 0.16 : 0.12),
@@ -29,12 +32,16 @@ export const robotsLike = (right: number, sides: number): RobotConfig => ({
   answerTimeOnceFloat: 0.3,
 });
 
-/** Pairs are found by luck, too: robots differ more there, so that a weak child is seldom behind all of them. */
+/**
+ * Settings for games with pairs. Luck plays a role there, so the robots differ more. A weak child is then seldom behind
+ * all of them.
+ */
 export const seekers: Partial<RobotConfig> = { answerTimeFloat: 0.45, answerTimeBase: 1.6 };
 
 /**
- * Nothing is known of children who play for the first time: some robots are slow, so that hardly any child is last. Who
- * seeks pairs differs most; where all answer together, marks differ instead.
+ * Returns settings for children who play for the first time, whose ability isn't known. Some robots are slow, so that
+ * hardly any child comes last. They differ most in games with pairs. If all players answer together, the robots differ
+ * in their mistakes instead.
  */
 export function strangers(group: string): Partial<RobotConfig> {
   if (isClocked(group)) return { accuracyBase: 0.3, accuracyFloat: 0.5 };
@@ -42,8 +49,8 @@ export function strangers(group: string): Partial<RobotConfig> {
 }
 
 /**
- * Draws each robot's plan: an answer for every slot, counted from the start. `paces`: the milliseconds that a child takes
- * for each. Other rows stay as they are.
+ * Plans the answers of each robot, one for every slot from `starttime` on. `paces` contains a child's time for each
+ * slot in milliseconds. Rows of children aren't changed.
  */
 export function initRobot<Row extends { robot?: 'T'; action?: RobotAction[] }>(
   rows: Row[],

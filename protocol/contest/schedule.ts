@@ -1,29 +1,29 @@
 import { classKindOf } from './kinds';
 import type { ContestTemplate, LevelSetting, LevelSettings, RoundPart } from './events';
 
-/** A round opens with the notice's countdown, in level mode before the first level's time runs. */
+/** Milliseconds of countdown at the start of a round. In level mode the time of level 1 begins after it. */
 export const LEAD_IN = 3000;
 
 export const levelLength = ({ minute, second }: LevelSetting): number => (minute * 60 + second) * 1000;
 
-/** The template of every slot, part after part. */
+/** Returns the template of every slot, in the order of the parts. */
 export const slotsOf = (parts: readonly RoundPart[], templates: readonly ContestTemplate[]): ContestTemplate[] =>
   parts.flatMap(({ temIndex, count }) => Array.from({ length: count }, () => templates[temIndex]!));
 
 export interface LevelNow {
-  /** From 1; in an intermission the level that follows. */
+  /** Number of the level, from 1. During a pause, the next level. */
   levelIndex: number;
-  /** Milliseconds of the intermission that are left. */
+  /** Remaining milliseconds of the pause between levels. */
   remainGrassTime: number;
 }
 
-/** When a level begins. */
+/** Returns the start time of a level. */
 function levelStart(starttime: number, { set, grassTime }: LevelSettings, levelIndex: number): number {
   const before = set.slice(0, Math.max(0, levelIndex - 1));
   return starttime + LEAD_IN + before.reduce((sum, level) => sum + levelLength(level) + grassTime * 1000, 0);
 }
 
-/** Which level it is at this server time. After the end the last one stays. */
+/** Returns the level at this server time. After the end that is the last level. */
 export function getCurrentLevelAndTemplate(starttime: number, settings: LevelSettings, now: number): LevelNow {
   const { set } = settings;
   const found = set.findIndex((level, i) => now < levelStart(starttime, settings, i + 1) + levelLength(level));
@@ -32,7 +32,7 @@ export function getCurrentLevelAndTemplate(starttime: number, settings: LevelSet
   return { levelIndex, remainGrassTime: levelIndex > 1 ? Math.max(0, wait) : 0 };
 }
 
-/** Milliseconds that are left of a level; all of them while the intermission before it runs. */
+/** Returns the remaining milliseconds of a level. During the pause before it, its whole length. */
 export function levelRemaining(
   starttime: number,
   settings: LevelSettings | undefined,
@@ -45,7 +45,7 @@ export function levelRemaining(
   return Math.max(0, levelStart(starttime, settings, levelIndex) + levelLength(level) - now);
 }
 
-/** The parts with which a level goes on when its slots are used up; `range` holds its first and last template. */
+/** Returns the parts that continue a level when its slots are used up. `range` contains its first and last template. */
 export function refillParts(
   parts: readonly RoundPart[],
   range: { start: number; end: number } | undefined,
@@ -55,7 +55,7 @@ export function refillParts(
   return loopType === 'last' ? own.slice(-1) : own;
 }
 
-/** First and last template of a level. */
+/** Returns the first and last template of a level. */
 export function getLevelTemIndexRange(
   templates: readonly ContestTemplate[],
   level: number,
@@ -64,31 +64,31 @@ export function getLevelTemIndexRange(
   return start < 0 ? undefined : { start, end: templates.findLastIndex(({ levelIndex }) => levelIndex === level) };
 }
 
-/** Whole seconds left on the round's clock. */
+/** Returns the whole seconds left on the round's clock. */
 export const clockAt = (starttime: number, time: number, now: number): number =>
   Math.max(0, time - Math.floor(Math.max(0, now - starttime) / 1000));
 
-/** The class page opens its questions step by step: a part, or where all answer at once a single question. */
+/** A step of the class page. It is a whole part or, if all players answer together, a single question. */
 export interface StepPlan {
   first: number;
-  /** Behind its last slot. */
+  /** The slot after the last one of this step. */
   end: number;
-  /** Milliseconds. */
+  /** Length in milliseconds. */
   length: number;
-  /** Lives of the part; 0: none. */
+  /** Lives in this part, or 0 for unlimited. */
   lifes: number;
 }
 
-/** Kinds whose questions everybody gets at the same time. */
+/** Whether all players get each question at the same time. */
 export const isClocked = (group?: string): boolean => (classKindOf(group)?.pace ?? 'own') !== 'own';
 
-/** Between the end of a step and the next one. */
+/** Returns the milliseconds between the end of a step and the next one. */
 export const stepPause = (kind?: string): number => classKindOf(kind)?.pause ?? 2000;
 
-/** From there on: a further part begins with a countdown. */
+/** Returns the last milliseconds of that pause, in which the next step is announced. */
 export const stepLead = (kind?: string): number => classKindOf(kind)?.lead ?? 3000;
 
-/** A part without a time of its own goes on in the time of the one before it. */
+/** Returns the steps of a round. A part without its own time limit shares the step of the part before it. */
 export function stepsOf(parts: readonly RoundPart[], slots: readonly ContestTemplate[]): StepPlan[] {
   const steps: StepPlan[] = [];
   let first = 0;

@@ -1,17 +1,17 @@
-/** How many questions each stage of a test of multiplication or division has. */
+/** Number of questions in each stage of an adaptive test of multiplication or division. */
 export const stageCounts = [7, 7, 6] as const;
 
-/** Digits of both numbers, and which of them follow the pupil within the bounds. */
+/** Number of digits of both operands, and which of them adapt to the pupil between `least` and `most`. */
 export interface Stage {
   op1: number;
   op2: number;
-  /** `place`: only the first number grows, digit by digit; `op`: those that are named here. */
+  /** With `place`, only the first operand grows, digit by digit. Otherwise the operands named here grow. */
   follows?: 'place' | readonly ('op1' | 'op2')[];
   least?: number;
   most?: number;
 }
 
-/** The tables, one digit at once, everything. */
+/** The stages are the times tables, then an operand of one digit, then larger ones. */
 export const stages = {
   multiply: [
     { op1: 1, op2: 1 },
@@ -25,14 +25,17 @@ export const stages = {
   ],
 } as const satisfies Record<string, readonly Stage[]>;
 
-/** Tests of these go through stages. */
+/** Returns the operation if a test has stages. */
 export const stageKind = (mode: string) => /_(multiply|divide)$/.exec(mode)?.[1] as keyof typeof stages | undefined;
 
-/** The stage in which a question is asked; both from 0. */
+/** Returns the stage of a question. Both count from 0. */
 export const stageAt = (question: number): 0 | 1 | 2 =>
   question < stageCounts[0] ? 0 : question < stageCounts[0] + stageCounts[1] ? 1 : 2;
 
-/** Levels of a test of rhymes, the hardest first: those that need the next rod and the upper bead at once. */
+/**
+ * Levels of an adaptive test of rhymes, the hardest first. The hardest rhymes need both the next rod and the upper
+ * bead.
+ */
 export const rhymeLevels = [
   ['6-9:-6', '6-9:-7', '6-9:-8', '6-9:-9'],
   ['6-9:+6', '6-9:+7', '6-9:+8', '6-9:+9'],

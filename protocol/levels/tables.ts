@@ -3,11 +3,15 @@ import type { QuestionTemplate } from '../records';
 import { TemplateTiming as time } from './timing';
 
 /**
- * A family's papers, group by group. A run is a make-up and how often it comes ("2:5*3"):
- *   "34"       a number of 3 or 4 digits
- *   "1x3|4"    three or four terms of 1 digit
- *   "3:1,1:2"  one term of 3 digits and two of 1 digit; "f2:5" practises the table's formulas
- *   "op"       the table's operation alone, "open" the same where a table may mix in others, "-" nothing
+ * Papers of a family: for each group of kinds, the questions. Each entry describes a question, and "*3" repeats it
+ * three times:
+ * - "34": a number of 3 or 4 digits
+ * - "1x3|4": three or four terms of 1 digit
+ * - "3:1,1:2": one term of 3 digits and two of 1 digit
+ * - "f2:5": practises formulas of the table
+ * - "op": only the table's operation
+ * - "open": the same, but a table may mix in other operations
+ * - "-": nothing further
  */
 type Family = Record<string, string>;
 
@@ -121,7 +125,7 @@ const families = {
   },
 } satisfies Record<string, Family>;
 
-/** Tables 1 to 30: family and operation. The beginner tables name no operation. */
+/** Family and operation of tables 1 to 30. Beginners' tables have no operation. */
 const catalogue =
   `A plus,minus|B multiply|B decimal_divide|A minus|C divide|D plus,minus|E multiply|F plus,minus|G plus|
 B divide|H plus|B decimal_multiply|C multiply|D plus|I|J multiply|K|H plus,minus|A plus|F minus|
@@ -170,7 +174,10 @@ function standardTiming(group: QuestionKind, fewestDigits: number, quick: boolea
   }
 }
 
-/** I and M go on to written and spoken calculations; K and L are the first steps. */
+/**
+ * Returns the timing for beginners' tables. K and L are the first steps; I and M also have written and spoken
+ * calculations.
+ */
 function beginnerTiming(group: QuestionKind, family: string): Timing {
   const first = family === 'K' || family === 'L';
   switch (group) {
@@ -215,12 +222,12 @@ function makeUp(code: string, group: QuestionKind, table: number, op?: string): 
   };
 }
 
-/** One level test's paper: a template for each question slot, in the order in which the pupil meets them. */
+/** The paper of one level test: a template for each question, in the order in which they are asked. */
 export interface LevelTemplateTable {
   templates: QuestionTemplate[];
 }
 
-/** Level table 1 to 30, made afresh, so that a paper may write into its own. */
+/** Returns a new copy of level table 1 to 30, which the caller may change. */
 export function levelTable(table: number): LevelTemplateTable {
   const [family, op] = catalogue[table - 1] ?? [];
   if (!family) throw new RangeError(`There is no level table ${table}`);

@@ -1,7 +1,7 @@
-/** Times in milliseconds, -1 for no timer; reading rates from 1 (slow) to 4. */
+/** Times in milliseconds, with -1 for no timer. Reading speeds are from 1 (slow) to 4. */
 export const TemplateTiming = {
   level: {
-    /** How long a number, or its beads, stay in view: longer with every digit. */
+    /** How long a number or its beads are visible. Longer numbers get more time. */
     timeMFast: 1000,
     timeFast: 2000,
     timeMedium: 3000,
@@ -13,7 +13,7 @@ export const TemplateTiming = {
     /** Pause after each number read aloud. */
     timeListenFast: 300,
     timeListenMedium: 600,
-    /** How long each flashed term shows. */
+    /** How long each flashed term is visible. */
     timeLightMedium: 1000,
   },
   timeCancel: -1,

@@ -1,4 +1,4 @@
-// Builds pictures, animations, sounds and fonts from their sources into .cache/public, and the list of their addresses.
+// Builds pictures, animations, sounds and fonts from their sources into .cache/public, and lists their addresses.
 import { existsSync, readFileSync } from 'node:fs';
 import { cp } from 'node:fs/promises';
 import path from 'node:path';
@@ -27,7 +27,9 @@ const addresses =
   union('Sound', Object.keys(index.sounds).sort()) +
   union('Ani', Object.keys(index.anis).sort());
 
-/** Unchanged files keep their time, so that watchers and the build's own check stay quiet. */
+/**
+ * Writes a file only if its content has changed. Otherwise file watchers would react, and the app would be built again.
+ */
 const keep = (file: string, content: string) => {
   if (!existsSync(file) || readFileSync(file, 'utf8') !== content) write(file, content);
 };
@@ -40,7 +42,7 @@ keep(
   path.join(root, 'art/generated/shell.ts'),
   `// Made by \`npm run art\`.\nexport const files: Record<string, string> = ${JSON.stringify(Object.fromEntries(shellFiles))};\n`,
 );
-// On Windows `cpSync` ends the process when the path has Chinese letters.
+// On Windows, `cpSync` crashes if the path contains Chinese characters.
 await cp(path.join(root, 'art/public'), publicFolder, { recursive: true });
 
 const used = [

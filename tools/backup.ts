@@ -1,4 +1,4 @@
-// Copies the pupils' data into one file, also while the server runs: `npm run backup -- <file>`.
+// Copies the pupils' data into one file, even while the server is running: `npm run backup -- <file>`.
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { now } from '../server/operation';

@@ -1,5 +1,5 @@
-// Measures what children feel: how fast the server answers a class, what a start loads on a cheap phone, script time
-// per frame, what rounds leave behind.
+// Measures the speed that children notice: server replies for a class, loading on a cheap phone and script time per
+// frame. Also measures what rounds leave in memory.
 import { pages } from '../game/pages';
 import type { Pupil } from '../tests/bench/pupil';
 import { openSchool } from '../tests/bench/school';
@@ -20,11 +20,14 @@ function tell(what: string, value: number, unit: string, budget: number) {
 
 const fast = { offline: false, downloadThroughput: -1, uploadThroughput: -1 };
 
-/** What comes over the line, compressed: code until the first screen takes a tap, and everything until the page is at rest. */
+/**
+ * Measures the compressed size of downloads: the code until the first screen reacts to taps, and all files until the
+ * page has finished loading.
+ */
 async function traffic(pupil: Pupil, open: () => Promise<unknown>) {
   const session = await pupil.page.context().newCDPSession(pupil.page);
   await session.send('Network.enable');
-  // So that what a page asks for after its first screen comes after it here, too.
+  // A slow connection, so that files requested after the first screen also arrive after it.
   await session.send('Network.emulateNetworkConditions', { ...fast, latency: 300 });
   const kinds = new Map<string, string>();
   const sizes = { code: 0, all: 0 };
@@ -62,7 +65,9 @@ for (const page of pages) {
   await school.leave();
 }
 
-/** Opened one after the other on one phone; kilobytes that each may load until it takes a tap. */
+/**
+ * Pages that are opened one after the other on one phone, with the limit in kilobytes for each until it reacts to taps.
+ */
 const journeys: [address: string, kilobytes: number][][] = [
   [['/', 240]],
   [
@@ -70,7 +75,7 @@ const journeys: [address: string, kilobytes: number][][] = [
     ['thought/hyjj', 90],
   ],
   [['thought/hyjj', 370]],
-  // Opens with its levels, and with music.
+  // This page also loads its levels and music.
   [['find/link', 380]],
   [['find/game1004', 390]],
   [['classpk', 380]],
@@ -78,7 +83,7 @@ const journeys: [address: string, kilobytes: number][][] = [
 ];
 for (const journey of journeys) {
   const runs: Start[][] = [];
-  // The best of several times: the others tell how busy this machine is.
+  // The best of several runs, because the others are slowed down by other work on this machine.
   for (let i = 0; i < 3; i++) runs.push(await timeStarts(school, ...journey.map(([address]) => address)));
   journey.forEach(([address, most], i) => {
     const name = `${address === '/' ? 'shell' : address}${i ? `, after ${journey[i - 1]![0]}` : ''}`;

@@ -1,4 +1,4 @@
-// Finds a Chromium for tests and screenshots, and installs Debian's where that is possible without asking.
+// Finds a Chromium for tests and screenshots. On Debian it is installed if that is possible without questions.
 import { execFile } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import path from 'node:path';
@@ -8,7 +8,7 @@ const output = async (command: string, ...args: string[]) =>
   (await promisify(execFile)(command, args).catch(() => ({ stdout: '' }))).stdout.trim();
 const onPath = (...names: string[]) => output('sh', '-c', `command -v ${names.join(' || command -v ')}`);
 
-/** Where Windows and macOS have them. */
+/** Usual places on Windows and macOS. */
 const usual = [
   ...['PROGRAMFILES', 'PROGRAMFILES(X86)', 'LOCALAPPDATA']
     .flatMap((name) => process.env[name] ?? [])
@@ -31,7 +31,7 @@ async function install(): Promise<void> {
     await promisify(execFile)('apt-get', job.split(' '), { env, maxBuffer: 1e8 });
 }
 
-/** The file of a Chromium. */
+/** Returns the path of a Chromium browser. */
 export async function chromium(): Promise<string> {
   const set = process.env.CHROME_PATH;
   if (set) {
@@ -42,7 +42,7 @@ export async function chromium(): Promise<string> {
   if (found && (await hasFonts())) return found;
   if (process.getuid?.() === 0 && (await onPath('apt-get')))
     await install().catch((error: Error) => console.warn(`It could not be installed: ${error.message}`));
-  // Without the machine's own fonts only pictures of the shell's plainest texts differ.
+  // Without Chinese fonts on the machine, only pictures of the shell's plainest texts look different.
   const installed = found || (await find());
   if (installed) return installed;
   throw new Error('The browser tests need Chromium, Chrome or Edge: install one, or set CHROME_PATH to its file.');

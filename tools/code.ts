@@ -1,5 +1,4 @@
-// Lets every page of the build get over requests that come to nothing and phones that keep nothing, from its first moment
-// on.
+// Adds a script to every page of the build. It repeats lost requests, and replaces storage on phones that forbid it.
 import path from 'node:path';
 import { runnerImport, type Plugin } from 'vite';
 import { root } from './art/files.ts';
@@ -15,7 +14,7 @@ export const patience = (): Plugin => ({
       const { download, watchCode } = await load<typeof import('../protocol/download')>('download.ts');
       const { standInForStorage } = await load<typeof import('../protocol/storage')>('storage.ts');
       const script = `(${standInForStorage})();\nwindow.download = ${download};\n(${watchCode})(download);`;
-      // Behind the style sheets it would wait for them itself.
+      // The script comes right after the page's own one. After the style sheets it would have to wait for them.
       return html.replace(/<script type="module"[^>]*><\/script>/, (entry) => `${entry}\n<script>${script}</script>`);
     },
   },

@@ -1,4 +1,5 @@
-// The app with reload while you work: Vite serves the pages, the local server answers their requests.
+// Runs the app for development and reloads it after changes. Vite serves the pages, and the local server answers their
+// requests.
 import path from 'node:path';
 import { createServer, type Plugin } from 'vite';
 import { operations } from '../protocol/operations';
@@ -7,7 +8,7 @@ import { root, run } from './run';
 
 const buildArt = () => run('tsx', ['tools/art.ts']);
 
-/** Pictures, sounds and the fonts' characters come from these folders. */
+/** Builds the art again after changes in the folders that pictures, sounds and the fonts' characters come from. */
 const artWatch: Plugin = {
   name: 'art-watch',
   configureServer(server) {
@@ -17,7 +18,7 @@ const artWatch: Plugin = {
       if (!(folder === 'art' || folder === 'lang') || part === 'generated') return;
       clearTimeout(waiting);
       waiting = setTimeout(async () => {
-        // What is wrong with a source is told by the build; the next change tries again.
+        // The build reports errors itself. The next change starts another attempt.
         await buildArt().catch(() => {});
         server.ws.send({ type: 'full-reload' });
       }, 100);

@@ -1,4 +1,4 @@
-// Mends what the linter and the formatter can mend. Each has its turn, also where the other one finds more than that.
+// Fixes everything that the linter and the formatter can fix. Both run, even if one of them finds more errors.
 import { run } from './run';
 
 const fail = () => void (process.exitCode = 1);

@@ -1,4 +1,5 @@
-// Opens every page and scene, fails on a console error or a missing file, and saves a picture of each to look at.
+// Opens every page and scene and saves a picture of each. Fails on a console error or a missing file.
+//
 // npm run gallery [-- part-of-a-name ...] [--lang=RUS] [--ratio=4x3] [--renderer=webgl] [--turned]
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
@@ -19,10 +20,10 @@ const lang =
   langCodes.find((code) => code === (option('lang') ?? 'CN')) ?? refuse(`--lang is one of ${langCodes.join(', ')}.`);
 
 const renderer = option('renderer') === 'webgl' ? 'webgl' : 'canvas';
-/** Each scene is played at another ratio; the screen changes just before its picture. */
+/** Plays each scene at another screen ratio, and changes to the requested one just before the picture. */
 const isTurned = process.argv.includes('--turned');
 
-/** Scenes stand in `tests/gallery/`, and beside the pages in files named `gallery.ts`. */
+/** Scenes are in `tests/gallery/`, and in files named `gallery.ts` beside the pages. */
 const filesIn = (folder: string) => listBelow(path.join(root, folder)).map((name) => `${folder}/${name}`);
 const files = [...filesIn('tests/gallery'), ...filesIn('game').filter((name) => name.endsWith('/gallery.ts'))];
 const scenes: Scene[] = [];
@@ -36,7 +37,7 @@ if (!chosen.length)
 const shots = path.join(root, 'shots', lang === 'CN' ? '' : lang);
 mkdirSync(shots, { recursive: true });
 
-/** A few pages alone are built in seconds. */
+/** Builds only the pages that are needed, which takes seconds. */
 async function buildShown() {
   const pages = [...new Set(chosen.map(({ page }) => page))];
   if (!wanted.length || pages.includes(undefined)) return void (await build('test'));
@@ -50,7 +51,10 @@ const { openSchool, ratios } = await import('../tests/bench/school');
 
 let bad = 0;
 const notes = new Set<string>();
-/** Each screen ratio has a school of its own: they don't log each other's pupils out. */
+/**
+ * Takes the pictures for one screen ratio. Each ratio has its own server, because logins on the same one would log each
+ * other out.
+ */
 async function photograph(ratio: Ratio) {
   const school = await openSchool();
   const [width, height] = ratios[ratio];
@@ -63,7 +67,7 @@ async function photograph(ratio: Ratio) {
       await pupil.page.waitForTimeout(100);
     }
     for (const frame of pupil.page.frames()) {
-      // What moves has its new place in the next frame.
+      // Moving things only reach their new position in the next frame.
       if (isTurned) await frame.evaluate(() => globalThis.__page?.run(50, true)).catch(() => {});
       await frame.evaluate(() => globalThis.__page?.complete()).catch(() => {});
     }
@@ -74,7 +78,7 @@ async function photograph(ratio: Ratio) {
       console.log(`✗ ${name} ${ratio}\n  ${pupil.errors.join('\n  ')}`);
     }
     await school.leave();
-    // Or a scene alone would show something else than after others.
+    // Resets the data, so that a scene looks the same alone and after others.
     await school.renew();
   }
   await school.close();

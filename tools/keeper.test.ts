@@ -28,7 +28,7 @@ const freePort = () =>
 test('a server that ends by itself or stands still comes back, and its error is written down with its place', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const port = await freePort();
-  // What nobody foresaw, at a word.
+  // Code that makes the server crash or hang when it gets a message.
   const faults = `process.on('message', (word) => {
     if (word === 'fail') setTimeout(async () => { throw new Error('unforeseen') });
     if (word === 'stand still') for (;;);
@@ -53,12 +53,12 @@ test('a server that ends by itself or stands still comes back, and its error is 
   expect(seen.size).toBe(3);
   expect(readFileSync(path.join(folder, 'data/errors.log'), 'utf8')).toMatch(/unforeseen\n +at .*data:text/);
 
-  // One that can't begin isn't tried for ever.
+  // A server that can't even start isn't started again.
   const second = new Keeper(serve, { args: [web], env });
   expect(await second.ended).toBe(1);
   expect(await keeper.stop()).toBe(0);
   await expect(page(port)).rejects.toThrow();
-  // It has had time to write everything into the data file.
+  // The server had time to write everything into the data file.
   expect(statSync(path.join(folder, 'data/school.db-wal')).size).toBe(0);
 });
 

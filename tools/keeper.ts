@@ -4,24 +4,24 @@ import { outliveReaders } from '../server/crash';
 export interface KeeperOptions {
   args?: string[];
   env?: NodeJS.ProcessEnv;
-  /** Milliseconds until it is started again, twice as many each time that it ends within a minute. */
+  /** Milliseconds until the script is started again. Doubled each time it ends within a minute. */
   pause?: number;
-  /** Seconds without a sign of life after which it is taken for dead. */
+  /** Seconds without a sign of life after which the script is killed. */
   patience?: number;
 }
 
 const LONGEST_PAUSE = 30_000;
 const SETTLED = 60_000;
-/** For a server that is told to end. */
+/** Milliseconds that the script has for ending after a request to stop. */
 const FAREWELL = 10_000;
 
 /**
- * Runs a script in a process of its own and starts it again whenever it ends by itself. It says 'beat' when it has begun
- * its work, and then every second. A script that fails at its very first start isn't tried again.
+ * Runs a script in its own process and restarts it whenever it ends unexpectedly. The script sends 'beat' when it is
+ * ready, and then every second. A script that fails before its first 'beat' isn't restarted.
  */
 export class Keeper {
   process!: ChildProcess;
-  /** Resolves with the exit code once there is nothing to keep any more. */
+  /** Resolves with the exit code once the script has ended for good. */
   readonly ended: Promise<number>;
   private end!: (code: number) => void;
   private hasServed = false;
@@ -55,7 +55,7 @@ export class Keeper {
       if (watch) return;
       if (this.hasServed) console.error('The server is back.');
       this.hasServed = true;
-      // Counted, not measured: a computer that has slept didn't hear anything either.
+      // Counts seconds instead of comparing times, because after the computer has been asleep a long silence is normal.
       watch = setInterval(() => {
         if (++silent < patience) return;
         console.error('The server stands still and is ended.');
@@ -67,7 +67,7 @@ export class Keeper {
       if (isGone) return;
       isGone = true;
       clearInterval(watch);
-      // Somebody has told it to end.
+      // The process was asked to end.
       if (this.isStopping || code === 0) this.end(0);
       else if (this.hasServed) this.again();
       else this.end(code ?? 1);
@@ -87,7 +87,8 @@ export class Keeper {
     this.isStopping = true;
     clearTimeout(this.next);
     if (this.process.exitCode !== null || this.process.signalCode !== null) this.end(0);
-    // Windows has no signals: there this one would end it before its data is in order.
+    // Windows has no signals. `kill` would end the process there before it has saved its data, so it is disconnected
+    // instead.
     if (process.platform === 'win32' && this.process.connected) this.process.disconnect();
     else this.process.kill('SIGTERM');
     setTimeout(() => this.process.kill('SIGKILL'), FAREWELL).unref();

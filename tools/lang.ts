@@ -1,4 +1,4 @@
-// Makes one small file for each language of the table in lang/, so that a pupil loads only their own.
+// Makes one small file for each language from the table in lang/, so that pupils only load their own.
 import { runnerImport, type Plugin } from 'vite';
 import type { LangCode } from '../protocol/records';
 import { root } from './run.ts';

@@ -1,20 +1,20 @@
-// The one-way import rule: a folder may import only from the folders listed for it.
+// Lint rule for imports: a folder may only import from the folders listed for it.
 import path from 'node:path';
 
 const root = path.resolve(import.meta.dirname, '..');
-/** As the table below writes it, on Windows too. */
+/** Returns a path as the table below writes it, also on Windows. */
 const inProject = (file) => path.relative(root, file).replaceAll(path.sep, '/');
 
 const base = ['engine', 'protocol', 'lang', 'art'];
 const shared = ['game/play', 'game/abacus', 'game/question', 'game/ui', 'game/kit', ...base];
 
-/** Longest matching folder wins. `self` stands for the page's own folder. */
+/** Imports that each folder may use. The longest matching folder applies. `self` means the page's own folder. */
 const allowed = {
   protocol: ['protocol'],
   lang: ['lang', 'protocol'],
-  /** A map is drawn along the ways that its figures walk. */
+  /** Maps are drawn along the routes of their figures, which are defined in `protocol/`. */
   art: ['art', 'game/pages', 'protocol'],
-  /** Phrases are spoken in the words of the language table. */
+  /** Spoken phrases use the texts of the language table. */
   'art/sounds': ['art', 'lang'],
   'game/pages': ['game/pages', 'game/kit/families', 'protocol'],
   engine: ['engine', 'protocol', 'art'],
@@ -25,14 +25,14 @@ const allowed = {
   'game/play': shared,
   game: ['self', 'game/pages', ...shared],
   shell: ['shell', 'protocol', 'lang', 'art', 'game/pages'],
-  /** What brought old data up to date does the same for ever. */
+  /** Released updates must never change, so they import only each other. */
   'server/updates': ['server/updates'],
   server: ['server', 'game/pages', 'protocol', 'lang'],
 };
 const folders = Object.keys(allowed).sort((a, b) => b.length - a.length);
 const inside = (file, folder) => file === folder || file.startsWith(`${folder}/`);
 
-/** A page is the folder that holds a `main.ts`: `exam`, `find/calculate`, `thought/maze`. */
+/** Returns the page's folder, which contains its `main.ts`: `exam`, `find/calculate`, `thought/maze`. */
 const pageOf = (file) => {
   const parts = file.split('/');
   return parts.slice(0, ['find', 'thought', 'mini', 'dev'].includes(parts[1]) ? 3 : 2).join('/');

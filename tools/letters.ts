@@ -1,6 +1,6 @@
-// Gives every page of the build the letters it is written with: a few small fonts that its head asks for at once, so that
-// the first screen is measured and drawn with them. Those of its rounds follow when that is there, and all others when a
-// text first needs them.
+// Gives every page of the build small fonts with exactly the characters that it shows. The page's HTML requests them
+// immediately, so that the first screen is measured and drawn with them. The characters of its rounds follow after the
+// first screen, and all others when a text first needs them.
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { runnerImport, type Plugin, type Rolldown } from 'vite';
@@ -12,18 +12,18 @@ import type { FirstFonts } from './art/fonts.ts';
 import { htmlFile } from './pages.ts';
 
 type Chunk = Rolldown.OutputChunk;
-/** A font that the page's head asks for: family, weight, file, further descriptors. */
+/** A font that the page's HTML requests: family, weight, file and further descriptors. */
 type Asked = [family: string, weight: string, file: string, more?: object];
 
 const cache = path.join(root, '.cache/letters');
 const written = /[\p{Script=Han}\u3001-\u301f\uff01-\uff5e\u2014\u2018\u201c\u201d\u2026\u00b7]/gu;
 const hangul = /\p{Script=Hangul}/gu;
 const japanese = /[\p{Script=Han}\u3001-\u30ff\uff01-\uff5e]/gu;
-/** Lines of each script are placed by the height of this sign. */
+/** This character determines the vertical position of lines in each script, so it is always included. */
 const always = '国';
 /**
- * Modules whose texts no first screen shows: rounds and their ends, dialogs, what is read aloud, what went wrong.
- * `tests/pages.test.ts` finds a first screen that does.
+ * Modules whose texts no first screen shows: rounds and their ends, dialogs, spoken texts and error messages.
+ * `tests/pages.test.ts` fails if a first screen does show one.
  */
 const saidLater =
   /\/game\/(.*\/(round|keypad)\.ts$|play\/calculation-round\/|ui\/(dialog|end-card)|kit\/(speech|http|events|contest))/;
@@ -41,19 +41,19 @@ const languages: Partial<Record<LangCode, [font: Source, name: string, signs: Re
   JA: [[japaneseTitle, 'title-japanese', japanese]],
 };
 const scripts = (code: LangCode) => (code === 'RUS' ? ['latin', 'cyrillic'] : ['latin']);
-// Else labels sit too high.
+// Without these values, labels would be too high.
 const latinLine = { ascentOverride: '90%', descentOverride: '20%', lineGapOverride: '0%' };
 
 interface Head {
   fonts: Record<string, Asked[]>;
-  /** For what comes after the first screen. */
+  /** Fonts for texts after the first screen. */
   later: Record<string, Asked[]>;
-  /** Each language's file of texts. */
+  /** File with the texts of each language. */
   texts: Record<string, string>;
   isShell: boolean;
 }
 
-/** The shell's texts show in another font until theirs has come. */
+/** The shell shows its texts in another font until these have loaded. */
 const askByScreen = `([family, weight, file, more]) => {
     const face = new FontFace(family, 'url(/fonts/' + file + ')', { weight, display: 'swap', ...more });
     document.fonts.add(face);
@@ -64,7 +64,10 @@ const askAtOnce = `async ([family, weight, file, more]) => {
     document.fonts.add(await new FontFace(family, data, { weight, ...more }).load());
   }`;
 
-/** Starts what the page's language needs; `letters` is what a game's first screen waits for. */
+/**
+ * Returns the script that requests the fonts and texts of the page's language. A game's first screen waits for
+ * `letters`.
+ */
 const head = ({ fonts, later, texts, isShell }: Head) => `{
   const fonts = ${JSON.stringify(fonts)};
   const wanted = ${isShell ? `localStorage.getItem('langType')` : `/[?&]lang=(\\w+)|$/.exec(location.search)[1]`};
@@ -86,7 +89,7 @@ const head = ({ fonts, later, texts, isShell }: Head) => `{
 }`;
 
 export function letters(): Plugin {
-  /** Script for the head by HTML file. */
+  /** Scripts for the HTML files, by file name. */
   const heads = new Map<string, string>();
   return {
     name: 'letters',
@@ -100,7 +103,10 @@ export function letters(): Plugin {
 
       const chunks = Object.values(bundle).filter((one) => one.type === 'chunk');
       const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
-      /** The texts in a chunk's code, and what stands between them: of first screens, and of later ones. */
+      /**
+       * Returns all texts in a chunk's code, separately for first screens and for later ones. Code between the texts is
+       * included, which does no harm.
+       */
       const textsOf = ({ modules }: Chunk) =>
         [false, true].map((isLater) =>
           Object.entries(modules)
@@ -148,14 +154,15 @@ export function letters(): Plugin {
           if (!entry.isEntry || !file?.endsWith('.html')) return;
           const all = closure(entry);
           const isShell = file === `${root}/index.html`;
-          // The shell's later screens and the names of all pages can wait; the engine says nothing.
+          // Leaves out the texts of the shell's later screens and the names of all pages, which can wait. The engine
+          // has no texts.
           const closeBy = (one: Chunk) =>
             isShell ? one === entry || one.name === 'shared' : !['shared', 'engine', 'kit'].includes(one.name);
           const own = [...all].filter(closeBy);
           const more = new Set<Chunk>();
           if (!isShell) for (const name of entry.dynamicImports) if (byFile.has(name)) closure(byFile.get(name)!, more);
           const after = [...more].filter((one) => !all.has(one) && closeBy(one));
-          // What all pages say is in files of its own, which the next page has already.
+          // Texts that all pages share have their own font files, which the next page finds in the browser's cache.
           const common = kit && all.has(kit) ? [kit] : [];
           const page = pages.find((one) => file === htmlFile(one));
           const titles = page ? [page.title, ...(page.tiles ?? []).map(({ title }) => title)] : [];

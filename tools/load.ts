@@ -1,4 +1,4 @@
-// How fast the server answers a class. Runs it in a process of its own, which is this file once more.
+// Measures how fast the server answers a class. The server runs in its own process, which also uses this file.
 import { fork } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -20,7 +20,7 @@ if (role === 'server') {
 type Measured = [what: string, value: number, unit: string, budget: number];
 
 const PHONES = 40;
-/** In one contest room. */
+/** Number of players in one contest room. */
 const PLAYERS = 100;
 const milliseconds = async (work: () => Promise<unknown>) => {
   const start = performance.now();
@@ -30,7 +30,7 @@ const milliseconds = async (work: () => Promise<unknown>) => {
 
 type Ask = <Name extends OperationName>(name: Name, fields: Record<string, string>) => Promise<AnswerOf<Name>>;
 
-/** The server's work while a hundred phones pull at one rope, an answer every three seconds. */
+/** Measures the server's work while a hundred phones play tug-of-war, with an answer from each every three seconds. */
 async function contest(url: string, ask: Ask, worked: () => Promise<number>): Promise<number> {
   const names = Array.from({ length: PLAYERS }, (_, i) => `pupil${i + 13}`);
   const tokens = await Promise.all(names.map((account) => ask('login', { account, password: 'abacus123' })));
@@ -86,7 +86,7 @@ export async function measureServer(): Promise<Measured[]> {
   const told = <Answer>() =>
     new Promise<Answer>((resolve) => server.once('message', (answer) => resolve(answer as Answer)));
   const url = await told<string>();
-  /** Milliseconds that the server's process has worked: holds on a busy machine too. */
+  /** Returns the CPU time of the server's process in milliseconds. It is reliable even on a busy machine. */
   const worked = async () => {
     server.send('');
     const { user, system } = await told<NodeJS.CpuUsage>();
@@ -105,7 +105,7 @@ export async function measureServer(): Promise<Measured[]> {
     Array.from({ length: PHONES }, (_, i) => ask('login', { account: `pupil${i + 13}`, password: 'abacus123' })),
   );
 
-  /** Mean work for a request when every phone sends one after the other. */
+  /** Returns the average CPU time per request, while every phone sends one request after the other. */
   async function mean(name: OperationName, fields: Record<string, string>) {
     const times = 200;
     const phone = async ({ token }: { token: string }) => {
@@ -135,7 +135,7 @@ export async function measureServer(): Promise<Measured[]> {
       return Math.max(...times);
     };
     measured.push([`server: a spoken number (${lang}), new`, await slowest(), 'ms', 300]);
-    // The best of several times: the others tell how busy this machine is.
+    // The best of several runs, because the others are slowed down by other work on this machine.
     const again = [];
     for (let i = 0; i < 5; i++) again.push(await slowest());
     measured.push([`server: a spoken number (${lang}), known`, Math.min(...again), 'ms', 5]);

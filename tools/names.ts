@@ -1,4 +1,5 @@
-// Names of pictures and sounds are checked by their types, but not where they are put together, or may be any address.
+// Checks names of pictures and sounds that are composed in the code or may be any address. All other names are checked
+// by their types.
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Plugin } from 'vite';
@@ -6,18 +7,18 @@ import type { ArtIndex } from '../art/types';
 import { root } from './run.ts';
 
 const TEXT = /(['`])([a-z]\w*)\/((?:(?!\1)[^\n])+)\1/g;
-/** A part that only the running page knows. */
+/** A part of the name that is only known at run time. */
 const PART = /\$\{[^{}]*\}/g;
 
 const escape = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
-/** Names in the code whose group there is, but which no picture, animation or sound can have. */
+/** Returns names in the code that begin with an existing group but match no picture, animation or sound. */
 export function unknownNames(code: string, known: ReadonlySet<string>, groups: ReadonlySet<string>): string[] {
   const all = [...known];
   return [...code.matchAll(TEXT)].flatMap(([, quote, group, name]) => {
     const text = `${group}/${name}`;
     if (!groups.has(group!) || known.has(text)) return [];
-    // A number or a language may follow.
+    // The code may add a number or a language to the name.
     if (quote !== '`') return known.has(`${text}-1`) || known.has(`${text}-CN`) ? [] : [text];
     const pattern = new RegExp(`^${text.split(PART).map(escape).join('.+')}$`);
     return all.some((one) => pattern.test(one)) ? [] : [text];
@@ -32,7 +33,7 @@ export function namesOf({ groups, singles, sounds, anis }: ArtIndex) {
   return { known, groups: new Set([...known].map((name) => name.split('/')[0]!)) };
 }
 
-/** Fails the build where a page would look for what isn't there. */
+/** Stops the build if a page uses a picture or sound that doesn't exist. */
 export function artNames(): Plugin {
   let names: ReturnType<typeof namesOf> | undefined;
   return {

@@ -1,14 +1,14 @@
-// Writes the page with the notices of all that the built pages carry from others.
+// Writes the page with the licence notices of all third-party code and fonts in the build.
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Plugin } from 'vite';
 import { root, slashed } from './run.ts';
 
 const file = 'legal/notices.html';
-/** Whose fonts the app shows; written when they are made. */
+/** List of the packages whose fonts the app uses. It is written when the fonts are built. */
 export const fontPackages = path.join(root, '.cache/art/fonts.json');
 
-/** The folder of the package that a module belongs to; none for our own code. */
+/** Returns the folder of the package that a module belongs to, or `undefined` for our own code. */
 export function packageOf(id: string): string | undefined {
   const [, folder] = /^\0?(.*[\\/]node_modules[\\/](?:@[^\\/]+[\\/])?[^\\/]+)/.exec(id) ?? [];
   return folder;
@@ -21,7 +21,7 @@ interface Package {
   author?: string | { name: string };
 }
 
-/** Its licence with all that belongs to it. One that brings no text is named with its author. */
+/** Returns a package's licence texts. If it contains none, returns its name and author. */
 function noticeOf(folder: string): string {
   const { name, version, license, author } = JSON.parse(
     readFileSync(path.join(folder, 'package.json'), 'utf8'),
@@ -30,7 +30,7 @@ function noticeOf(folder: string): string {
   const texts = readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile() && isNotice(entry.name))
     .map((entry) => slashed(path.join(entry.parentPath, entry.name)))
-    // Packages inside are asked for themselves.
+    // Packages inside this one have their own notices.
     .filter((one) => packageOf(one) === folder)
     .sort()
     .map((one) => readFileSync(one, 'utf8').trim());
@@ -39,7 +39,7 @@ function noticeOf(folder: string): string {
   return [`${name} ${version} (${license})`, ...(texts.length ? texts : [`Copyright ${by ?? name}`])].join('\n\n');
 }
 
-/** `libraries` are the folders of their packages. */
+/** Returns the HTML of the page. `libraries` are the folders of the packages used. */
 export function noticesPage(libraries: readonly string[]): string {
   const fonts = JSON.parse(readFileSync(fontPackages, 'utf8')) as string[];
   const folders = [...libraries, ...fonts.map((name) => `${root}/node_modules/${name}`)];

@@ -1,4 +1,4 @@
-// Makes every game page's HTML and version.json from the page registry, in the dev server and in the build.
+// Creates the HTML and version.json of every game page from the page registry, for the dev server and for the build.
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
@@ -7,10 +7,12 @@ import type { ArtIndex } from '../art/types';
 import { gameId, pages, serverName, type PageInfo } from '../game/pages/index.ts';
 import { root } from './run.ts';
 
-/** As the build names it. */
+/** Returns the page's HTML file, with the path that the build uses. */
 export const htmlFile = (page: PageInfo) => `${root}/game/${page.path}/index.html`;
 
-/** What the page knows of itself, as data in its HTML: a new page changes no script. */
+/**
+ * Returns the page's own data, which is written into its HTML. A new page therefore doesn't change any shared script.
+ */
 export const rowOf = (page: PageInfo, development: boolean): string => {
   const others = pages.filter((one) => development || !one.development).map(gameId);
   return JSON.stringify({ ...page, id: gameId(page), name: serverName(page), version: page.version ?? '1', others });
@@ -51,7 +53,10 @@ const entryOf = (page: PageInfo, bundle: Rolldown.OutputBundle) =>
 const groupOf = (address: string) => address.split('/')[0]!;
 const groupsOf = ({ art = [], lateArt = [] }: PageInfo) => ['common', ...art, ...lateArt].map(groupOf);
 
-/** The part of the art index that one page needs: its own groups, and what belongs to no page's group. */
+/**
+ * Returns the part of the art index that a page needs: its own groups, and sounds and backgrounds that belong to no
+ * page.
+ */
 export function artOf(page: PageInfo): ArtIndex {
   const index = JSON.parse(readFileSync(path.join(root, '.cache/art/index.json'), 'utf8')) as ArtIndex;
   const own = (address: string) => groupsOf(page).includes(groupOf(address));
@@ -67,17 +72,17 @@ export function artOf(page: PageInfo): ArtIndex {
   };
 }
 
-/** The groups that a page loads before its first screen. */
+/** Returns the groups that a page loads before its first screen. */
 const startOf = (page: PageInfo, art: ArtIndex) => ['common', ...(page.art ?? [])].filter((group) => art.groups[group]);
 
-/** What those groups have for later screens. */
+/** Returns the parts of these groups that only later screens need. */
 const laterOf = (page: PageInfo, art: ArtIndex) => {
   const later = ['common', ...(page.art ?? [])].map((group) => `${group}/later`);
   if (page.family === 'thinking') later.unshift('common/levels');
   return later.filter((group) => art.groups[group]);
 };
 
-/** The picture behind the first screen, where the code names only one. */
+/** Returns the background picture of the first screen, if the code names only one. */
 function groundOf(code: string, { singles }: ArtIndex): string[] {
   const names = new Set(Array.from(code.matchAll(/\bground:\s*["'`](bg\/[\w-]+)/g), ([, name]) => name!));
   return names.size === 1 ? [...names].flatMap((name) => singles[name]?.file ?? []) : [];
@@ -120,7 +125,10 @@ export function gamePages(development: boolean): Plugin {
     },
     transformIndexHtml: {
       order: 'post',
-      /** What is sure to be needed starts with the page, not when its code has come and run. */
+      /**
+       * Lets the browser load files that are certainly needed together with the page, instead of after its code has
+       * run.
+       */
       handler(html, { filename, bundle }) {
         const page = byFile.get(filename);
         if (!page || !bundle) return [];

@@ -1,4 +1,4 @@
-// Sets a new password for an account whose own is lost, also while the server runs: `npm run password -- <account>`.
+// Sets a new password for an account, even while the server is running: `npm run password -- <account>`.
 import { resetPassword } from '../server/teachers';
 import { data, workOnData } from './data';
 

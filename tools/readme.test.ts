@@ -5,7 +5,7 @@ import { expect, test } from 'vitest';
 const root = path.resolve(import.meta.dirname, '..');
 const folders = ['art', 'engine', 'game', 'lang', 'protocol', 'server', 'shell', 'tests', 'tools'];
 const place = new RegExp(`\`((?:${folders.join('|')})/[\\w./-]*)\``, 'g');
-/** What the READMEs add: a page, a kind of question, a language. */
+/** Files that the READMEs use as examples of something new: a page, a kind of question, a language. */
 const examples = /^(game\/(find\/hello|play\/question-kinds\/digit-by-digit)|lang\/fr\/)/;
 
 test('what a README names is there', () => {

@@ -4,15 +4,15 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 
-/** A path as the project and Vite write it, on Windows too. */
+/** Returns a path with forward slashes, also on Windows. */
 export const slashed = (file: string) => file.replaceAll(path.sep, '/');
 
 export const root = slashed(path.resolve(import.meta.dirname, '..'));
 
-/** All that lies below a folder, by its path from there. */
+/** Returns everything below a folder, as relative paths. */
 export const listBelow = (folder: string) => readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(slashed);
 
-/** The script behind a package's command. What lies in `.bin` starts only on Unix. */
+/** Returns the script behind a package's command. The files in `.bin` only work on Unix. */
 function script(name: string): string {
   const folder = path.join(root, 'node_modules', name);
   const { bin } = JSON.parse(readFileSync(path.join(folder, 'package.json'), 'utf8')) as {
@@ -21,7 +21,7 @@ function script(name: string): string {
   return path.join(folder, typeof bin === 'string' ? bin : bin[name]!);
 }
 
-/** Runs one of the package's commands; its output comes when it ends, so that side-by-side runs don't mix. */
+/** Runs a package's command. Its output is printed when it ends, so that parallel runs don't mix. */
 export function run(name: string, args: string[] = [], { quiet = false } = {}): Promise<string> {
   return new Promise((resolve, reject) => {
     const child = spawn(process.execPath, [script(name), ...args], {
@@ -53,10 +53,10 @@ const sources = [
   'vite.config.ts',
 ];
 
-/** A file of each build, with the hash of the sources that it was made of. */
+/** A file in each build with the hash of the sources that it was made from. */
 export const madeOf = 'sources.txt';
 
-/** Their contents say whether something has changed: the times of files are new in every copy. */
+/** Returns a hash of all sources. It uses their contents, because the times of files are new in every copy. */
 export function sourcesHash(): string {
   const sum = createHash('sha256');
   const add = (file: string) => {
@@ -68,16 +68,16 @@ export function sourcesHash(): string {
   return sum.digest('hex');
 }
 
-/** The app as it was before the last build: phones that have it open still get its files. */
+/** The previous build. Phones that still have it open can load its files. */
 export const earlier = path.join(root, '.cache/earlier');
 
-/** Builds the app unless the last build was made of the same sources. */
+/** Builds the app, unless the last build was made from the same sources. */
 export async function build(mode: 'production' | 'test' = 'production') {
   const out = path.join(root, mode === 'test' ? 'dist-test' : 'dist');
   const built = path.join(out, madeOf);
   if (existsSync(built) && readFileSync(built, 'utf8') === sourcesHash()) return out;
   await run('tsx', ['tools/art.ts'], { quiet: true });
-  // Built aside: one that fails leaves the last one as it is.
+  // Builds into another folder, so that the last build remains if this one fails.
   const next = path.join(root, `.cache/next-${mode}`);
   await run('vite', ['build', '--mode', mode, '--logLevel', 'warn', '--outDir', next], { quiet: true });
   if (existsSync(out) && mode === 'production') {

@@ -1,4 +1,4 @@
-// The server of `npm start`, in a process of its own: when it ends by itself, it is started again.
+// The server of `npm start`. It runs in its own process, which is restarted if it ends unexpectedly.
 import { endOnCrash } from '../server/crash';
 import { startServer } from '../server/main';
 import { port } from '../server/port';
@@ -13,7 +13,7 @@ const server = await startServer({ port, data, web, earlier, quiet: Boolean(proc
     process.exit(1);
   },
 );
-// Whoever waits for it hears that it serves, and then that it doesn't stand still.
+// Tells the parent process that the server is ready, and then every second that it hasn't frozen.
 const beat = setInterval(() => process.send?.('beat'), 1000);
 process.send?.('beat');
 let isEnding = false;

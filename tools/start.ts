@@ -1,4 +1,4 @@
-// Builds the app and serves it with the local server, which comes back whenever it ends by itself.
+// Builds the app and serves it with the local server, which is restarted whenever it ends unexpectedly.
 import path from 'node:path';
 import { checkPort, port } from '../server/port';
 import { Keeper } from './keeper';
@@ -13,7 +13,7 @@ const web = await build();
 const keeper = new Keeper(path.join(import.meta.dirname, 'serve.ts'), { args: [web, earlier] });
 const stop = () => void keeper.stop();
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);
-// A signal to npm ends npm and its shell, but doesn't reach us.
+// If npm gets the signal, npm and its shell end without passing it on. So this process stops when its parent has gone.
 const { ppid } = process;
 if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === ppid || stop(), 500).unref();
 process.exit(await keeper.ended);

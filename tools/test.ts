@@ -1,4 +1,4 @@
-// Everything that must hold: types, lint, unit tests, the build and the browser tests. Ends with one line that counts.
+// Runs all checks: types, lint, unit tests, the build and the browser tests. The last line is a summary.
 import { readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { chromium } from './chromium';

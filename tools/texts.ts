@@ -1,4 +1,4 @@
-// Finds the Chinese texts in the code: whatever a pupil may see is written in Chinese and looked up when it is shown.
+// Finds the Chinese texts in the code. Every text for pupils is written in Chinese and translated when it is shown.
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import ts from 'typescript';
@@ -8,15 +8,15 @@ import { listBelow, root } from './run';
 const CHINESE = /\p{Script=Han}/u;
 
 export interface FoundText {
-  /** "shell/core/notice.ts:12" */
+  /** File and line, for example "shell/core/notice.ts:12". */
   at: string;
-  /** The text; what is put in at run time is a NUL. */
+  /** The text. Parts that are inserted at run time are replaced by NUL. */
   text: string;
 }
 
 /**
- * What isn't for pupils' eyes has this comment: a text on its line or the line above, a whole statement above it, a whole
- * file at its top.
+ * Comment that excludes texts which pupils don't see. It applies to its own line and the next, to the statement below
+ * it, or, at the top of a file, to the whole file.
  */
 const MARK = /(?:\/\/|\/\*|<!--) *not translated\b/;
 
@@ -56,7 +56,7 @@ interface TemplateNode {
 function collectTemplate(node: TemplateNode, file: string, found: FoundText[]): void {
   const { line } = node.loc.start;
   const at = `${file}:${line}`;
-  // Texts, interpolations, and attributes with a plain or a computed value.
+  // Checks texts, interpolations, and attributes with plain or computed values.
   if (node.type === 2 && CHINESE.test(String(node.content))) found.push({ at, text: String(node.content).trim() });
   if (node.type === 5) collect(`(${(node.content as TemplateNode).loc.source})`, file, line, found);
   for (const prop of node.props ?? []) {
@@ -66,7 +66,7 @@ function collectTemplate(node: TemplateNode, file: string, found: FoundText[]): 
   for (const child of node.children ?? []) collectTemplate(child, file, found);
 }
 
-/** All texts of the files below these folders, tests left out. */
+/** Returns all texts in the files of these folders, except tests. */
 export function findTexts(folders: readonly string[], skip: (file: string) => boolean = () => false): FoundText[] {
   const found: FoundText[] = [];
   for (const folder of folders) {

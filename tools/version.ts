@@ -1,4 +1,5 @@
-// Who has an older Node.js hears it from us, not from the first line that can't run there. All tools load this first.
+// Stops with a clear message if Node.js is too old, before any code fails that needs a newer version. All tools load
+// this file first.
 import { readFileSync } from 'node:fs';
 
 const { engines } = JSON.parse(readFileSync(new URL('../package.json', import.meta.url), 'utf8')) as {

@@ -1,4 +1,4 @@
-// Reads the frame animations: each file's default export holds several by name.
+// Reads the frame animations. The default export of each file contains several of them by name.
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { near } from '../../art/draw/near';
@@ -8,7 +8,7 @@ import { root } from './files';
 
 const folder = path.join(root, 'art/animations');
 
-/** The index travels with every page: no more digits than a screen can show. */
+/** Rounds numbers to two decimals, because every page loads the index and a screen can't show more precision. */
 const short = (timeline: Timeline): Timeline =>
   JSON.parse(
     JSON.stringify(timeline, (_, value) => (typeof value === 'number' ? Math.round(value * 100) / 100 : value)),

@@ -7,12 +7,15 @@ import { play, RATE } from './synth';
 const FRAME = 0.02 * RATE;
 const FLOOR = -40;
 const BANDS = Array.from({ length: 20 }, (_, i) => 180 * 40 ** (i / 19));
-/** How far two calls may be off the beat and still be alike: 80 ms. */
+/** Largest difference in timing between two similar calls, in frames: 80 ms. */
 const SLACK = 4;
 
 type Heard = readonly number[];
 
-/** Every 20 ms: how loud each band is, in decibels below the loudest, and whether there is a tone or only noise. */
+/**
+ * Returns for every 20 ms how loud each frequency band is, in decibels below the loudest, and whether there is a tone
+ * or only noise.
+ */
 function hear(samples: Float32Array): Heard[] {
   const frames = Array.from({ length: Math.ceil(samples.length / FRAME) }, () => [] as number[]);
   for (const hertz of BANDS) {
@@ -35,7 +38,7 @@ function hear(samples: Float32Array): Heard[] {
   ]);
 }
 
-/** 1 when the wave repeats itself, 0 for noise. */
+/** Returns 1 if the wave is periodic, and 0 for noise. */
 function tone(samples: Float32Array, at: number): number {
   const size = 2 * FRAME;
   const here = samples.subarray(at, at + size);
@@ -52,7 +55,7 @@ function tone(samples: Float32Array, at: number): number {
   return best;
 }
 
-/** Decibels between two calls that are laid over each other as well as their rhythm allows. */
+/** Returns the average difference of two calls in decibels, after aligning them in time as well as possible. */
 function apart(a: readonly Heard[], b: readonly Heard[]): number {
   const long = Math.max(a.length, b.length);
   const silence = a[0]!.map(() => FLOOR);
@@ -67,7 +70,7 @@ function apart(a: readonly Heard[], b: readonly Heard[]): number {
   return way[long]![long]! / long;
 }
 
-/** The same animal's sister: a little smaller, and in less of a hurry. */
+/** Returns a similar call, as of a slightly smaller and slower animal of the same kind. */
 const sister = ({ notes, ...rest }: Played): Played => ({
   ...rest,
   notes: notes.map((note) => ({
@@ -79,7 +82,7 @@ const sister = ({ notes, ...rest }: Played): Played => ({
   })),
 });
 
-/** What a phone's small speaker leaves of it. */
+/** Removes the low frequencies that a phone's small speaker can't play. */
 function onPhone(samples: Float32Array): Float32Array {
   const keep = Math.exp((-2 * Math.PI * 450) / RATE);
   const cut = (wave: Float32Array) => {

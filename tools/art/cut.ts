@@ -1,4 +1,4 @@
-// Cuts fonts down to the characters that are shown.
+// Reduces fonts to the characters that the app shows.
 import { createRequire } from 'node:module';
 import path from 'node:path';
 import { hash, hashed } from './files.ts';
@@ -6,7 +6,7 @@ import { threads } from './threads.ts';
 
 const require = createRequire(import.meta.url);
 
-/** Where a family's letters come from: a file in the fonts' packages, without its ending. */
+/** Source of a font: a file in the font packages, without its extension. */
 export interface Source {
   family: string;
   source: string;
@@ -31,14 +31,14 @@ export const sentence = (weight: string, script: string): Source => ({
   weight,
 });
 
-/** A raised number cuts every font anew. */
+/** Increase this number to make all fonts again. */
 const version = '2';
 
 export function cutter() {
   const workers = threads(path.join(import.meta.dirname, 'subset.js'));
   return {
     close: workers.close,
-    /** The address of a file with these characters of a font, below `folder`. */
+    /** Returns the address of a file with only these characters of a font. The file is created in `folder`. */
     cut: (name: string, source: string, text: string, folder?: string) =>
       hashed(
         `/fonts/${name}.woff2`,

@@ -12,7 +12,7 @@ export const hash = (...contents: (string | Buffer)[]) => {
   return sum.digest('hex').slice(0, 10);
 };
 
-/** Writes whole files only, so that builds running side by side never read half a one. */
+/** Writes a file in one step, so that parallel builds never read a half-written one. */
 export function write(file: string, content: string | Buffer) {
   mkdirSync(path.dirname(file), { recursive: true });
   const draft = `${file}.${process.pid}.tmp`;
@@ -21,8 +21,8 @@ export function write(file: string, content: string | Buffer) {
 }
 
 /**
- * The file in a folder whose name carries the hash of what it is made of; `make` runs only when it is missing.
- * Returns its address from the server's root.
+ * Returns the address of a file whose name contains the hash of its sources. `make` only runs if the file doesn't exist
+ * yet.
  */
 export async function hashed(
   address: string,
@@ -37,7 +37,10 @@ export async function hashed(
   return name;
 }
 
-/** Removes files that no address names any more. Fresh ones may belong to a build that runs right now. */
+/**
+ * Deletes files that are no longer used. Files newer than `age` milliseconds are kept, because another build may be
+ * running.
+ */
 export function sweep(folder: string, used: Set<string>, base = publicFolder, age = 600_000) {
   const whole = path.join(base, folder);
   if (!existsSync(whole)) return;

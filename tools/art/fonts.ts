@@ -1,5 +1,5 @@
-// Cuts the fonts down to the app's texts and writes fonts.css. A page then loads a few small files: the browser fetches
-// only the slices whose characters it shows.
+// Reduces the fonts to the characters in the app's texts, and writes fonts.css. Each font is split into small files,
+// and the browser only loads those whose characters a page shows.
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -9,7 +9,7 @@ import { publicFolder, root, sweep, write } from './files';
 
 type Texts = { chinese: string; korean: string; japanese: string };
 
-/** The characters of each area of the language table. */
+/** Returns the characters of each file in the language table. */
 async function areas(): Promise<Record<string, Texts>> {
   const folder = path.join(root, 'lang');
   const files = readdirSync(folder).filter((name) => /^(?!(index|load|lookup|table)\.)[\w-]+\.ts$/.test(name));
@@ -24,7 +24,7 @@ async function areas(): Promise<Record<string, Texts>> {
         texts.japanese += row[3] ?? '';
       }
     } catch {
-      // A file that doesn't compile right now fails its own checks; its characters still count.
+      // A file with a syntax error is reported elsewhere. Its characters still count.
       texts.chinese = readFileSync(file, 'utf8');
     }
     return [name.slice(0, -3), texts] as const;
@@ -38,7 +38,10 @@ const hangul = /\p{Script=Hangul}/gu;
 const always = '国，。！？：；、（）《》“”…—·零一二三四五六七八九十百千万年月日分秒';
 const kana = String.fromCodePoint(...Array.from({ length: 0x30ff - 0x3041 }, (_, i) => 0x3041 + i));
 
-/** Characters that several areas use come as one slice, each area's others as a slice of its own. */
+/**
+ * Splits characters into groups: one for those that several files of texts use, and one for the remaining characters of
+ * each file.
+ */
 function slices(texts: Record<string, string>, test: RegExp, everywhere = ''): Record<string, string[]> {
   const sets = Object.entries(texts).map(([area, text]) => [area, characters(text, test)] as const);
   const uses = new Map<string, number>();
@@ -68,7 +71,7 @@ const cyrillicText = between(0x400, 0x45f) + '№';
 interface Face extends Source {
   name: string;
   text: string;
-  /** Where it differs from the text's own characters. */
+  /** Set if the range differs from the characters in `text`. */
   range?: string;
   extra?: string;
 }
@@ -83,8 +86,8 @@ async function faces(): Promise<Face[]> {
   const cut = (all: typeof chinese, face: Omit<Face, 'text' | 'name'>, name: string): Face[] =>
     all.map(([area, set]) => ({ ...face, name: `${name}-${area}`, text: set.join('') }));
 
-  // Names of pupils and schools hold any character: the rest of the title font waits in wide slices. Of overlapping
-  // ranges the later rule wins, so these come first.
+  // Names of pupils and schools can contain any character. The rest of the title font is therefore available in large
+  // files. They come first, because the later rule wins where ranges overlap.
   const step = 0x100;
   const rest = (face: Omit<Face, 'text' | 'name'>, name: string) =>
     Array.from({ length: Math.ceil((0x9fff - 0x4e00) / step) }, (_, i): Face => {
@@ -94,7 +97,8 @@ async function faces(): Promise<Face[]> {
     });
   return [
     ...rest(chineseTitle, 'title-rest'),
-    // The Japanese title font is heavy and lacks many signs of Chinese names: a heavy one takes their place.
+    // The Japanese title font is heavy and lacks many characters of Chinese names, so another heavy font is used for
+    // these.
     ...rest({ ...japaneseTitle, source: sentence('700', 'chinese-simplified').source }, 'title-japanese-rest'),
     ...cut(chinese, chineseTitle, 'title'),
     {
@@ -122,10 +126,10 @@ async function faces(): Promise<Face[]> {
   ];
 }
 
-/** Each language loads its own rules of these families. */
+/** Families whose rules are only loaded for one language. */
 const ownRules: Record<string, string> = { [koreanTitle.family]: 'KOR', [japaneseTitle.family]: 'JA' };
 
-/** Files that every page of a language needs at once: by name, with what their rules say. */
+/** Fonts that every page of a language needs immediately, with the values of their CSS rules. */
 export type FirstFonts = Record<string, { family: string; weight: string; address: string }>;
 
 export async function buildFonts(): Promise<number> {
@@ -145,9 +149,9 @@ export async function buildFonts(): Promise<number> {
     }),
   );
   await close();
-  // Of overlapping ranges the later rule wins: they keep their order.
+  // Keep the rules in order, because the later one wins where ranges overlap.
   for (const { css, style } of used) styles.set(style, [...(styles.get(style) ?? []), css]);
-  // Named without a hash, so that pages can ask for it before the style sheet has come.
+  // The name has no hash, so that pages can request the file before the style sheet has loaded.
   const digits = '/fonts/tvhand.woff2';
   write(path.join(publicFolder, digits), readFileSync(path.join(root, 'art/fonts/tvhand.woff2')));
   first.tvhand = { family: 'tvhand', weight: '100 900', address: digits };

@@ -1,4 +1,5 @@
-// Reads the picture sources and makes each folder's atlases, and single files for very large ones and for the shell.
+// Reads the sources of all pictures and builds an atlas for each folder. Very large pictures and those of the shell get
+// their own files.
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -13,20 +14,20 @@ import { hash, hashed, root } from './files';
 export type Pictures = Record<string, string>;
 
 const folder = path.join(root, 'art/pictures');
-/** A raised number makes every file anew: for changes in how pictures are drawn into files. */
+/** Increase this number to make all files again, for example after a change in how pictures are drawn. */
 const version = '2';
-/** Pages that don't show a very large picture shouldn't carry it in their atlas. */
+/** Pixels from which a picture gets its own file, so that pages that don't show it needn't load it. */
 const LARGEST = 500_000;
 const ATLAS_SIDE = 2048;
-/** Older phones draw no larger ones. */
+/** Largest width or height in pixels that older phones can draw. */
 const WIDEST = 4096;
 
-/** All files drawn at once would take gigabytes of memory. */
+/** Limits how many files are drawn at the same time. All of them together would need gigabytes of memory. */
 const drawing = new Turns<'art'>(Infinity, 6);
 
 export const groupOf = (part: string) => part.split('/')[0]!;
 
-/** Each SVG file is a picture; a TypeScript file's default export holds several by name. */
+/** Reads one folder. Each SVG file is a picture; the default export of a TypeScript file contains several by name. */
 async function readPart(part: string): Promise<Pictures> {
   const pictures: Pictures = {};
   const add = (name: string, svg: string) => {
@@ -44,7 +45,7 @@ async function readPart(part: string): Promise<Pictures> {
   return pictures;
 }
 
-/** The pictures of every group, and of the folders inside it, by name. */
+/** Returns the pictures of every group and of its inner folders, by name. */
 export async function readPictures(): Promise<Record<string, Pictures>> {
   const parts = readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((one) => one.isDirectory())
@@ -64,7 +65,9 @@ export async function readPictures(): Promise<Record<string, Pictures>> {
   );
 }
 
-/** Addresses of pictures: those in a group's inner folders are named like the group's others. */
+/**
+ * Returns the addresses of pictures. Pictures in a group's inner folders have the same form of address as the others.
+ */
 export function addressesOf(parts: Record<string, Pictures>): string[] {
   const all = Object.entries(parts).flatMap(([part, pictures]) =>
     Object.keys(pictures).map((name) => `${groupOf(part)}/${name}`),
@@ -85,7 +88,7 @@ export function sizeOf(svg: string, address: string) {
   return { width: Math.ceil(width), height: Math.ceil(height) };
 }
 
-/** One line of a broken SVG says nothing about which picture it is. */
+/** Adds the picture's name to the error, which only quotes a line of the SVG. */
 const render = (svg: string, address: string) => {
   const { width, height } = sizeOf(svg, address);
   return sharp(Buffer.from(svg))
@@ -126,7 +129,7 @@ const atlases = (part: string, pictures: Pictures): Promise<Atlas[]> => {
   );
 };
 
-/** Largest difference of two pixels' colours, seen on white or on black. */
+/** Returns the largest visible difference between two pixels, on a white or black background. */
 function seen(a: Buffer, b: Buffer, at: number): number {
   const [over, under] = [a[at + 3]! / 255, b[at + 3]! / 255];
   let most = 0;
@@ -138,8 +141,8 @@ function seen(a: Buffer, b: Buffer, at: number): number {
 }
 
 /**
- * Flat shades with sharp edges: 256 colours look the same in most atlases and make a third of the file. Where they
- * don't, the colours are only rounded a little. Neither blurs an edge.
+ * Compresses an atlas. Most atlases look the same with only 256 colours and take a third of the space, because they
+ * have flat colours and sharp edges. For the others, the colours are only rounded slightly. Neither method blurs edges.
  */
 async function webp(pixels: Buffer, width: number, height: number): Promise<Buffer> {
   const whole = sharp(pixels, { raw: { width, height, channels: 4 } });

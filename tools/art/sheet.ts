@@ -1,4 +1,5 @@
-// Contact sheets of all built pictures and animations into shots/art: `npx tsx tools/art/sheet.ts [group]`. Look at them after drawing.
+// Puts all built pictures and animations on contact sheets in shots/art: `npx tsx tools/art/sheet.ts [group]`. Look at
+// them after drawing.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import sharp, { type Sharp } from 'sharp';
@@ -20,7 +21,7 @@ const index = JSON.parse(readFileSync(path.join(root, '.cache/art/index.json'), 
 const folder = path.join(root, 'shots/art');
 const only = process.argv[2];
 const [wide, high, gap, caption] = [1900, 1500, 24, 22];
-/** Backgrounds are shown small, everything else as large as on the stage. */
+/** Largest width in pixels. It only makes backgrounds smaller than on the stage. */
 const WIDEST = 600;
 
 async function pictures(): Promise<Shown[]> {
@@ -41,10 +42,10 @@ async function pictures(): Promise<Shown[]> {
   return Promise.all(all);
 }
 
-/** White pictures need the ground that they are made for. */
+/** Returns the background colour for a picture. White pictures need the dark one that they are made for. */
 const ground = (address: string) => (/night|white|touched|toast|rays/.test(address) ? tokens.night.ground : '#CFE0EA');
 
-/** An animation as a strip of frames. */
+/** Returns an animation as a strip of frames. */
 async function strip(address: string, all: ReadonlyMap<string, Shown>): Promise<Shown> {
   const { module } = await runnerImport<typeof import('../../engine/timeline')>(path.join(root, 'engine/timeline.ts'));
   const timeline = index.anis[address]!;

@@ -1,4 +1,4 @@
-// Makes a file of every sound recipe in art/sounds.
+// Makes a file from every sound recipe in art/sounds.
 import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -11,20 +11,23 @@ import { hash, hashed, root } from './files';
 import { play, RATE } from './synth';
 
 const folder = path.join(root, 'art/sounds');
-/** What a looped tune's file holds beyond both ends: more than any decoder adds. */
+/**
+ * Milliseconds of music added before the start and after the end of a looped piece. That is more silence than any
+ * decoder adds.
+ */
 const LEAD = 100;
 const KBPS = 40;
-/** Tunes are long, and soft. */
+/** A lower bit rate for music, which is long and quiet. */
 const TUNE_KBPS = 32;
-/** Milliseconds of silence that the encoder puts before a sound; the player skips them. */
+/** Milliseconds of silence that the encoder adds before a sound. The player skips them. */
 const DELAY = 46;
-/** What is over at once stays small without compression. */
+/** Instruments with very short sounds, which are small without compression. */
 const dry: Instrument[] = ['wood', 'knock', 'paper'];
 
 type Language = keyof Spoken['say'];
 type Encoder = Awaited<ReturnType<typeof createMp3Encoder>>;
 
-/** Plain samples start without any delay, as a click must. */
+/** Returns an uncompressed file, which starts without any delay. Clicks need that. */
 function wav(samples: Float32Array): Buffer {
   const data = Buffer.from(Int16Array.from(samples, (one) => Math.round(one * 32767)).buffer);
   const head = Buffer.alloc(44);
@@ -45,11 +48,11 @@ function wav(samples: Float32Array): Buffer {
 
 function mp3(encoder: Encoder, samples: Float32Array, bitrate: 32 | 40 = KBPS): Buffer {
   encoder.configure({ sampleRate: RATE, channels: 1, bitrate });
-  // Each call gives the same memory again.
+  // Copies the data, because each call returns the same memory.
   return Buffer.concat([encoder.encode([samples]).slice(), encoder.finalize().slice()]);
 }
 
-/** Says phrases as the server says its texts; starts the speech engine only when there is something to say. */
+/** Speaks phrases with the server's speech engine, which only starts when it is needed. */
 function speaker() {
   const folder = mkdtempSync(path.join(tmpdir(), 'phrases-'));
   const clips = new Clips({ folder, secret: '' });
@@ -78,7 +81,7 @@ async function readRecipes(): Promise<[address: string, recipe: Recipe][]> {
   return (await Promise.all(groups)).flat();
 }
 
-/** Makes the files that are missing and tells where they are and how long each sound is. */
+/** Makes missing sound files. Returns the address and the length of each sound. */
 export async function buildSounds(out: string): Promise<ArtIndex['sounds']> {
   const sounds: ArtIndex['sounds'] = {};
   const speech = readdirSync(path.join(root, 'server/speech')).filter((name) => !name.includes('.test.'));

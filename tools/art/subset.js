@@ -1,17 +1,18 @@
-// Cuts fonts in a thread of its own: each cut is pure computing and there are hundreds. Plain JavaScript, since threads start without the loader.
+// Reduces fonts in a separate thread, because there are hundreds of them and each needs much computing time. This file
+// is plain JavaScript, because threads start without the TypeScript loader.
 import { readFileSync } from 'node:fs';
 import { parentPort } from 'node:worker_threads';
 import { convert } from 'fontverter';
 import subset from 'subset-font';
 
-/** Unpacking a font takes longer than a cut. */
+/** Unpacked fonts are kept, because unpacking takes longer than reducing a font. */
 const unpacked = new Map();
 const open = (file) => {
   if (!unpacked.has(file)) unpacked.set(file, convert(readFileSync(file), 'truetype'));
   return unpacked.get(file);
 };
 
-// Phones use no hints; of the features only these change how a line of ours is set.
+// Phones ignore hinting. Of the font features, only these affect the app's texts.
 const options = { targetFormat: 'woff2', noHinting: true, keepFeatures: ['kern', 'mark', 'ccmp', 'locl'] };
 
 parentPort.on('message', async ({ file, text }) => {

@@ -1,4 +1,4 @@
-// Turns notes into samples. Deterministic: the same recipe gives the same file on every machine.
+// Turns notes into samples. The same recipe gives the same file on every machine.
 import { hertz, type Instrument, type Note, type Played } from '../../art/music/notes';
 import { amplify, lasting, loudest, weighted } from '../../server/speech/loudness';
 
@@ -12,7 +12,7 @@ function noise(seed: number): () => number {
   };
 }
 
-/** Partials of a struck thing: how many times the pitch, how loud, and after how many seconds 37 % of it are left. */
+/** Partials of a struck instrument: multiple of the pitch, loudness, and the seconds after which 37% of it remains. */
 type Partials = [times: number, loud: number, fade: number][];
 
 function struck(pitch: number, partials: Partials, attack: number): Float32Array {
@@ -29,7 +29,7 @@ function struck(pitch: number, partials: Partials, attack: number): Float32Array
   return out;
 }
 
-/** Noise around a pitch that may rise or fall, with a soft beginning and end. */
+/** Returns noise around a pitch that may rise or fall, with a soft beginning and end. */
 function breath(pitch: number, ms: number, rise: number, narrow: number): Float32Array {
   const out = new Float32Array(Math.round((ms / 1000) * RATE));
   const next = noise(Math.round(pitch));
@@ -60,7 +60,7 @@ function knock(pitch: number): Float32Array {
   return out;
 }
 
-/** The value of an evenly spread list at a share of its way. */
+/** Returns the interpolated value of a list at a position from 0 (first item) to 1 (last item). */
 function along(list: readonly number[], way: number): number {
   const place = way * (list.length - 1);
   const from = list[Math.floor(place)]!;
@@ -68,7 +68,7 @@ function along(list: readonly number[], way: number): number {
   return from + (to - from) * (0.5 - 0.5 * Math.cos(Math.PI * (place % 1)));
 }
 
-/** Where a grown-up's mouth resounds, in hertz. */
+/** Resonant frequencies (formants) of an adult's mouth for each sound, in hertz. */
 const mouths: Record<string, [number, number, number]> = {
   a: [750, 1250, 2500],
   e: [500, 1900, 2600],
@@ -80,7 +80,7 @@ const mouths: Record<string, [number, number, number]> = {
   m: [240, 1050, 2100],
 };
 
-/** Pitch, loudness and the share of the way at each sample of a voice or whistle. */
+/** Yields pitch, loudness and position (0 to 1) for each sample of a voice or whistle. */
 function* course(pitch: number, { ms = 300, glide = [], swell = [1], shake: [times, depth] = [0, 0] }: Note) {
   const length = Math.round((ms / 1000) * RATE);
   const pitches = [pitch, ...glide].map(Math.log);
@@ -93,7 +93,7 @@ function* course(pitch: number, { ms = 300, glide = [], swell = [1], shake: [tim
   }
 }
 
-/** Pulses of a throat that resound in a mouth, each formant with its own filter. */
+/** Returns a voice: pulses of the vocal cords, filtered by the formants of the mouth. */
 function voice(pitch: number, note: Note): Float32Array {
   const { mouth = 'a', head = 1, rough = 0, breath = 0.04 } = note;
   const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * RATE));
@@ -109,11 +109,11 @@ function voice(pitch: number, note: Note): Float32Array {
     phase += step;
     if (phase >= 1) {
       phase -= 1;
-      // No two pulses of a rough throat are alike.
+      // In a rough voice, each pulse is different.
       pulse = 1 - rough * (0.5 + 0.5 * next());
       pace = 1 + rough * 0.12 * next();
     }
-    // A falling ramp whose jump is rounded, so that no tones come that aren't in it.
+    // A falling sawtooth wave. Its jump is rounded, because a sharp one would add false tones.
     const jump = phase < step ? phase / step - 1 : phase > 1 - step ? (phase - 1) / step + 1 : 0;
     const ramp = 1 - 2 * phase + Math.sign(jump) * jump * jump;
     let sample = (ramp * pulse + next() * breath * 4 * (0.4 + 0.6 * phase)) * loud;
@@ -136,7 +136,7 @@ function voice(pitch: number, note: Note): Float32Array {
       past[1] = past[0];
       past[0] = sample;
     }
-    // Lips let high tones out more easily.
+    // Raises the high frequencies, because lips let them pass more easily.
     out[i] = sample - 0.88 * last;
     last = sample;
   }
@@ -157,7 +157,7 @@ function whistle(pitch: number, note: Note): Float32Array {
   return out;
 }
 
-/** Each click rings in the hollow behind the plate; no two are equally strong. */
+/** Returns a series of clicks that resonate in a hollow body. Each click has a different strength. */
 function drum(pitch: number, note: Note): Float32Array {
   const { clicks = 120 } = note;
   const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * RATE));
@@ -176,7 +176,7 @@ function drum(pitch: number, note: Note): Float32Array {
   return out;
 }
 
-/** Two tongues of metal, not quite in tune, behind a wooden box that takes their edge away. */
+/** Returns a reed instrument: two metal reeds that are slightly out of tune, in a wooden box that softens them. */
 function reed(pitch: number, note: Note): Float32Array {
   const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * RATE));
   const tones = [1, 0.42, 0.3, 0.12, 0.1, 0.04].filter((_, i) => pitch * (i + 1) < RATE * 0.4);
@@ -191,7 +191,7 @@ function reed(pitch: number, note: Note): Float32Array {
   return out;
 }
 
-/** High notes die sooner. */
+/** Returns how long a note rings. High notes fade sooner. */
 const ring = (pitch: number, seconds: number) => seconds * Math.min(1.6, (440 / pitch) ** 0.6);
 
 const instruments: Record<Instrument, (pitch: number, note: Note) => Float32Array> = {
@@ -272,7 +272,7 @@ function mix(notes: Note[], ms: number): Float32Array {
   return out;
 }
 
-/** A small room with soft walls, so that nothing sounds as if it came out of a tin. */
+/** Adds the echo of a small room with soft walls, so that sounds aren't tinny. */
 function room(dry: Float32Array, wet: number): Float32Array {
   const out = Float32Array.from(dry);
   for (const [delay, back] of [
@@ -294,12 +294,15 @@ function room(dry: Float32Array, wet: number): Float32Array {
   return out;
 }
 
-/** Of short sounds, in decibels. */
+/** Loudness of short sounds in decibels. */
 const COMMON = -18;
-/** Of tunes: pages play them at full loudness or less, and nobody should hear them while thinking. */
+/**
+ * Loudness of music in decibels. It is low, so that music doesn't disturb pupils while they think. Pages play it at
+ * this volume or lower.
+ */
 const TUNE = -31;
 
-/** Cuts silence off the end and lets what is left fade out. */
+/** Removes silence at the end, and fades out the rest. */
 function trim(samples: Float32Array): Float32Array {
   const peak = samples.reduce((most, one) => Math.max(most, Math.abs(one)), 0);
   const out = samples.slice(0, samples.findLastIndex((one) => Math.abs(one) > peak * 0.01) + 1);
@@ -314,7 +317,8 @@ export function play({ notes, loudness: offset = 0, loop }: Played): Float32Arra
     const sound = trim(room(mix(notes, last + 3000), 0.35));
     return amplify(sound, COMMON + offset - loudest(sound, RATE));
   }
-  // The second time round, the first one's last notes still ring: that is what a loop must sound like.
+  // Plays the notes twice and keeps the second time. The last notes of the first time still ring in it, as they must in
+  // a loop.
   const twice = [...notes, ...notes.map((note) => ({ ...note, at: note.at + loop }))];
   const tune = room(mix(twice, loop * 2), 0.5).slice(Math.round((loop / 1000) * RATE));
   return amplify(tune, TUNE - lasting(weighted(tune, RATE), RATE, 0.4));

@@ -7,7 +7,9 @@ interface Job {
   reject: (error: Error) => void;
 }
 
-/** Threads that take tasks one at a time; they start when first needed and end with `close`. */
+/**
+ * Returns a pool of threads that run one task at a time. They start when they are first needed and end with `close`.
+ */
 export function threads(file: string, most = Math.min(6, availableParallelism())) {
   const waiting: Job[] = [];
   const idle: Worker[] = [];

@@ -7,13 +7,13 @@ const { color } = tokens;
 const WIDTH = 560;
 const HEIGHT = 230;
 
-/** Where on the stage an answer gets its seal: in the reply line, or above the question. */
+/** Returns where on the stage an answer's mark appears: in the reply line, or above the question. */
 export const sealPlace = ({ keyboardNode: panel, keyboardReplyNode: field, room }: TemplateView): Point =>
   panel?.visible && field
     ? field.toStage(field.align === 'right' ? 80 : field.width - 80, field.height / 2)
     : { x: room.x + room.width / 2, y: room.y + 80 };
 
-/** The page's own word to an answer: a seal on it and, when it was wrong, the right answer over the keys. */
+/** Shows whether an answer was right: a mark on it and, if it was wrong, the right answer over the keys. */
 export class AnswerMark extends Box {
   private readonly seal = new Animation();
   private readonly card = new Box();

@@ -7,7 +7,7 @@ import type { Abacus } from '../../abacus/abacus';
 const HEAD = 150;
 const LARGEST = 260;
 
-/** The right answer, for a class that goes through its questions: as digits, or as the beads that were to be set. */
+/** Shows the right answer when a class goes through its questions: as digits, or as beads. */
 export class AnswerPanel extends Box {
   private readonly ground = new Image();
   private readonly answerTextLabel = new Text();

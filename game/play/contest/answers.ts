@@ -3,10 +3,10 @@ import { answersKey, keepUnsent, readAnswers, uploadOf, type LocalAnswerRecord }
 import { outbox, SApi } from '../../kit/SApi';
 import { $_RANK, $_USER, ownRow } from './records';
 
-/** Slots that the server has confirmed; a reloaded page sends everything once more. */
+/** Slots that the server has confirmed. Empty after a reload, so the page then sends all answers once more. */
 const confirmed = new Set<number>();
 
-/** Only when the phone's storage is full. */
+/** The record, but only while the phone's storage is full. */
 let held: LocalAnswerRecord | undefined;
 
 const read = (): LocalAnswerRecord | undefined => held ?? readAnswers(localStorage);
@@ -21,13 +21,16 @@ function write(record: LocalAnswerRecord): void {
   }
 }
 
-/** The record of this round and this child. */
+/** Returns the record of this round and this child. */
 function own(): LocalAnswerRecord | undefined {
   const record = read();
   return record?.roundId === $_RANK.roundId && record.userId === $_USER.id ? record : undefined;
 }
 
-/** A new round: what an earlier one still has to send goes to the outbox, which keeps it for its own pupil. */
+/**
+ * Begins the record of a new round. Unsent answers of an earlier round go to the outbox, which keeps them for their own
+ * pupil.
+ */
 export function beginRound(): void {
   if (own()) return;
   confirmed.clear();
@@ -35,23 +38,23 @@ export function beginRound(): void {
   write({ roundId: $_RANK.roundId, userId: $_USER.id, answers: [] });
 }
 
-/** Before it is sent: the line may be cut at any moment. */
+/** Stores an answer on the phone before it is sent, because the connection may break at any moment. */
 export function keepAnswer(answer: ContestReply): void {
   const answers = own()?.answers.filter(({ slot }) => slot !== answer.slot) ?? [];
   write({ roundId: $_RANK.roundId, userId: $_USER.id, answers: [...answers, answer] });
 }
 
-/** Own answers of this round that the phone holds, sent or not. */
+/** Returns this child's answers in this round, sent or not. */
 export const answersKept = (): readonly ContestReply[] => own()?.answers ?? [];
 
-/** Own answers of this round that the server hasn't confirmed. */
+/** Returns this child's answers in this round that the server hasn't confirmed. */
 export function answersToSend(): { roundId: number; answers: ContestReply[] } {
   const record = own();
   const answers = record && !record.sent ? record.answers : [];
   return { roundId: $_RANK.roundId, answers: answers.filter(({ slot }) => !confirmed.has(slot)) };
 }
 
-/** The server has these slots on its disk. */
+/** Notes that the server has stored these slots. */
 export function noteSent(roundId: number, slots: readonly number[]): void {
   if (roundId !== $_RANK.roundId) return;
   for (const slot of slots) confirmed.add(slot);
@@ -61,8 +64,8 @@ export function noteSent(roundId: number, slots: readonly number[]): void {
 }
 
 /**
- * At the end of a round that counts: nothing is missing when the server has counted as many answers, unless it has some
- * that the phone has lost. Those would hide as many that only the phone holds.
+ * Checks at the end of a round whether the server has all answers. It has if it counted as many as the phone holds.
+ * That proves nothing if the server has answers that the phone has lost, so this is checked, too.
  */
 export function checkLocalAnswer(): void {
   if ($_RANK.viewPoint !== 'student' || $_RANK.mode === 'test') return;
@@ -73,7 +76,7 @@ export function checkLocalAnswer(): void {
   if ([...confirmed].every((slot) => held.has(slot))) write({ ...record, sent: true });
 }
 
-/** Sends what is missing over HTTP. */
+/** Sends missing answers over HTTP. */
 export async function checkAndSendLocalAnswer(): Promise<void> {
   const record = read();
   if (!record?.answers.length || record.sent || record.userId !== $_USER.id) return;

@@ -4,11 +4,11 @@ import { Text, type Words } from '../../ui';
 
 const { color, motion } = tokens;
 const HEIGHT = 110;
-/** Beside the text. */
+/** Width of icon and margins beside the text, in px. */
 const ROOM = 180;
 let shown: AppTip | undefined;
 
-/** A paper strip at the upper edge that says what happened, and goes by itself. */
+/** A paper strip at the upper edge that says what happened and disappears by itself. */
 export class AppTip extends Box {
   private constructor(words: Words, kind: 'right' | 'wrong' | 'info', most?: number) {
     super();
@@ -19,7 +19,7 @@ export class AppTip extends Box {
     tipLabel.set({ name: 'tipLabel', words, font: 'title', size: 42, color: color.ink, x: 128, height: 100 });
     tipLabel.valign = 'middle';
     tipLabel.width = Math.min(most ? most - ROOM : 1000, tipLabel.textWidth + 4);
-    // In little room it takes two lines.
+    // With little room the text has two lines.
     if (most) tipLabel.set({ size: 36, flows: true });
     const width = tipLabel.width + ROOM;
     ground.set({ skin: `common/toast-${kind}`, width, height: HEIGHT });
@@ -27,7 +27,10 @@ export class AppTip extends Box {
     this.set({ name: 'tip', width, height: HEIGHT, centerX: 0, y: -HEIGHT, mouseEnabled: false });
   }
 
-  /** In place of the last one. `place`, its upper middle and greatest width: where it would cover what it speaks of. */
+  /**
+   * Shows a tip in place of the last one. `place` is the tip's upper middle and greatest width, for screens where it
+   * would otherwise cover what it is about.
+   */
   static show(
     words: Words,
     kind: 'right' | 'wrong' | 'info' = 'info',

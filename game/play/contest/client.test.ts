@@ -13,7 +13,7 @@ import { $_gameInfo, $_RANK, $_USER, mergeRank, StudentRankList } from './record
 import './session';
 import { wsManager, type Ending } from './socket';
 
-/** The server's end of the line. */
+/** A fake socket, so that the test can play the server. */
 class Line {
   static all: Line[] = [];
   readonly sent: string[] = [];
@@ -61,7 +61,7 @@ test('the server clock holds however slow messages are and whatever the phone sa
   last().tell('SERVER_MUSIC', { on: true }, server() - 2000);
   expect(Math.round(server() - serverClock.getDateTimeCurrent())).toBe(40);
   expect($_RANK.lastServerTime).toBe(serverClock.getDateTimeCurrent());
-  // The app comes back without a network: the child plays on, and so does the time.
+  // The app comes back without a network. The child plays on, so the clock must go on, too.
   wsManager.reconnect();
   advance(20_000);
   expect(Math.round(server() - serverClock.getDateTimeCurrent())).toBe(40);
@@ -95,14 +95,14 @@ test('a cut line is mended, and answers that were not confirmed go out again', (
     { event: 'ANSWER', data: { roundId: 5, answers: [answer(1), answer(2)] } },
   ]);
 
-  // A line that only looks alive.
+  // A dead connection that still looks open.
   advance(4900);
   last().onmessage({ data: 'PONG' });
   advance(10_000);
   const silent = last();
   advance(5000 + 3000);
   expect(last()).not.toBe(silent);
-  // One that doesn't open at all.
+  // A connection that doesn't open at all.
   const dead = last();
   advance(10_000 + 3100);
   expect(last()).not.toBe(dead);
@@ -155,7 +155,7 @@ test.each([0, 5])(
       while (outbox.size) await outbox.flush();
     }
     expect(post).toHaveBeenCalledTimes(err ? 5 : 1);
-    // More was answered since.
+    // Another answer has been given since.
     keepAnswer({ slot: 1, ua: '1', m: 1, at: 2 });
     keepUnsent(localStorage, outbox);
     expect(outbox.size).toBe(1);

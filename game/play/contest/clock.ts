@@ -4,14 +4,14 @@ import { $_RANK } from './records';
 const SAMPLES = 32;
 const PINGS = 8;
 
-/** The server's clock as this phone knows it, however wrong the phone's own is. */
+/** The server's clock, worked out from its messages. The phone's own clock may be wrong. */
 export class TimeCalibration {
-  /** Server time less page time, as each message showed it: the way here only ever makes it smaller. */
+  /** Server time minus page time, for the latest messages. The time that a message travels only makes this smaller. */
   private samples: number[] = [];
   private latencies: number[] = [];
   private isOld = false;
 
-  /** Takes the time stamp of a message that has just come. */
+  /** Uses the time stamp of a message that has just arrived. */
   calibrateServerTime(times: number): void {
     if (this.isOld) this.samples = [];
     this.isOld = false;
@@ -19,17 +19,20 @@ export class TimeCalibration {
     $_RANK.lastServerTime = this.getDateTimeCurrent();
   }
 
-  /** How long a question to the server and its answer took. */
+  /** Notes how many milliseconds a heartbeat and its answer took. */
   noteLatency(ms: number): void {
     this.latencies = [...this.latencies, ms].slice(-PINGS);
   }
 
-  /** The page slept or the line was cut: what was known counts only until the server is heard again. */
+  /**
+   * Called when the page has slept or the connection was lost. Old samples then count only until the next message from
+   * the server.
+   */
   restart(): void {
     this.isOld = true;
   }
 
-  /** Milliseconds on the server's clock; the phone's own until the server has been heard. */
+  /** Returns the server's time in milliseconds, or the phone's own before the first message. */
   getDateTimeCurrent(): number {
     if (!this.samples.length) return clock.wall();
     const way = this.latencies.length ? Math.min(...this.latencies) / 2 : 0;

@@ -16,45 +16,45 @@ import { $_RANK, $_USER, firstGroup, ownRow } from './records';
 import { contest, room, type FinishedRow } from './session';
 import { wsManager, type Ending } from './socket';
 
-/** The players see how the last answers were before the result covers them. */
+/** Milliseconds before the result covers the round, so that players see how their last answers were. */
 const BEFORE_RESULT = 700;
-/** From the result's points to those that came after the end. */
+/** Milliseconds between showing the result's points and adding those of late answers. */
 const LATE = 3000;
 const LINE_PATIENCE = 1500;
 const ART_PATIENCE = 6000;
 const MUSIC = { tune: 'tunes/market', volume: 0.2 };
 
 /**
- * A contest page's way through its rounds: ready room, countdown, the round itself, its result, and back. A page says
- * what a round is and which result it has.
+ * Leads a contest page through its rounds: ready room, countdown, the round itself, its result, and back. Each page
+ * provides the round and the result.
  */
 export abstract class ContestView extends View {
   override readonly isLive = true;
   readonly notice = new Notice();
   protected result?: ResultView;
-  /** A round is on, from its countdown to its result. */
+  /** True from a round's countdown until its end. */
   isPlaying = false;
-  /** Its questions are asked. */
+  /** True once the round's questions are being asked. */
   private isOpen = false;
   private pending?: View;
   private isResting = false;
   private company: ContestCompany = { waits: false, isAwaited: false };
-  /** Has begun while this child still reads the last result, or rests. */
+  /** A round that began while this child was still reading the last result, or on a break. */
   private nextRound?: RoundPlan;
-  /** The round began with something to choose. */
+  /** True if the round began with something to choose, such as roles. */
   private hasChoice = false;
-  /** Questions want quiet. */
+  /** True while questions are asked, because they need quiet. */
   private isQuiet = false;
   private hasMusic = false;
-  /** A teacher's: for the whole room. */
+  /** Switches the music for the whole room. Only teachers have it. */
   private readonly musicBtn = new RoundButton({ name: 'musicBtn', icon: 'sound', y: 32, right: 40, visible: false });
   private readonly lineTip = new Pill('网络断开了，正在重新连接…', 'common/mark-wrong', true);
 
-  /** A new round: what the last one left is gone, and nothing shows yet. */
+  /** Prepares a new round: removes everything that the last one left, and shows nothing yet. */
   protected abstract prepare(plan: RoundPlan): void;
-  /** The countdown is over, or the round had already begun. */
+  /** Starts the questions, after the countdown or in a round that has already begun. */
   protected abstract play(): void;
-  /** The round is over: nothing of it moves any more. */
+  /** Stops everything that moves, because the round is over. */
   protected abstract close(): void;
   protected abstract makeResult(rows: readonly FinishedRow[]): ResultView;
 
@@ -91,7 +91,7 @@ export abstract class ContestView extends View {
     super.destroy();
   }
 
-  /** A line that is back within a moment is nobody's concern. */
+  /** Shows the tip about a lost connection, unless the connection is back within a moment. */
   private onLine(isThere: boolean): void {
     timers.clear(this, this.showLineTip);
     this.lineTip.visible = false;
@@ -106,14 +106,17 @@ export abstract class ContestView extends View {
     lineTip.visible = true;
   }
 
-  /** What lies above question and keys, as without a line the child plays on; else the lower left corner is free. */
+  /**
+   * Place for the tip about a lost connection, above question and keys, because the child plays on meanwhile. By
+   * default the tip is in the lower left corner.
+   */
   protected get lineTipPlace(): { middle: number; foot: number } | undefined {
     return undefined;
   }
 
-  // ---- the app's rest
+  // ---- breaks that the app asks for
 
-  /** The app has to know whether anything is played here, and whether the class would wait for this child. */
+  /** Tells the app whether this child is only waiting, and whether the class would wait for them. */
   private tellCompany(): void {
     const waits = !this.isPlaying && !this.result;
     const isAwaited = room.teacher || !!ownRow()?.linkAndReady;
@@ -123,7 +126,7 @@ export abstract class ContestView extends View {
     void GApi.post('contestCompany', this.company);
   }
 
-  /** Nobody waits for a child who rests, and its place in a round isn't the last. */
+  /** Counts a child on a break as reading, so that nobody waits for them and they don't come last in a round. */
   override onPause(): void {
     if (this.isPlaying || this.company.isAwaited) return;
     this.isResting = true;
@@ -149,14 +152,17 @@ export abstract class ContestView extends View {
     this.beginRound(plan);
   }
 
-  /** The player has read the result: the round that has begun meanwhile is next, or what the page leads to. */
+  /**
+   * Continues after the player has read the result: with the round that has begun meanwhile, otherwise where the page
+   * leads.
+   */
   private goOn(): void {
     const plan = this.nextRound;
     wsManager.seen(plan ? this.shownRound : $_RANK.roundId);
     if (!plan) return this.resultIsSeen();
     this.nextRound = undefined;
     this.beginRound(plan);
-    // The room tells how the round stands.
+    // Reconnects, because the room then sends the current state of the round.
     wsManager.reconnect();
   }
 
@@ -169,7 +175,7 @@ export abstract class ContestView extends View {
     timers.clear(this, this.whenDrawn);
     timers.clear(this, this.openRound);
     this.notice.stop();
-    // Nobody is sent to rest while others play with them.
+    // The app doesn't ask a child to take a break while others play with them.
     rounds.begin(this, true);
     this.tellCompany();
     this.prepare(plan);
@@ -177,7 +183,7 @@ export abstract class ContestView extends View {
     if (plan.byChildren && $_RANK.viewPoint === 'teacher') void this.askToEnd(plan.roundId);
   }
 
-  /** The children have begun without their teacher, who may need the room for the lesson. */
+  /** Asks the teacher whether to end the pupils' round, because the room may be needed for the lesson. */
   private async askToEnd(roundId: number): Promise<void> {
     const answer = await this.askMeanwhile({
       title: '同学们正在比赛',
@@ -190,7 +196,7 @@ export abstract class ContestView extends View {
     if (answer === 'end') this.endRound(roundId);
   }
 
-  /** A question about the round goes with it. */
+  /** Asks a question about the round. The dialog closes when the round ends. */
   private async askMeanwhile<const Name extends string>(settings: DialogSettings<Name>): Promise<Name> {
     const answer = ask(settings);
     const dialog = stage.views.children.at(-1) as View;
@@ -204,11 +210,12 @@ export abstract class ContestView extends View {
     if (this.isPlaying && roundId === $_RANK.roundId) wsManager.send('END', { roundId });
   }
 
-  /** The start is known, or has moved. */
+  /** Called when the round's start is known or has changed. */
   private onTimes(): void {
-    // After a break of the line the room tells them again: the question that is open, and what is typed, stay.
+    // After a reconnect the room sends the times again, but the open question and what is typed must stay.
     if (!this.isPlaying || this.isOpen) return;
-    // Its players still have something to choose: that shows already, and goes on showing what they chose.
+    // Without a start time, the players still have something to choose. That screen stays visible until the round
+    // starts.
     if (!$_RANK.starttime) this.hasChoice = true;
     if (this.hasChoice) this.readyRoom.visible = false;
     if (!$_RANK.starttime) return;
@@ -218,7 +225,7 @@ export abstract class ContestView extends View {
     timers.once(left, this, this.start);
     if (this.hasChoice) return;
     this.readyRoom.visible = true;
-    // One countdown to the first question.
+    // There is one countdown, and it ends with the first question.
     this.readyRoom.showCountDown(this.firstKind, Math.round((left + LEAD_IN) / 1000) * 1000, this.firstLevel);
   }
 
@@ -228,7 +235,7 @@ export abstract class ContestView extends View {
 
   private updateMusic(): void {
     this.musicBtn.set({ icon: room.music ? 'sound' : 'mute', visible: $_RANK.viewPoint === 'teacher' });
-    // In the room of two teams a name hangs in the corner; the button is on the beam.
+    // In a room of two teams a name plate is in the corner, so the button is on the beam.
     const isRoom = this.readyRoom.visible && !this.isQuiet && !this.result;
     this.musicBtn.y = room.teams === 2 && isRoom ? 479 : 32;
     const wanted = room.music && !this.isQuiet && !!room.name;
@@ -244,7 +251,7 @@ export abstract class ContestView extends View {
     const left = $_RANK.starttime + LEAD_IN - serverClock.getDateTimeCurrent();
     const isCounted = this.readyRoom.isCounting && left >= 300;
     if (isCounted) return timers.once(left, this, this.openRound);
-    // Who comes in the middle plays at once.
+    // Players who join in the middle of a round play immediately.
     if (left < 300) return this.openRound();
     this.readyRoom.hideCountDown();
     this.readyRoom.visible = false;
@@ -257,7 +264,10 @@ export abstract class ContestView extends View {
     this.play();
   }
 
-  /** Nobody plays or reads what isn't there yet; but the round runs, and a broken picture holds up nobody. */
+  /**
+   * Calls `open` when the pictures are loaded. Waits only a few seconds, because the round goes on and a broken picture
+   * mustn't hold anybody up.
+   */
   private whenDrawn(isPlaying: boolean, open: () => void): void {
     const { roundId } = $_RANK;
     const check = () => void (this.isPlaying === isPlaying && roundId === $_RANK.roundId && open());
@@ -280,7 +290,7 @@ export abstract class ContestView extends View {
 
   private onFinish(rows: readonly FinishedRow[], byTeacher: boolean): void {
     if (this.nextRound) {
-      // It went by without this child.
+      // The round has ended without this child.
       this.nextRound = undefined;
       if (this.result) this.result.hasNext = false;
     }
@@ -318,14 +328,14 @@ export abstract class ContestView extends View {
     this.earned = undefined;
     if (!earned) return;
     const [score, gain] = earned;
-    // Answers that came after the end aren't in the result.
+    // Points of answers that arrived after the end aren't in the result.
     const own = rows.find(({ id }) => id === $_USER.id)?.score ?? gain;
     this.result.showScore(score, Math.min(own, gain));
     if (own < gain) timers.once(LATE, this.result, this.result.showScore, score, gain);
   }
 
   private earned?: [score: number, gain: number];
-  /** Whose result was shown last. */
+  /** Id of the round whose result was shown last. */
   private shownRound = 0;
 
   private onScore(roundId: number, score: number, gain: number): void {
@@ -333,12 +343,12 @@ export abstract class ContestView extends View {
     else if (roundId === this.shownRound) this.result?.showScore(score, gain);
   }
 
-  /** Where the result's golden button leads. */
+  /** Called when the player closes the result. Pages can lead elsewhere. */
   protected resultIsSeen(): void {
     this.leaveResult();
   }
 
-  /** Back to the ready room. */
+  /** Returns to the ready room. */
   protected leaveResult(): void {
     this.result?.destroy();
     this.result = undefined;
@@ -348,7 +358,7 @@ export abstract class ContestView extends View {
     if (!this.isPlaying) rounds.end(this, 0);
   }
 
-  // ---- the way out
+  // ---- leaving
 
   private async onEnded(ending: Ending): Promise<void> {
     this.onLine(true);
@@ -367,7 +377,10 @@ export abstract class ContestView extends View {
     else GApi.leave();
   }
 
-  /** The phone's back key: a result closes; a teacher who leaves a running round is asked. */
+  /**
+   * Handles the phone's back key: closes a result, or asks before leaving a running round. Returns false for pupils in
+   * the app, which then handles the key itself.
+   */
   override onBack(): boolean {
     if (this.nextRound) this.goOn();
     else if (this.result) {

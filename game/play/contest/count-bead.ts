@@ -4,10 +4,10 @@ import { isCalm, Text } from '../../ui';
 
 const WIDTH = 460;
 const HEIGHT = 250;
-/** From just below the board with the round's name. */
+/** Height of the drop in px. It begins just below the board with the round's name. */
 const DROP = 50;
 
-/** The seconds that are left, on a golden bead that drops into its place each second. */
+/** Shows the seconds left on a golden bead, which drops into place each second. */
 export class CountBead extends Box {
   readonly label = new Text();
   private readonly body = new Box();

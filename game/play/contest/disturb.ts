@@ -12,16 +12,16 @@ import { Light } from '../question-kinds/light';
 import { Memory } from '../question-kinds/memory';
 import { Watch } from '../question-kinds/watch';
 
-/** Below this a timer's turn does several steps. */
+/** Shortest interval of a timer in milliseconds. Faster animations do several steps each time. */
 const FASTEST = 16;
-/** Rods and strokes stand out a little above and below what is eaten. */
+/** Margin in px, because rods and strokes reach a little above and below the number that is eaten. */
 const AROUND = 20;
-/** No elf is larger. */
+/** Largest size of the elf, in px. */
 const LARGEST = 560;
-/** What disturbs a question, as its slot says it. */
+/** Kinds of disturbance, as the `disturb` of a slot names them. */
 const kinds = { flicker: 1, eat: 2, copy: 3 } as const;
 
-/** What is eaten: where it stands in its view, how large it is, and where the elf bites, counted from its left edge. */
+/** What the elf eats: its place and size in its view, and where the elf bites, measured from the left edge. */
 export interface Meal {
   x: number;
   y: number;
@@ -30,7 +30,9 @@ export interface Meal {
   cuts: readonly number[];
 }
 
-/** Makes a number on the screen harder to read. `clearDisturbAnimations` ends it at once and leaves everything as it was. */
+/**
+ * Makes a number on the screen harder to read. `clearDisturbAnimations` ends that immediately and restores everything.
+ */
 export class Disturbance {
   private flicker?: DisturbView;
   private eatPanel?: Panel;
@@ -43,12 +45,12 @@ export class Disturbance {
 
   constructor(private readonly view: TemplateView) {}
 
-  /** `time`: how long the question shows. */
+  /** `time`: milliseconds for which the question is shown. */
   start(kind: number, prey: Prey, time: number): void {
     const { late = 0 } = prey;
     if (kind === kinds.flicker) {
       if (!this.flicker) this.view.insert((this.flicker = new DisturbView(COLORS_2)), 0);
-      // Behind the number, and beside the ranking.
+      // Behind the number, and beside the ranking, not over it.
       this.flicker.set({ zOrder: 0, left: this.view.exam.margins?.left ?? 0 });
       this.flicker.show();
     } else if (kind === kinds.copy) this.moveCopy(prey.twin());
@@ -64,7 +66,7 @@ export class Disturbance {
     this.view.add(copy);
   }
 
-  /** An elf walks in from the left and eats the number bite by bite, until its time is over. */
+  /** Lets an elf walk in from the left and eat the number bite by bite, until the question's time is over. */
   startEatAnimation(node: Node, { x, y, width, height, cuts }: Meal, time: number, left = 100, right = 50): void {
     if (!cuts.length) return;
     const high = height + 2 * AROUND;
@@ -117,7 +119,7 @@ export class Disturbance {
     timers.loop(Math.max(FASTEST, period), this, turn);
   }
 
-  /** Nothing is left; what was eaten is hidden until it is needed again. */
+  /** Hides the eaten number until it is needed again. */
   private eaten(): void {
     const node = this.moved;
     this.leave();
@@ -129,7 +131,7 @@ export class Disturbance {
     if (this.flicker?.visible) this.flicker.hide();
   }
 
-  /** Ends what has to do with the item that goes. */
+  /** Ends the disturbance of the current item. */
   leave(): void {
     timers.clear(this);
     this.copy?.destroy();
@@ -145,27 +147,27 @@ export class Disturbance {
   }
 }
 
-/** Bites of even width, from the left. */
+/** Returns where `count` bites of equal width end, from the left. */
 const bites = (width: number, count: number) => Array.from({ length: count }, (_, i) => ((i + 1) * width) / count);
 
-/** What is disturbed: the thing itself, the part of it that matters, and a twin of it, which moves over it. */
+/** What is disturbed: the node, the part of it that matters, and a function that creates a copy which moves over it. */
 interface Prey extends Meal {
   node: Node;
   twin: () => Node;
-  /** Milliseconds until all of it has come in. */
+  /** Milliseconds until the whole item has come into view. */
   late?: number;
 }
 
 const roomOf = ({ x, y, width, height }: Node): Room => ({ x, y, width, height });
 
-/** From one side over to the other. */
+/** Moves a copy from one side of the original to the other. */
 function drift(twin: Node, width: number, time: number): Node {
   const { x } = twin;
   tween(twin.set({ x: x - width * 0.6 }), { x: x + width * 0.6 }, time, 'linear');
   return twin;
 }
 
-/** The number that shows, on however many lines. */
+/** Describes the number on the screen, which may have several lines. */
 function preyOf(number: BigNumber, time: number): Prey {
   const { textWidth: width, textHeight: height, text, fontSize } = number;
   const longest = Math.max(
@@ -189,12 +191,12 @@ function preyOf(number: BigNumber, time: number): Prey {
 }
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- what a mixin's constructor has to look like */
-/** Kinds whose question shows for a while only, with the contest's disturbances. */
+/** Adds the contest's disturbances to a kind of question that is shown only for a while. */
 function withDisturbance<K extends abstract new (...args: any[]) => TemplateView>(Base: K) {
   abstract class Disturbed extends Base {
     private readonly disturbance = new Disturbance(this);
 
-    /** What shows now. */
+    /** Returns what is on the screen now. */
     protected prey(_item: string): Prey | undefined {
       const number = this.children.find((node) => node instanceof BigNumber && node.visible);
       return number && preyOf(number as BigNumber, this.time);
@@ -250,7 +252,7 @@ class DisturbedBeads extends withDisturbance(BeadToDigit) {
   }
 }
 
-/** The window in which a calculation passes. It is eaten once the whole calculation has come in. */
+/** A calculation that passes through a window. The elf begins to eat when the whole calculation has come in. */
 class DisturbedWatch extends withDisturbance(Watch) {
   protected override prey(): Prey {
     const { window, written } = this;
@@ -273,7 +275,7 @@ class DisturbedWatch extends withDisturbance(Watch) {
   }
 }
 
-/** The kinds that a contest asks, with what disturbs them. */
+/** The kinds of question that contests disturb. */
 export const disturbedKinds: Partial<Templates> = {
   beadToDigit: DisturbedBeads,
   digitDrawBead: class extends withDisturbance(DigitDrawBead) {},

@@ -10,10 +10,10 @@ const TITLE = 150;
 const HEAD = 150;
 const CELL = { width: 190, height: 214 };
 const BARE = { width: 168, height: 162 };
-/** With more players the names could not be read; they stand in the ranking. */
+/** Most players whose names are shown. With more, names would be too small to read, but the ranking has them. */
 const NAMED = 24;
 
-/** While nobody has points the wall shows who is there, below some words. */
+/** Shows who is there, below a title, while nobody has points. */
 export class Gathered extends Box {
   private readonly title = new Text();
   private readonly heads = new Box();
@@ -40,7 +40,7 @@ export class Gathered extends Box {
     const isNamed = rows.length <= NAMED;
     const { width, height } = isNamed ? CELL : BARE;
     const free = HEIGHT - TITLE - 40;
-    // As many columns as make the heads largest.
+    // Chooses the number of columns that makes the heads largest.
     const fit = (columns: number) =>
       Math.min(1.5, WIDTH / (columns * width), free / (Math.ceil(rows.length / columns) * height));
     let columns = 1;

@@ -8,20 +8,20 @@ const { night } = tokens;
 const HEIGHT = 60;
 const GAP = 12;
 const LEAST = 240;
-/** The least width of the present block: for the mascot and a count. */
+/** Smallest width of the current block, with room for the mascot and a count. */
 const PRESENT = 320;
 const WORDS = 42;
 /** Sizes of the mascot: when it speaks, and beside a question that stays on the screen. */
 const TALL = 1.24;
 const SMALL = 0.6;
-/** What it takes of the bar at both sides of its middle. */
+/** Space that the mascot needs in the bar, to each side of its middle. */
 const ARM = 90;
-/** Free below its feet. */
+/** Space below the mascot's feet. */
 const FLOOR = 16;
 
 /**
- * How far the pupil is: a block for each kind of question, filled as far as it is answered. The mascot is at the end of
- * the filled part.
+ * Shows the pupil's progress: a block for each kind of question, filled as far as it is answered. The mascot is at the
+ * end of the filled part.
  */
 export class HwProgress extends Box implements Guide {
   private readonly bg = new Drawing();
@@ -38,7 +38,7 @@ export class HwProgress extends Box implements Guide {
     this.on('resize', this, this.initUI);
   }
 
-  /** The slots of each kind, within each level: kinds may take turns. */
+  /** Groups slots by kind within each level, because kinds may take turns. */
   private get blocks(): { kind: string; slots: number[] }[] {
     const blocks: { kind: string; slots: number[]; level?: number }[] = [];
     this.exam.templateSettings.forEach(({ group, levelIndex: level }, slot) => {
@@ -57,7 +57,8 @@ export class HwProgress extends Box implements Guide {
     while (this.labels.length > blocks.length) this.labels.pop()!.destroy();
     const free = width - GAP * (blocks.length - 1);
     const even = free / blocks.length;
-    // Where there is little room, only the present block says how far it is; its name stands above.
+    // With little room, only the current block has a text, and just a count. The name of its kind is shown above the
+    // question.
     const isTight = even < LEAST;
     const rest = (free - PRESENT) / (blocks.length - 1);
     const small = isTight ? Math.max(16, Math.min(even, rest, 56)) : even;
@@ -81,7 +82,7 @@ export class HwProgress extends Box implements Guide {
       label.set({ valign: 'middle', x: x + 10, width: wide - 20, height: HEIGHT });
       if (isNow) {
         this.at = x + Math.max(ARM, Math.min(wide - ARM, part));
-        // In the longer part beside the mascot.
+        // Puts the text on the longer side of the mascot.
         const [before, after] = [this.at - ARM - x, x + wide - this.at - ARM];
         label.set(before > after ? { width: before - 10 } : { x: this.at + ARM, width: after - 10 });
       }
@@ -112,7 +113,9 @@ export class HwProgress extends Box implements Guide {
     this.walker.leave();
   }
 
-  /** The next question comes so soon that there is no time for paper snippets. */
+  /**
+   * Lets the mascot react to an answer. There are no paper snippets, because the next question comes too soon for them.
+   */
   answered(isRight: boolean): void {
     const from = this.foot;
     this.initUI();

@@ -8,7 +8,7 @@ const { color, night } = tokens;
 const DIGITS = 7;
 const PITCH = 54;
 const HEIGHT = 164;
-/** Milliseconds of the count-up. */
+/** Milliseconds that counting up takes. */
 const COUNT = 1500;
 const FULL = 0.48;
 const LAST = 0.6;
@@ -19,7 +19,7 @@ const ARROW = 28;
 /** A counter that runs from the old total to the new one. */
 export class MyScore extends Box {
   aniTime = COUNT;
-  /** What it shows now; moved by its tween. */
+  /** The number shown now, which a tween changes. */
   private now: number;
   private readonly ground = new Drawing();
   private readonly digits: Text[];
@@ -77,7 +77,7 @@ export class MyScore extends Box {
   }
 }
 
-/** Counts the round's points into the total, and fills the bar to the next title. */
+/** Adds the round's points to the total, and fills the bar towards the next title. */
 export class LevelUp extends Box {
   barWidthMax = 600;
   _totalAnimationDuration = COUNT;
@@ -121,7 +121,7 @@ export class LevelUp extends Box {
     const x = 30 + 560 * scale + 50;
     this.barWidthMax = width - x - 44;
     const { barWidthMax: wide, levelName, scoreTips } = this;
-    // A short bar has its words in two lines.
+    // Beside a short bar the texts are on two lines.
     const isShort = wide < 460;
     barBox.set({ x, y: isShort ? 20 : 36 });
     levelName.set({ x: 50, y: isShort ? 46 : 64, width: isShort ? wide - 50 : wide * 0.42 - 50 });
@@ -142,7 +142,7 @@ export class LevelUp extends Box {
     if (width > 0) this.bar.rect(5, 5, Math.max(32, width - 10), BAR - 10, { fill, radius: 16 });
   }
 
-  /** How far the bar is filled at rest. */
+  /** Returns how much of the bar these points fill, in px. */
   getBarWidth(points = this.score): number {
     const level = getCurrentLevel(points);
     if (points < 0 || !level) return 0;
@@ -151,7 +151,7 @@ export class LevelUp extends Box {
     return this.barWidthMax * Math.min(1, Math.max(0, (points - level.score) / (next.score - level.score)));
   }
 
-  /** Counts `gain` points in. */
+  /** Starts counting `gain` points into the total. */
   startMainAnimation(gain: number): void {
     stopTweens(this);
     timers.clear(this);
@@ -166,7 +166,7 @@ export class LevelUp extends Box {
     this.playOn();
   }
 
-  /** Level after level, then what is left. */
+  /** Fills the bar level by level, then with the remaining points. */
   private playOn(): void {
     const next = getNextLevel(this._currentScore);
     const start = this.getBarWidth(this._currentScore);

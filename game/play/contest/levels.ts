@@ -2,16 +2,16 @@ import type { Picture } from '../../../art/addresses';
 import { titleColors } from '../../../art/games/contest';
 import { nth } from '../../../art/nth';
 
-/** Titles for all points ever earned, one for each thousand. */
+/** Titles for all points ever earned, one for each thousand points. */
 const tags = ['计算新苗', '计算小手', '计算快手', '计算能手', '计算高手', '计算达人', '计算大师', '计算冠军'] as const;
 const STEP = 1000;
 
 export interface ScoreLevel {
-  /** Points from which it counts. */
+  /** Points needed for the title. */
   score: number;
   color: string;
   tag: string;
-  /** Behind the title on a player's seat. */
+  /** Picture behind the title on a player's seat. */
   picture: Picture;
 }
 

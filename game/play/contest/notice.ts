@@ -9,10 +9,10 @@ const { color, night } = tokens;
 const TRACK = 1300;
 const BEAM = 620;
 const REFRESH = 100;
-/** The last seconds of a break are counted. */
+/** Seconds still counted down after a break has been ended early. */
 const LAST = 2;
 
-/** Covers the questions: the countdown to the first one, and the breaks between levels. */
+/** Covers the questions during the countdown to the first one, and in the breaks between levels. */
 export class Notice extends View {
   readonly overlayNode = new Ground('space');
   private readonly rod = new Drawing();
@@ -60,7 +60,7 @@ export class Notice extends View {
 
   private lay(): void {
     const { width, height } = this;
-    // It stands on a beam, above the words and the hill at the lower edge.
+    // The rod stands on a beam, above the text and the hill at the lower edge.
     const foot = height - 220;
     this.rod.clear().rect(width / 2 - 14, 470, 28, foot - 470, { fill: night.rod });
     this.rod.rect(width / 2 - BEAM / 2, foot + 8, BEAM, 26, { fill: color.woodEdge, radius: 13 });
@@ -102,7 +102,7 @@ export class Notice extends View {
     timers.loop(REFRESH, this, this.intermissionTime);
   }
 
-  /** The robot walks to the next level. */
+  /** Moves the robot towards the next level. */
   private intermissionTime(): void {
     const left = this.grassEndTimes - clock.now();
     const way = 1 - Math.max(0, left) / Math.max(1, this.grassDuration);
@@ -132,7 +132,7 @@ export class Notice extends View {
     void this.countDown(LAST).then(() => this.finishNotice(done));
   }
 
-  /** The round was ended, or another one begins: nothing is waited for any more. */
+  /** Stops countdown and break, because the round was ended or another one begins. */
   stop(): void {
     timers.clear(this);
     this.grassResolve = this.done = undefined;
@@ -144,7 +144,7 @@ export class Notice extends View {
     done();
   }
 
-  /** Counts whole seconds; the first may be a shorter one. */
+  /** Counts whole seconds. The first one may be shorter. */
   private countDown(seconds: number): Promise<void> {
     return new Promise((resolve) => {
       this.done = resolve;
@@ -166,7 +166,7 @@ export class Notice extends View {
     timers.once(1000, this, this.onSecond);
   }
 
-  /** The class page has no levels: there the countdown stands in words, too. */
+  /** Writes the countdown out on the class page, which has no levels to name there. */
   private showWaitTips(second: number): void {
     if (!$_RANK.pkType) return;
     this.levelNode.words = { text: '倒计时：【-x1-】秒开始，请准备...', values: [second] };

@@ -16,7 +16,7 @@ export interface Joy {
   words: Words;
 }
 
-/** Something true to be glad of for each of them. */
+/** Returns a compliment for each player. All of them are true. */
 export function joysOf(rows: readonly FinishedRow[]): Joy[] {
   const fast = quickest(rows.filter((row) => answersOf(row) >= 5));
   const counts = rows.map(answersOf).sort((a, b) => b - a);
@@ -37,7 +37,7 @@ export function joysOf(rows: readonly FinishedRow[]): Joy[] {
   });
 }
 
-/** A player with the good word that stands in the line. */
+/** A player with the compliment shown in their line. */
 export type GladRow = FinishedRow & { joy: Joy };
 
 export function withJoys(rows: readonly FinishedRow[]): GladRow[] {
@@ -52,7 +52,7 @@ export const gladly = (width: number, size = 30, sign = 40): Column<GladRow> =>
     words: ({ joy }) => joy.words,
   });
 
-/** A child's own part in the team's result: place, right and wrong, the share in the points, and a good word. */
+/** A child's own part in the team's result: place, right and wrong answers, share of the points, and a compliment. */
 export class OwnLine extends RankLine<GladRow> {
   static readonly HEIGHT = HEIGHT;
 
@@ -83,7 +83,7 @@ export class OwnLine extends RankLine<GladRow> {
     this.set({ name: 'ownLine', mouseEnabled: false });
   }
 
-  /** Nothing for who only looks on. */
+  /** Returns `undefined` for somebody who only watched. */
   static of(rows: readonly FinishedRow[], width: number): OwnLine | undefined {
     const own = rows.find(({ id }) => id === $_USER.id);
     return own?.group

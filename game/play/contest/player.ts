@@ -12,7 +12,7 @@ const DISCS = 5;
 
 type Shown = Pick<StudentRankRow, 'id' | 'avatar' | 'robot'>;
 
-/** A player's head picture in its white ring. */
+/** A player's portrait in a white ring. */
 export class Avatar extends Box {
   private readonly disc = new Image();
   private readonly head = new Image();
@@ -32,20 +32,20 @@ export class Avatar extends Box {
   show({ id, avatar, robot }: Shown, isAway = false): void {
     this.disc.skin = nth('contest/disc', Math.abs(id) % DISCS);
     this.head.skin = robot ? 'contest/robot' : (avatar as Picture) || nth('contest/face', faceOf(id));
-    // A robot that has a face of its own is known by a small robot.
+    // A small robot marks robots that have a portrait of their own.
     this.sign.visible = Boolean(robot && avatar);
     this.cover.visible = isAway;
   }
 }
 
-/** Players without a team have a colour each. */
+/** Returns the colour of a player's team. Players without a team have a colour each. */
 const colorOf = ({ id, group }: Pick<StudentRankRow, 'id' | 'group'>) =>
   group ? teamOf(group) : teamOrder[Math.abs(id) % teamOrder.length]!;
 
 const isOwn = (row?: StudentRankRow): boolean => !!row && row.id === $_USER.id;
 const seal = { skin: 'common/mark-right', width: 46, height: 46 } as const;
 
-/** What seats of both sizes show of their player. */
+/** Shows a player. Base of the seats of both sizes. */
 abstract class Place extends Box {
   protected readonly avatar: Avatar;
   protected readonly nameLabel = new Text();
@@ -60,28 +60,28 @@ abstract class Place extends Box {
     this.readyLabel.set({ name: 'readyLabel', ...seal });
   }
 
-  /** One player, or an empty seat. */
+  /** Shows a player, or an empty seat. */
   show(row?: StudentRankRow): void {
     const { avatar, nameLabel, scoreLabel, readyLabel } = this;
     for (const node of [avatar, nameLabel, scoreLabel, readyLabel]) node.visible = !!row;
     if (!row) return;
     avatar.show(row, !row.ready);
-    // Names are nobody's to translate.
+    // Players' names are never translated.
     nameLabel.words = row.name || '';
     readyLabel.visible = row.ready && row.linkAndReady;
   }
 }
 
-/** Sizes of a card's parts. `alone`: the player's title needs some of the room. */
+/** Sizes of a card's parts. `alone`: smaller, because the player's title needs room, too. */
 const CARD = {
   team: { head: 124, name: { y: 128, height: 44, size: 40 }, score: { y: 172, height: 38, size: 35 } },
   alone: { head: 100, name: { y: 142, height: 38, size: 38 }, score: { y: 179, height: 34, size: 33 } },
 } as const;
 const PLATE = 122;
-/** The body's picture with its feet behind the plate. */
+/** Place of the body's picture, with its feet hidden by the plate. */
 const BODY = { x: -3, y: 45, scale: 1.12 };
 
-/** A player behind the plate with name and points. Arms go up when they are ready. */
+/** A large seat: the player behind a plate with name and points. The arms go up when the player is ready. */
 export class PlayerCard extends Place {
   private readonly body = new Image();
   private readonly ground = new Image();
@@ -99,7 +99,7 @@ export class PlayerCard extends Place {
     this.set({ width: 206, height: 224 });
   }
 
-  /** `group`: the seat's team; 0 where everybody plays alone. */
+  /** `group`: the seat's team, or 0 if everybody plays alone. */
   override show(row?: StudentRankRow, group = row?.group ?? 0): void {
     super.show(row);
     const { avatar, body, ground, tag, tagLabel, nameLabel, scoreLabel, readyLabel } = this;
@@ -123,7 +123,7 @@ export class PlayerCard extends Place {
 
 export const STRIP = { width: 356, height: 59 };
 
-/** The slim seat of a player; in red teams and behind them the head stands at the right end. */
+/** A player's narrow seat. `isMirrored`: with the head at the right end. */
 export class PlayerStrip extends Place {
   private readonly ground = new Image();
 
@@ -150,7 +150,10 @@ export class PlayerStrip extends Place {
   }
 }
 
-/** In place of the fourth strip, when a team has more players than seats: the next three heads, and how many are ready. */
+/**
+ * Replaces the last strip when a team has more players than seats. Shows the next three heads, and how many players are
+ * ready.
+ */
 export class RestStrip extends Box {
   private readonly heads = Array.from({ length: 3 }, () => new Avatar(50));
   private readonly count = new Text();
@@ -180,7 +183,7 @@ export const readyCount = (rows: readonly StudentRankRow[]) => ({
   values: [rows.filter(({ ready, linkAndReady }) => ready && linkAndReady).length, rows.length],
 });
 
-/** A little player in the team's colour, with their own head. */
+/** Creates a small figure of a player in the team's colour, with their own head. */
 export function figure(row: Shown & Pick<StudentRankRow, 'group'>, place: number): Box {
   const body = new Image();
   body.set({ skin: `contest/${place % 3 === 2 ? 'wave' : 'cheer'}-${colorOf(row)}`, y: 70 });

@@ -13,31 +13,33 @@ const { color } = tokens;
 const STEP = { width: 300, height: 132 };
 const WIDTH = 1120;
 const HEIGHT = 800;
-/** Places stay as they are for so long: leaders who answer in turn don't change to and fro. */
+/**
+ * Milliseconds for which the places stay as they are. Otherwise leaders who answer in turn would keep changing places.
+ */
 const REST = 3500;
 const MOVE = 450;
-/** From the left. */
+/** Places on the podium, from left to right. */
 const places = [1, 0, 2] as const;
-/** How many the first, the second and the third stand on. */
+/** Number of beads below the first, second and third place. */
 const BEADS = [4, 3, 2] as const;
 
-/** A player, or a team with the face of one of its players. */
+/** A player, or a team with the portrait of one of its players. */
 export type OnPodium = Pick<StudentRankRow, 'id' | 'avatar' | 'group' | 'score' | 'robot'> & {
   name: Words;
-  /** From 0, where equals share one. */
+  /** Place from 0, if equal results share one. */
   place?: number;
-  /** What it was won with, where that isn't points. */
+  /** The result, where it isn't points. */
   figure?: Words;
 };
 
-/** Nobody is second without points; teams are always seen. */
+/** Returns whether somebody belongs on the podium. Players need points for it, teams don't. */
 const isPlaced = ({ score, place }: OnPodium): boolean => score > 0 || place !== undefined;
 
-/** The first three, large enough for the wall. */
+/** Shows the first three, large enough for a classroom wall. */
 export class Podium extends Box {
   private shown: readonly number[] = [];
   private scores: Text[] = [];
-  /** Where everybody stands. */
+  /** Where each player stands. */
   private stands = new Map<number, Point>();
   private builtAt = -REST;
 
@@ -46,14 +48,17 @@ export class Podium extends Box {
     this.set({ name: 'podium', width: WIDTH, height: HEIGHT, mouseEnabled: false });
   }
 
-  /** `rows` in their order. Only new faces jump up; others walk to their new place, and points change in place. */
+  /**
+   * Shows the first three of `all`, which are in their order. New players jump up, and others walk to their new place.
+   * Without a change of places only the points change.
+   */
   show(all: readonly OnPodium[]): void {
     timers.clear(this, this.show);
     const rows = all.filter(isPlaced);
     const ids = rows.slice(0, 3).map(({ id }) => id);
     if (ids.join() !== this.shown.join()) {
       const rest = this.builtAt + REST - clock.now();
-      // Order and points belong together: both wait. A free place is taken at once.
+      // Order and points belong together, so both wait. An empty place is filled immediately.
       if (rest > 0 && ids.length === this.shown.length) return timers.once(rest, this, this.show, rows);
       this.builtAt = clock.now();
       this.build(rows);
@@ -67,7 +72,7 @@ export class Podium extends Box {
     this.destroyChildren();
     this.scores = [];
     this.stands = new Map();
-    // Two teams have two places.
+    // Two teams have only two places.
     const isPair = rows.length === 2 && rows[0]!.place !== undefined;
     places.forEach((at, i) => {
       const row = rows[at];
@@ -103,8 +108,8 @@ export class Podium extends Box {
 }
 
 /**
- * The result on the teacher's page. Emits 'review' when the class wants to go through the questions, where these can be
- * asked again.
+ * The result on the teacher's page. Emits 'review' when the class wants to go through the questions. `hasReview`:
+ * whether it can.
  */
 export class OverDialog extends ResultView {
   private readonly podium: Podium | Gathered;
@@ -130,7 +135,7 @@ export class OverDialog extends ResultView {
   }
 }
 
-/** The result of teams on the teacher's page: who has won, with the best player's face. */
+/** Returns the result of teams for the teacher's page. The best player's portrait represents each team. */
 export function teamsOver(rows: readonly FinishedRow[]): OverDialog {
   const teams = byPoints(rows);
   const places = placesOf(teams);

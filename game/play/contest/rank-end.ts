@@ -6,11 +6,11 @@ import { RankingView } from './ranking-view';
 import { $_RANK, $_USER } from './records';
 import type { FinishedRow } from './session';
 
-/** Place, name, what went well, right and wrong answers, time, points. */
+/** Columns: place, name, a compliment, right and wrong answers, time, points. */
 const columns: readonly Column<GladRow>[] = [
   placed,
   head(70),
-  // Twelve letters can still be read.
+  // Up to twelve letters are readable at this width.
   written({ width: 160, words: ({ name }) => name }),
   gladly(176),
   ...counts(80),
@@ -18,16 +18,19 @@ const columns: readonly Column<GladRow>[] = [
   scored(104),
 ];
 
-/** From here on the place isn't what a child reads first. */
+/** From this place on, the title no longer names the place, because that isn't what a child should read first. */
 const FAR = 10;
 
-/** With equal points mistakes count: who has made no fewer needs more. */
+/**
+ * Returns how many points a player lacks to overtake the one before. With equal points fewer mistakes win, so a player
+ * with no fewer mistakes needs more points.
+ */
 const pointsTo = (before: FinishedRow, { score, wrong }: FinishedRow): number => {
   const gap = before.score - score;
   return gap && pointsToWin(wrong >= before.wrong ? gap + 1 : gap, $_RANK.parts, $_RANK.templates);
 };
 
-/** What the next place would have needed. */
+/** Returns what the player would have needed for the next place. */
 function needed(rows: readonly FinishedRow[], own: number): Words {
   if (!rows[0]?.score) return '下次一定行！加油！';
   // Among those without points nobody is ahead.
@@ -38,7 +41,7 @@ function needed(rows: readonly FinishedRow[], own: number): Words {
   const isFar = own >= FAR;
   if (gap && isFar) return { text: '你是第【-x1-】名，再得【-x2-】分就能前进', values: [own + 1, gap] };
   if (gap) return { text: '再得【-x1-】分就是第【-x2-】名', values: [gap, own] };
-  // With equal points mistakes count first.
+  // With equal points, the number of mistakes decides first.
   if (row.wrong > before.wrong)
     return isFar
       ? { text: '你是第【-x1-】名，再仔细一点就能前进', values: [own + 1] }
@@ -54,7 +57,7 @@ function titleOf(rows: readonly FinishedRow[], own: number): Words {
   return right ? { text: '答对【-x1-】题！', values: [right] } : '比赛结束！';
 }
 
-/** Two against each other: how it ended between them comes first, then the place in the class. */
+/** Returns title and note for two players against each other: their result comes first, then the place in the class. */
 function duelOf(rows: readonly FinishedRow[], place: number): { title: Words; note: Words } | undefined {
   const own = rows[place];
   const other = own?.group ? rows.find(({ id, group }) => group === own.group && id !== own.id) : undefined;
@@ -66,7 +69,7 @@ function duelOf(rows: readonly FinishedRow[], place: number): { title: Words; no
   };
 }
 
-/** The result where everybody plays alone, or against one other. */
+/** The result of games in which everybody plays alone, or against one other. */
 export class RankEnd extends RankingView<GladRow> {
   constructor(rows: readonly FinishedRow[]) {
     const own = rows.findIndex(({ id }) => id === $_USER.id);

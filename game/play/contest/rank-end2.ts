@@ -13,12 +13,12 @@ import { TeamPlate } from './user-list2';
 
 const { color } = tokens;
 const CARD = { width: 1120, height: 800 };
-/** A title's strip, and from one to the next. */
+/** Height of a title's strip, and distance from one strip to the next, in px. */
 const LINE = { height: 156, pitch: 166 };
-/** The others were so near that a little more would have done. */
+/** The result was close if the losers have at least this share of the winners' points. */
 const CLOSE = 0.85;
 
-/** A title and its holder on one side: the head, the name, and what it was won with. */
+/** A title's holder on one side: the head, the name, and the number that won the title. */
 class Glory extends Box {
   constructor(row: FinishedRow, figure: Words, isRight: boolean) {
     super();
@@ -50,7 +50,7 @@ export class RankEnd2 extends ResultView {
     const sides = [1, 2].map((group) => teamsOf(rows).find((team) => team.group === group));
     const [left, right] = sides.map((side) => side?.score ?? 0) as [number, number];
     const own = $_USER.group;
-    // A draw is a victory for both.
+    // In a draw both teams have won.
     this.hasWon = own === 2 ? right >= left : left >= right;
     const [most, least] = [Math.max(left, right), Math.min(left, right)];
     const winner: Words = { text: '【-x1-】赢了！', values: [sides[left > right ? 0 : 1]?.name ?? ''] };
@@ -100,11 +100,11 @@ export class RankEnd2 extends ResultView {
         '极速小先锋',
         '用时',
         'stopwatch',
-        // Of one answer: who has given more of them isn't slower.
+        // Time for one answer, because more answers don't make a player slower.
         (row: FinishedRow) => formateTime(paceOf(row)),
       ],
     ] as const;
-    // In small teams some titles have nobody left.
+    // In small teams nobody is left for some titles.
     const held = lines.filter(([key]) => sides.some((side) => side[key]));
     held.forEach(([key, words, what, icon, figure], i) => {
       const y = 164 + (i + (lines.length - held.length) / 2) * LINE.pitch;
@@ -149,7 +149,7 @@ export class RankEnd2 extends ResultView {
     dialogBox.set({ x: x / 2 + 10, y: 180 + (1 - small) * 300 + (isNarrow ? 60 : 0), scale: small });
   }
 
-  /** The bubble pops up and settles. */
+  /** Lets the bubble pop up. */
   private initDialogAnimation(): void {
     if (this.hasWon) timers.once(500, this, () => this.celebrate(this.card.x / 2, 520));
     popIn(this.mascot);

@@ -6,7 +6,7 @@ import { $_USER } from './records';
 import type { TeamResult } from './team-results';
 import { TeamPlate } from './user-list2';
 
-/** A team's name on its colour. */
+/** Column with a team's name on its colour. */
 const plated: Column<TeamResult> = {
   width: 328,
   build(cell) {
@@ -20,7 +20,7 @@ const plated: Column<TeamResult> = {
   },
 };
 
-/** Place, team, right and wrong answers, and what decides. */
+/** Columns: place, team, right and wrong answers, and the result that decides. */
 const columns: readonly Column<TeamResult>[] = [
   placed,
   plated,
@@ -28,16 +28,16 @@ const columns: readonly Column<TeamResult>[] = [
   written({ name: 'score', size: 48, align: 'right', width: 272, words: ({ finish, score }) => finish ?? score }),
 ];
 
-/** The result of several teams, in their final order: whoever knows the game brings that. */
+/** The result of several teams. `teams` are in their final order, because only the game knows what decides it. */
 export class RankEnd3 extends RankingView<TeamResult> {
   constructor(teams: readonly TeamResult[], places = teams.map((_, i) => i)) {
     const own = teams.findIndex(({ group }) => group === $_USER.group);
-    // Where nobody was right, nobody has won.
+    // A team without right answers hasn't won, even if it is first.
     const place = places[own] || (teams[own]?.right ? 0 : undefined);
     super({
       title: place === undefined ? '比赛结束！' : { text: '第【-x1-】名！', values: [place + 1] },
       note: place === undefined ? '' : place ? '下次一定行！加油！' : '胜利属于我们！',
-      // Each team's best stands for it.
+      // Each team is represented by its best player.
       figures: teams.map(({ players }) => findHighestScoreStudent(players)!),
       own,
       places,

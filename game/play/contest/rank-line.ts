@@ -8,14 +8,14 @@ import { Avatar } from './player';
 import { firstGroup } from './records';
 
 const { color, night } = tokens;
-/** Between a column's words and the next column. */
+/** Space in px between a column's text and the next column. */
 const GAP = 6;
-/** Above the first of several lines, and below the last. */
+/** Space in px above the first of several lines, and below the last. */
 const EDGE = 6;
 const MEDAL = 72;
 const STRIPE = 40;
 
-/** What a column is told besides its row. */
+/** What a column gets besides its row. */
 interface Line {
   place: number;
   ink: string;
@@ -23,10 +23,13 @@ interface Line {
 
 type Show<Row> = (row: Row, line: Line) => void;
 
-/** A part of a line. `build` puts it into a box as high as the line; what it returns shows a row there. */
+/**
+ * A column of a ranking. `build` creates its nodes in a cell that is as high as the line, and returns a function that
+ * shows a row there.
+ */
 export interface Column<Row> {
   width: number;
-  /** Over the column, where the list has a head. */
+  /** Text above the column, if the list has headings. */
   heading?: Words;
   build: (cell: Box) => Show<Row>;
 }
@@ -39,7 +42,7 @@ export interface Look<Row> {
   ground: 'paper' | 'striped' | 'night';
 }
 
-/** Builds columns side by side into a box; the result shows a row in them. */
+/** Builds columns side by side into a box. Returns a function that shows a row in them. */
 export function lay<Row>(box: Box, columns: readonly Column<Row>[], { x = 0, y = 0, height = 0 }): Show<Row> {
   const shows = columns.map(({ width, build }) => {
     const cell = new Box();
@@ -52,7 +55,7 @@ export function lay<Row>(box: Box, columns: readonly Column<Row>[], { x = 0, y =
   };
 }
 
-/** A line of a ranking: its columns from the left. Gold marks the own one, or the chosen one. */
+/** A line of a ranking. The player's own line, or the chosen one, is golden. */
 export class RankLine<Row> extends Box {
   private readonly bg = new Image();
   private ground: Look<Row>['ground'] = 'paper';
@@ -76,7 +79,7 @@ export class RankLine<Row> extends Box {
 }
 register('contest.RankLine', RankLine);
 
-/** A list of such lines; its `data` are the rows. */
+/** Creates a list of `RankLine`s. Its `data` are the rows. */
 export function rankList<Row>(
   look: Look<Row>,
   isMarked: (row: Row) => boolean,
@@ -91,7 +94,7 @@ export function rankList<Row>(
   return list;
 }
 
-/** What stands over a list's columns. */
+/** Creates the headings above a list's columns. */
 export function headings<Row>({ columns }: Look<Row>, size: number, height: number): Box {
   const head = new Box();
   let x = 0;
@@ -111,7 +114,7 @@ export function headings<Row>({ columns }: Look<Row>, size: number, height: numb
 export const space = (width: number): Column<unknown> => ({ width, build: () => () => {} });
 
 interface Written<Row> extends Partial<Pick<Text, 'name' | 'size' | 'align' | 'flows' | 'color'>> {
-  /** Gets smaller rather than break. */
+  /** Shrinks a long text instead of breaking it into lines. */
   isLine?: boolean;
   width: number;
   heading?: Words;
@@ -130,7 +133,7 @@ export const written = <Row>({ width, heading, words, color: own, isLine, ...loo
   },
 });
 
-/** Words or a number behind a sign. */
+/** Creates a column with an icon and a text or number behind it. */
 export const signed = <Row>({
   skin,
   sign = 34,
@@ -151,7 +154,7 @@ export const signed = <Row>({
 
 type Answers = Pick<StudentRankRow, 'right' | 'wrong'>;
 
-/** Where nobody counts mistakes, there is no "0" either. */
+/** Hides a column in games that don't count mistakes, because even a "0" would be misleading. */
 const whereCounted = <Row>(column: Column<Row>): Column<Row> => ({
   ...column,
   build(cell) {
@@ -163,7 +166,7 @@ const whereCounted = <Row>(column: Column<Row>): Column<Row> => ({
   },
 });
 
-/** The right and the wrong answers, each behind its seal. */
+/** Creates columns with the numbers of right and wrong answers, each behind its mark. */
 export const counts = (width: number, size = 36, sign?: number): Column<Answers>[] => [
   signed({ skin: () => 'common/mark-right', name: 'rightLabel', width, size, sign, words: ({ right }) => right }),
   whereCounted(
@@ -171,7 +174,7 @@ export const counts = (width: number, size = 36, sign?: number): Column<Answers>
   ),
 ];
 
-/** The number of a place, or its medal: those are for points. */
+/** Column with the place: a medal for the first three if they have points, otherwise a number. */
 export const placed: Column<{ score: number }> = {
   width: MEDAL + 24,
   build(cell) {
@@ -191,7 +194,7 @@ export const placed: Column<{ score: number }> = {
 
 type Headed = Pick<StudentRankRow, 'id' | 'avatar' | 'robot' | 'ready'>;
 
-/** A player's head; `isLive`: covered while the phone is gone. */
+/** Creates a column with a player's head. `isLive`: covered while the phone is offline. */
 export const head = (size: number, isLive = false): Column<Headed> => ({
   width: size + GAP,
   build(cell) {
@@ -201,7 +204,7 @@ export const head = (size: number, isLive = false): Column<Headed> => ({
   },
 });
 
-/** Lines above each other, each with columns of its own. */
+/** Creates a column with several lines, each with columns of its own. */
 export const lines = <Row>(width: number, ...all: readonly (readonly Column<Row>[])[]): Column<Row> => ({
   width,
   build(cell) {
@@ -213,13 +216,13 @@ export const lines = <Row>(width: number, ...all: readonly (readonly Column<Row>
   },
 });
 
-/** "1分05秒" */
+/** Returns a time as "1分05秒". */
 export function minutes(ms: number): Words {
   const seconds = Math.round(ms / 1000);
   return { text: '【-x1-】分【-x2-】秒', values: [Math.floor(seconds / 60), String(seconds % 60).padStart(2, '0')] };
 }
 
-/** What somebody's answers have taken. */
+/** Creates a column with the total time of a player's answers. */
 export const timed = (width: number): Column<Pick<StudentRankRow, 'usetime'>> =>
   written({
     ...{ width, name: 'timeLabel', size: 34, align: 'right', color: color.inkSoft, isLine: true },
@@ -229,7 +232,7 @@ export const timed = (width: number): Column<Pick<StudentRankRow, 'usetime'>> =>
 export const scored = (width: number): Column<Pick<StudentRankRow, 'score'>> =>
   written({ width, name: 'score', size: 44, align: 'right', words: ({ score }) => score });
 
-/** At the line's edge, in the team's colour. */
+/** A stripe in the team's colour, at the edge of the line. */
 export const teamStripe: Column<Pick<StudentRankRow, 'group'>> = {
   width: 12,
   build(cell) {

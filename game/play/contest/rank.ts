@@ -12,18 +12,18 @@ const { color } = tokens;
 /** Lines are built at this size and scaled to their column. */
 const LINE = { width: 400, height: 112, pitch: 122 };
 const OWN = { height: 126, gap: 24 };
-/** Above the first line, for the leader's crown. */
+/** Space above the first line for the leader's crown. */
 const CROWN = 20;
-/** Where so many pixels are free for each, players stand side by side. */
+/** Smallest width of a column in px. With enough room there are several columns of players. */
 const COLUMN = 340;
 const GAP = 12;
 const MOVE = 400;
-/** So long after a touch a child's list goes back to the own place. */
+/** Milliseconds after a touch until a child's list returns to their own place. */
 const LOOK = 8000;
-/** A rocket shows for so long after somebody has climbed. */
+/** Milliseconds for which a rocket marks a player who has climbed. */
 const CLIMBED = 5000;
 
-/** The head with the place at its corner, the name over the whole line, and below it answers and points. */
+/** A player's line: the head with the place at its corner, the name, and below the name answers and points. */
 const player: Column<StudentRankRow> = {
   width: LINE.width,
   build(cell) {
@@ -41,7 +41,7 @@ const player: Column<StudentRankRow> = {
       words: (_, line) => line.place + 1,
     });
     const name = text(138, 8, 50, { name: 'nameLabel', size: 42, width: 246, words: (row) => row.name });
-    // In teams the sum counts.
+    // In teams only the sum counts, so players have no points there.
     const score = text(258, 52, 52, {
       ...{ name: 'score', size: 50, width: 120, align: 'right' },
       words: (row) => (row.group ? '' : row.score),
@@ -63,10 +63,10 @@ const player: Column<StudentRankRow> = {
   },
 };
 
-/** One player of the live ranking. */
+/** A player's line in the live ranking. */
 class RankItem extends RankLine<StudentRankRow> {
   place = 0;
-  /** By how many places, just now. */
+  /** Number of places that the player has just climbed. */
   climbed = 0;
   private readonly joy = new Image();
 
@@ -95,7 +95,7 @@ class RankItem extends RankLine<StudentRankRow> {
 
 type Answers = Pick<StudentRankRow, 'right' | 'wrong'>;
 
-/** The own place on a bead, and the own answers. */
+/** The child's own place on a bead, and their right and wrong answers. */
 const own: Column<Answers> = {
   width: LINE.width,
   build(cell) {
@@ -116,35 +116,35 @@ const own: Column<Answers> = {
   },
 };
 
-/** What the ranking takes of the screen's width. */
+/** Returns how much of the screen's width the ranking takes. */
 export const rankWidth = (): number => Math.max(312, Math.min(LINE.width, 0.208 * stage.width));
 
-/** Everybody in their order; who has played stays in it without a line. */
+/** Returns everybody in their order. Players who have answered stay in it while they are offline. */
 export const playersRanked = (): StudentRankRow[] =>
   ranked(StudentRankList.filter(({ ready, robot, right, wrong }) => ready || robot || right + wrong));
 
-/** Whom a teacher follows; 0: nobody. */
+/** Id of the player whom a teacher follows, or 0. */
 export const watched = { selectedStudentId: 0 };
 
 /**
- * The live ranking at the left edge: the own line, and the players in their order, who can all be scrolled to. A child's
- * begins at the own place, and stays with it. `isStill`: nothing moves by itself while a number is flashed.
- * Emits 'select' (user id) for a teacher.
+ * The live ranking at the left edge: the child's own line, and a list of all players to scroll through. A child's list
+ * shows their own place and follows it. `isStill`: returns true while a number is flashed, because nothing should move
+ * then. Emits 'select' (user id) for a teacher.
  */
 export class RankPanel extends Box {
   isStill: () => boolean = () => false;
-  /** The own right and wrong answers: the page may know more than the room. */
+  /** Returns the child's right and wrong answers. The page may know about them before the room does. */
   counted: () => Pick<StudentRankRow, 'right' | 'wrong'> | undefined = ownRow;
   private readonly myrankBox = new Box();
   private showOwn: ReturnType<typeof lay<Answers>> = () => {};
   private readonly list = new Panel();
-  /** As long as all lines together; only those that can be seen exist. */
+  /** As long as all lines together, so that the list can scroll. Only visible lines exist. */
   private readonly length = new Box();
   private readonly items = new Map<number, RankItem>();
   /** Width of a line. */
   private wide = 0;
   private columns = 1;
-  /** Where the list shows the own place; -1: a finger may have moved it. */
+  /** Scroll offset that shows the child's own place, or -1 if a finger may have moved the list. */
   private home = 0;
   private touched = -LOOK;
 
@@ -183,7 +183,7 @@ export class RankPanel extends Box {
     this.touched = clock.now();
   }
 
-  /** Shows the ranking as it is now. */
+  /** Updates the ranking, unless a number is being flashed. */
   updateRank(): void {
     if (!this.isStill()) this.show();
   }
@@ -243,7 +243,10 @@ export class RankPanel extends Box {
     this.cheer();
   }
 
-  /** Those before and after oneself are who one races. The list moves as its lines do: the own one stays where it is. */
+  /**
+   * Scrolls to the child's own place, because the players around it are the ones to race. The list moves together with
+   * its lines, so the own line seems to stay in place.
+   */
   private goHome(first: number): void {
     const home = Math.min(this.list.reach, first * LINE.pitch * this.scaleOfLines);
     if (home === this.home) return;
@@ -251,7 +254,7 @@ export class RankPanel extends Box {
     this.list.scrollTo(home, isCalm() ? 0 : MOVE);
   }
 
-  /** One rocket at a time: for who has climbed most. */
+  /** Shows one rocket at a time, for the player who has climbed most. */
   private cheer(): void {
     const items = [...this.items.values()];
     const best = items.reduce<RankItem | undefined>((a, b) => (b.climbed > (a?.climbed ?? 0) ? b : a), undefined);

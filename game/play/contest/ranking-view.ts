@@ -16,22 +16,22 @@ const STAIR = { width: 118, height: 53, pitch: 124, base: 838 };
 export interface Ranking<Row> {
   title: Words;
   note: Words;
-  /** Who stands on the winners' stairs, in the order of the places. */
+  /** Players on the winners' stairs, in the order of their places. */
   figures: readonly Pick<FinishedRow, 'id' | 'group' | 'avatar' | 'robot' | 'score'>[];
-  /** One's own place, from 0; -1: not among them. */
+  /** The child's own place from 0, or -1 if they aren't in the ranking. */
   own: number;
-  /** Places, from 0, where equals share one. */
+  /** Places from 0, if equal results share one. */
   places?: readonly number[];
-  /** Below the list. */
+  /** Shown below the list. */
   foot?: Box;
-  /** The lines, as wide as `ROW`. */
+  /** Lines of the list, as wide as `ROW`. */
   rows: readonly Row[];
   columns: Look<Row>['columns'];
-  /** Over the last column. */
+  /** Heading above the last column. */
   heading: Words;
 }
 
-/** A result as a ranking: the places as lines, and the first ones on their stairs. */
+/** Shows a result as a ranking: all places as lines, and the first ones on stairs. */
 export abstract class RankingView<Row> extends ResultView {
   private readonly card = new Box();
   private readonly title = new Text();
@@ -83,7 +83,7 @@ export abstract class RankingView<Row> extends ResultView {
     this.note.color = color.rightText;
     this.add(this.stairs, this.card, this.title, this.note);
     this.on('resize', this, this.lay);
-    // Who is far down finds oneself at once.
+    // Scrolls down if the child's own line wouldn't be visible.
     const seen = Math.floor((this.pList.height + GAP) / (ROW.height + GAP));
     if (own >= seen) this.pList.offset = Math.min(own - seen + 2, rows.length - seen) * (ROW.height + GAP);
   }
@@ -93,7 +93,7 @@ export abstract class RankingView<Row> extends ResultView {
     const scale = width < 1500 ? 0.94 : 1;
     const x = width - 40 - CARD.width * scale;
     card.set({ x, y: CARD.y, scale });
-    // Beside the back button a title would be smaller than the sentence below it.
+    // On narrow screens the title is below the back button, because beside it there would be too little room.
     const isNarrow = x < 700;
     const left = isNarrow ? 44 : 188;
     title.set({ x: left, y: isNarrow ? 150 : 26, width: x - left - 20 });
@@ -101,7 +101,7 @@ export abstract class RankingView<Row> extends ResultView {
     this.layStairs(x);
   }
 
-  /** As many steps as there is room; oneself is always on them. */
+  /** Shows as many steps as fit. The child always has one of them. */
   private layStairs(room: number): void {
     const { stairs } = this;
     const { figures, own, places = figures.map((_, i) => i) } = this.ranking;
@@ -109,11 +109,11 @@ export abstract class RankingView<Row> extends ResultView {
     const count = Math.min(figures.length, 7, Math.floor((room - 34) / STAIR.pitch));
     const shown = figures.slice(0, count).map((_, i) => i);
     if (own >= count && count > 0) shown[count - 1] = own;
-    // A few are shown larger.
+    // With only a few steps everything is larger.
     const scale = Math.min(1.5, (room - 100) / (count * STAIR.pitch), 640 / (count * STAIR.height + 190));
     stairs.set({ scale: Math.max(1, scale), y: STAIR.base * (1 - Math.max(1, scale)) });
     const start = (room / stairs.scale - count * STAIR.pitch) / 2;
-    // Without points nobody has won: all stand side by side.
+    // Without points nobody has won, so all stand side by side on the floor.
     const hasPoints = figures.some(({ score }) => score > 0);
     shown.forEach((line, i) => {
       const place = places[line]!;
@@ -130,7 +130,7 @@ export abstract class RankingView<Row> extends ResultView {
       stairs.add(player);
       popIn(player, 150 + 90 * (count - i));
       if (!steps) return;
-      // Medals are for points.
+      // Only players with points get a medal.
       if (place > 2 || steps < 3 || !figures[line]!.score) {
         const number = new Text();
         const foot = { x, y: STAIR.base - STAIR.height, width: STAIR.width, height: STAIR.height - 10 };

@@ -13,31 +13,31 @@ import { UserList2 } from './user-list2';
 import { UserList3 } from './user-list3';
 
 const { color } = tokens;
-/** The seats hang between the two beams of the room's picture. */
+/** Room for the seats, between the two beams of the room's picture. */
 const SEATS = { top: 176, bottom: 840 };
 const REDRAW = 250;
 const STRIP = 786;
-/** The back button stands left of it. */
+/** Left edge of the header in px. The back button is left of it. */
 const START = 180;
-/** As many as find room on the narrowest screen. */
+/** Number of players at the start line. More don't fit on the narrowest screen. */
 const STARTERS = 4;
-/** A second tap that comes so soon means the same. */
+/** A second tap within this many milliseconds is ignored. */
 const DOUBLE = 600;
 
-/** Tells a teacher who is alone what the pupils have to tap. */
+/** Tells a teacher who is alone what pupils have to tap. */
 const wayIn = (): Words => ({
   text: '请同学们点“【-x1-】”，再点“【-x2-】”。',
   values: [ownPage.path === 'classpk' ? '班级比赛' : '比赛', room.name],
 });
 
-/** Where players wait for each other: who is there, who is ready, and the countdown to the round. */
+/** The room in which players wait for each other. Shows who is there, who is ready, and the countdown to the round. */
 export class ReadyRoom extends View {
   override readonly isLive = true;
   readonly countBox = new Box();
   readonly countTip = new Text();
   private readonly starters = new Box();
   readonly countTime = new CountBead('countTime');
-  /** The level, or that the round is for practice. */
+  /** Name of the level, or a note that the round is for practice. */
   private readonly countNote = new Text();
   readonly readyBtn = new Tile({ name: 'readyBtn', words: '加载中', look: 'gold', size: 60, disabled: true });
   countDownTimer = 0;
@@ -48,7 +48,7 @@ export class ReadyRoom extends View {
   private readonly roomName = new Text();
   private readonly readyLabel = new Text();
   private readonly mascot = new Image();
-  /** Holds the own total. */
+  /** Shows the child's total points. */
   private readonly scoreBox = new Pill('', 'common/trophy');
   private bottomTip = new Bubble();
   private readonly testBtn = new Tile({ name: 'testBtn', words: '练习', size: 52, visible: false });
@@ -56,7 +56,7 @@ export class ReadyRoom extends View {
   private tappedAt = -Infinity;
 
   private ground = new Ground('bg/contest-room');
-  /** Which kind of list shows. */
+  /** The kind of list that is shown now. */
   private kind = '';
 
   constructor() {
@@ -74,7 +74,7 @@ export class ReadyRoom extends View {
     timers.loop(REDRAW, this, this.getRoomInfo);
   }
 
-  /** Pictures and sounds are there: the player can say so. */
+  /** Called when pictures and sounds are loaded. The player can tap the ready button from then on. */
   ready(): void {
     this.isLoaded = true;
     this.redraw();
@@ -132,7 +132,7 @@ export class ReadyRoom extends View {
 
   // ---- the room's state
 
-  /** Two teams hang on both sides of the beam, more have a band each, and who plays alone has a seat in the row. */
+  /** Chooses the list for two teams, for more teams, or for single players. */
   private chooseList(): void {
     const { teams } = room;
     const kind = teams === 2 ? 'teams' : teams ? 'bands' : 'alone';
@@ -143,10 +143,10 @@ export class ReadyRoom extends View {
     const isWhole = kind === 'teams';
     const [top, bottom] = isWhole ? [0, 1080] : [SEATS.top, SEATS.bottom];
     this.userList.set({ name: 'userList', left: 0, right: 0, top, height: bottom - top });
-    // The lower team's beam is nearer to the floor.
+    // In the picture for two teams the lower beam is near the floor, so the mascot is smaller.
     this.mascot.set(isWhole ? { scale: 0.6, x: 64 } : { scale: 0.84, x: 70 });
     const picture = kind === 'teams' ? 'bg/contest-teams' : 'bg/contest-room';
-    // Until it's here the last one stays: a round may lie behind it.
+    // Keeps the last picture until the new one is loaded. Otherwise a running round could show through.
     void loader.load([picture]).then(() => {
       if (this.kind === kind && !this.isDestroy) this.ground.skin = picture;
     });
@@ -154,7 +154,7 @@ export class ReadyRoom extends View {
     this.lay();
   }
 
-  /** Texts that go by the clock. */
+  /** Updates texts that depend on the time. */
   getRoomInfo(): void {
     this.redrawTip();
   }
@@ -174,7 +174,7 @@ export class ReadyRoom extends View {
     const isIn = isLoaded && wsManager.isConnected && !!room.name;
     const hasTapped = !!ownRow()?.linkAndReady;
     const canStart = isTeacher && rows.some(({ ready }) => ready);
-    // Whoever comes now is in the round as soon as it is drawn. A teacher who is alone has nothing to start.
+    // Players who come during a round join it as soon as it is drawn. A teacher who is alone has nothing to start.
     readyBtn.visible = !room.isRunning && (!isTeacher || rows.length > 0);
     testBtn.visible = isTeacher && readyBtn.visible;
     testBtn.disabled = !isIn || !canStart;
@@ -186,7 +186,10 @@ export class ReadyRoom extends View {
     this.redrawTip();
   }
 
-  /** Beside the room's name hangs the first team's, or the own total: on their cards players have this contest's points. */
+  /**
+   * Makes room for the first team's name, or for the child's total, beside the room's name. The players' cards only
+   * show points of this contest.
+   */
   private redrawTop(): void {
     const { width, header, scoreBox, kind } = this;
     const own = ownRow();
@@ -238,7 +241,7 @@ export class ReadyRoom extends View {
 
   // ---- the countdown
 
-  /** Covers the room with the round's first kind and the seconds that are left. */
+  /** Covers the room with the name of the round's first kind of question and the seconds left. */
   showCountDown(tip: Words, ms: number, level: Words = ''): void {
     this.hideCountDown();
     this.countNote.words = $_RANK.mode === 'test' ? '当前为练习模式，不计入比赛成绩' : level;
@@ -250,7 +253,7 @@ export class ReadyRoom extends View {
     timers.loop(1000, this, this.onCountDownTick);
   }
 
-  /** Those of the room who come first in the list wait at the start, on both sides of the bead. */
+  /** Shows the first players of the list at the start, on both sides of the countdown. */
   private lineUp(): void {
     const { starters } = this;
     starters.destroyChildren();

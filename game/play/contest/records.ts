@@ -9,26 +9,26 @@ import type {
   StudentRankRow,
 } from '../../../protocol/contest/events';
 
-/** The round's settings and state. One for the page; each round fills it again. */
+/** Settings and state of the round. The page has only this one, and each round overwrites it. */
 export const $_RANK = {
   viewPoint: 'student' as 'student' | 'teacher',
   /** "test": a practice round that doesn't count. */
   mode: '' as '' | 'test',
   roundId: 0,
-  /** Server time in ms; 0 while it isn't fixed. */
+  /** Server time in ms, or 0 until it is fixed. */
   starttime: 0,
-  /** Seconds; 0 has no clock. */
+  /** Length in seconds, or 0 without a clock. */
   time: 0,
   /** The latest known server time. */
   lastServerTime: 0,
-  /** Players that each team began with. */
+  /** Number of players that each team began with. */
   crew: 1,
-  /** Lives of each player; 0: no lives. */
+  /** Lives of each player, or 0 if nobody can lose any. */
   heart: 0,
   parts: [] as RoundPart[],
   templates: [] as ContestTemplate[],
   gameSettings: {} as GameSettings,
-  /** The class page: what is open now, and how its room plays. */
+  /** Only for the class page: what is open now, and how its room plays. */
   step: undefined as ContestStep | undefined,
   pkType: 0,
   pkQuery: {} as NonNullable<RoundPlan['pkQuery']>,
@@ -37,22 +37,22 @@ export const $_RANK = {
   pkRoundStatus: '' as '' | 'FINISHED',
 };
 
-/** What the round asks first. */
+/** Returns the kind of the round's first question. */
 export const firstGroup = (): string => $_RANK.templates[$_RANK.parts[0]?.temIndex ?? 0]?.group ?? '';
 
-/** The player. */
+/** The user of this page. */
 export const $_USER = { id: 0, group: 0, batonIndex: '' };
 
-/** The state of a battle game as the server last told it. */
+/** State of a battle game, as the server last sent it. */
 export let $_gameInfo: Partial<GameInfo> = {};
 export function setGameInfo(info: Partial<GameInfo>): void {
   $_gameInfo = info;
 }
 
-/** Everybody in the room, robots too. */
+/** Everybody in the room, including robots. */
 export let StudentRankList: StudentRankRow[] = [];
 
-/** Takes a ranking message: changed fields only, or the whole list. */
+/** Applies a ranking message, which contains only changed fields or the whole list. */
 export function mergeRank(rows: readonly RankChange[], full = false): void {
   const list = new Map(full ? [] : StudentRankList.map((row) => [row.id, row]));
   for (const { gone, ...row } of rows)

@@ -9,21 +9,21 @@ import { room } from './session';
 const TICK = 250;
 
 /**
- * Any round's result: what it shows is up to each kind, what it brought stands at the foot. Emits 'done' when the player
- * goes on.
+ * Base of all results. Each kind adds its own content, and the points that the round earned are at the foot. Emits
+ * 'done' when the player continues.
  */
 export abstract class ResultView extends View {
   protected readonly sureBtn = new Tile({ name: 'sureBtn', words: '确定', look: 'gold', size: 70 });
   private levelUp?: LevelUp;
-  /** Points of the round that it shows. */
+  /** Points of this round that are already in the total. */
   private counted = 0;
-  /** Stands in the place of points that don't count. */
+  /** Shown instead of points that don't count. */
   protected readonly footNote = new Text();
-  /** What waits while the result is read. */
+  /** Tells the player what comes next. */
   private readonly nextTip = new Pill('', 'common/trophy', true);
-  /** The next round has begun. */
+  /** True when the next round has begun. */
   hasNext = false;
-  /** A teacher has ended the round. */
+  /** True if a teacher ended the round. */
   isCut = false;
 
   constructor(ground: Picture = 'bg/contest-end') {
@@ -39,7 +39,7 @@ export abstract class ResultView extends View {
     this.on('added', this, () => void SoundManager.playSound('common/win'));
   }
 
-  /** Nobody is hurried: the round waits, or is joined later. */
+  /** Shows when the next round begins. Players needn't hurry, because it waits for them or can be joined later. */
   private showNext(): void {
     const { nextTip, hasNext } = this;
     const wait = Math.ceil((room.readyUntil - serverClock.getDateTimeCurrent()) / 1000);
@@ -62,7 +62,10 @@ export abstract class ResultView extends View {
     this.levelUp?.set({ x: 40, y: 872, width: width - wide - 80 - 42 });
   }
 
-  /** What the round brought to one's own account. What late answers add is counted in by itself. */
+  /**
+   * Shows the round's points being added to the player's total. When late answers earn more, only the difference is
+   * added.
+   */
   showScore(score: number, gain: number): void {
     const { levelUp: before, counted } = this;
     if (before && gain === counted) return;

@@ -3,8 +3,8 @@ import { $_RANK, $_USER } from './records';
 const owner = () => `${$_RANK.roundId}_${$_USER.id}`;
 
 /**
- * What the phone keeps of a running round, so that a reload brings it back: only to this child, and only in this round.
- * Practice rounds keep nothing.
+ * Stores values of a running round on the phone, so that a reload restores them. They are only restored for the same
+ * child and round. Practice rounds store nothing.
  */
 export class RoundCache<Values extends object> {
   constructor(

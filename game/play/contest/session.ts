@@ -14,45 +14,45 @@ import { beginRound, checkAndSendLocalAnswer, checkLocalAnswer, noteSent } from 
 import { $_RANK, $_USER, mergeRank, ownRow, setGameInfo, StudentRankList } from './records';
 import { takeGameInfo, wsManager, type Ending } from './socket';
 
-/** What the events of `contest` bring. */
+/** Events of `contest`, with their arguments. */
 interface News {
   /** The room's state has changed. */
   room: [];
   /** The ranking has changed. */
   rank: [];
-  /** A round begins, or the page has come into one. */
+  /** A round begins, or the page has joined a running one. */
   round: [plan: RoundPlan];
-  /** The round's start has moved. */
+  /** The round's times have changed. */
   times: [];
-  /** The server has these slots. */
+  /** The server has stored these slots. */
   answered: [slots: readonly number[]];
-  /** So many answers didn't count any more: without a line the page can't know. */
+  /** This many answers came too late to count. A page without a connection can't know that itself. */
   late: [count: number];
-  /** No answer counts any more, perhaps by a teacher's wish. */
+  /** The round has ended, so answers no longer count. `byTeacher`: a teacher ended it. */
   over: [byTeacher: boolean];
-  /** The finish list is here; its rows stand in their final order. */
+  /** The final ranking, with its rows in order. */
   finish: [rows: readonly FinishedRow[], byTeacher: boolean];
-  /** All points before the round, and what it has brought; told again when late answers have brought more. */
+  /** All points before the round, and what the round has earned. Sent again when late answers earn more. */
   score: [roundId: number, score: number, gain: number];
   refused: [msg: string];
   music: [on: boolean];
-  /** The line is cut, or there again. */
+  /** The connection was lost, or is back. */
   line: [isThere: boolean];
-  /** The page won't connect again by itself. */
+  /** The page has stopped reconnecting. */
   ended: [ending: Ending];
   baton: [teams: ServerEvents['SERVER_BATON']];
   game: [];
   castle: [news: ServerEvents['SERVER_CASTLE']];
   prop: [];
-  /** The class page: the next part or question is open. */
+  /** On the class page, the next part or question is open. */
   step: [step: ContestStep];
 }
 
-/** A player as the ranking knew them, with the finish list's figures. `damage` and `control`: see `RankFinishRow`. */
+/** A player's row with the numbers of the final ranking. `damage` and `control`: see `RankFinishRow`. */
 export type FinishedRow = StudentRankRow & Pick<RankFinishRow, 'damage' | 'control'>;
 
 const bus = new Emitter();
-// A destroyed screen hears nothing more.
+// Removes listeners of destroyed screens.
 lasting.add(bus);
 
 export const room: RoomState = {
@@ -71,7 +71,10 @@ interface Address {
   role?: 'student' | 'teacher';
 }
 
-/** Which room: what the runner has laid down, what it hands over, or the page's own address. */
+/**
+ * Returns the address of the room. The app has stored it or sends it on request, otherwise it is in the page's own
+ * address.
+ */
 async function findRoom(): Promise<Address> {
   try {
     const kept = JSON.parse(sessionStorage.getItem('paperlessGameParam') ?? 'null') as Address | null;
@@ -87,7 +90,7 @@ function takeRound(told: RoundPlan | RoundTimes): void {
   if ('questions' in told && told.roundId !== $_RANK.roundId) {
     const { questions: _questions, qparams: _qparams, ...round } = told;
     Object.assign($_RANK, { pkRoundStatus: '', roleSelectStartTime: 0, step: undefined, crew: 1 }, round);
-    // The last battle is over: its map and monsters aren't this one's.
+    // Removes the last battle's map and monsters.
     setGameInfo({});
     void GApi.post('pkRoundStatusChange', 'RUNNING');
     beginRound();
@@ -129,7 +132,7 @@ wsManager.on('SERVER_ROOM', ({ userId, viewPoint, ...state }) => {
   Object.assign(room, state);
   if (userId) $_USER.id = userId;
   if (viewPoint) $_RANK.viewPoint = viewPoint;
-  // What an earlier visit couldn't send: its round may be over.
+  // Sends what an earlier visit couldn't send, because that round may be over.
   if (userId && !$_RANK.roundId) void checkAndSendLocalAnswer();
   contest.emit('room');
 });
@@ -169,7 +172,7 @@ wsManager.on('SERVER_STEP', (step) => {
 });
 wsManager.on('SERVER_PROP', () => contest.emit('prop'));
 
-/** What the room tells this page. Screens listen to it, and hear nothing more once they are destroyed. */
+/** News from the contest room. Screens listen to it until they are destroyed. */
 export const contest = {
   on<Name extends keyof News, O extends object>(
     name: Name,
@@ -186,7 +189,7 @@ export const contest = {
     bus.emit<string>(name, ...news);
   },
 
-  /** Goes into the room that the page was opened for. Only who is there is told before the page can `begin`. */
+  /** Joins the room that the page was opened for. Until `begin`, screens only learn who is in the room. */
   async enter(): Promise<void> {
     wsManager.hold();
     wsManager.onLine = (isThere) => contest.emit('line', isThere);
@@ -195,7 +198,7 @@ export const contest = {
     wsManager.init({ roomId, userId, role, token: $_configs.token ?? '' });
   },
 
-  /** The page can play rounds: it hears what the room has told meanwhile. */
+  /** Called when the page can play rounds. Passes on what the room has sent meanwhile. */
   begin(): void {
     contest.emit('room');
     contest.emit('rank');

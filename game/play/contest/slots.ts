@@ -33,10 +33,10 @@ const contestProfile: TemplateProfile = {
 
 export const contestKinds: Templates = { ...templates, ...disturbedKinds };
 
-/** Server time at which the time for the answers that are being handed in has run out. */
+/** Server time at which a question's time ran out, while its answers are being handed in. */
 let timeUp = Infinity;
 
-/** Dates the answers that `handIn` gives with the end of their time, because a busy phone notices it late. */
+/** Runs `handIn`, and dates the answers that it gives to the end of their time. A busy phone notices that end late. */
 export function handInAt(end: number, handIn: () => void): void {
   timeUp = end;
   try {
@@ -46,13 +46,13 @@ export function handInAt(end: number, handIn: () => void): void {
   }
 }
 
-/** Keeps an answer on the phone and sends it, with whatever the server doesn't have yet. `m`: milliseconds used. */
+/** Stores an answer on the phone, and sends all answers that the server doesn't have yet. `m`: milliseconds used. */
 export function giveAnswer(slot: number, ua: string, m: number): void {
   keepAnswer({ slot, ua, m, at: Math.min(timeUp, serverClock.getDateTimeCurrent()) });
   wsManager.sendAnswers();
 }
 
-/** The table that is being filled: its cells, and its slot. */
+/** Stores the table that is being filled: its cells, and its slot. */
 const table = new RoundCache<{ Exam: TypedCells; Current: number }>('tableCache', ['Exam', 'Current']);
 
 export type Mark = 'right' | 'wrong' | 'given';
@@ -61,36 +61,36 @@ export const markOf = (question: Question | undefined, ua: string, template?: Co
   isRight(question?.a ?? '', ua, comparedAs(template?.group)) ? 'right' : 'wrong';
 
 interface SlotEvents {
-  /** At once. */
+  /** Sent immediately after an answer. */
   answer: [slot: number, isRight: boolean];
-  /** After the seal: whoever owns the slots says where to `go`. */
+  /** Sent after the answer's mark was shown. The listener then calls `go` with the next slot. */
   next: [];
-  /** Of the panel over a map: the room that it leaves has changed. */
+  /** Sent by the panel over a map when the free room beside it has changed. */
   places: [];
 }
 
-/** Asks a round's questions on the screens of their kinds, marks the answers and hands them to the room. */
+/** Shows a round's questions, marks the answers and sends them to the room. */
 export class Slots extends View<SlotEvents> implements TemplateController {
   profile = contestProfile;
   readonly beadColor = 'gold';
   canDoAgain = true;
-  /** The progress below the questions, where the page has one. */
+  /** Progress bar below the questions, if the page has one. */
   guide?: Guide;
   readonly questions: readonly PaperQuestion[];
   readonly templateSettings: readonly ContestTemplate[];
   readonly qparams: Readonly<Record<string, unknown>>;
   readonly spans: readonly number[];
-  /** What was answered, by slot. Those that only the server knows of are "given". */
+  /** Marks of the answers by slot. "given" if only the server has the answer. */
   readonly marks = new Map<number, Mark>();
   margins: NonNullable<TemplateController['margins']> = { left: 0, top: 0 };
-  /** The slot on the screen; -1 before the first. */
+  /** The slot on the screen, or -1 before the first one. */
   current = -1;
-  /** How long the seal shows before the next question. */
+  /** Milliseconds for which the mark is shown before the next question. */
   pause = { right: 500, wrong: 1500 };
   template?: TemplateView;
-  /** What the time of flashed and moving questions is multiplied by. */
+  /** Factor for the time of flashed and moving questions. */
   private pace = 1;
-  /** A teacher looks on: nothing can be answered, and no time runs out. */
+  /** True if a teacher watches. Then nothing can be answered, and no time runs out. */
   watches = false;
 
   private readonly views = new Map<TemplateKind, TemplateView>();
@@ -116,12 +116,12 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     stage.on('resize', this, this.layout);
   }
 
-  /** What is asked now. */
+  /** The question on the screen. */
   get question(): PaperQuestion | undefined {
     return this.questions[this.current];
   }
 
-  /** From the next item on everything goes faster or slower; what is read aloud, from the next question on. */
+  /** Changes the speed from the next item on. Spoken questions change from the next question on. */
   speedChange(pace: number): void {
     const next = this.current + (this.spans[this.current] ?? 1);
     this.pace = pace;
@@ -131,7 +131,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     void this.audios.prepareFrom(next);
   }
 
-  /** Shows this slot's question. */
+  /** Shows the question of this slot. */
   go(slot: number): void {
     this.stop();
     const setting = this.templateSettings[slot];
@@ -146,7 +146,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     void this.audios.prepareFrom(slot + this.spans[slot]!);
   }
 
-  /** Takes the question off the screen. */
+  /** Removes the question from the screen. */
   stop(): void {
     timers.clear(this);
     this.limits.end();
@@ -155,38 +155,40 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     this.template = undefined;
   }
 
-  /** No more answers; the question stays to be looked at. */
+  /** Accepts no more answers, but leaves the question on the screen. */
   lock(): void {
     timers.clear(this);
     this.limits.end();
     this.template?.lockReply();
   }
 
-  /** The first slot without an answer, from `first` to `last`; -1: none. */
+  /** Returns the first slot without an answer, from `first` to `last`, or -1. */
   open(first = 0, last = this.questions.length - 1): number {
     for (let slot = first; slot <= last; slot++) if (!this.marks.has(slot) && this.spans[slot]) return slot;
     return -1;
   }
 
-  /** Answers so far: this page marks first; after a reload the room knows more. */
+  /**
+   * Returns the number of right or wrong answers. This page counts them first, but after a reload the room knows more.
+   */
   count(kind: 'right' | 'wrong'): number {
     const own = [...this.marks.values()].filter((mark) => mark === kind).length;
     return Math.max(own, ownRow()?.[kind] ?? 0);
   }
 
-  /** Mistakes have taken all lives. */
+  /** True if mistakes have cost all lives. */
   get isOut(): boolean {
     return $_RANK.heart > 0 && this.count('wrong') >= $_RANK.heart;
   }
 
-  /** A number is being flashed: nothing else should move. */
+  /** True while a number is being flashed, because nothing else should move then. */
   get isFlashing(): boolean {
     const { template } = this;
     if (!template?.playing || template.untimed || template.isReplyLocked) return false;
     return !template.isComplete && !template.keyboardNode?.visible;
   }
 
-  /** What a slot's kind is called. */
+  /** Returns the name of a slot's kind. */
   kindOf = (slot: number): string => kindName(this.templateSettings[slot]?.group);
 
   layout(): void {
@@ -208,7 +210,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     return view;
   }
 
-  // ---- what templates ask for
+  // ---- called by the screens of the questions
 
   confirm(val: string, template: TemplateView): Reply {
     const m = Math.round(clock.now() - this.since);
@@ -219,7 +221,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     if (this.watches || template !== this.template || this.marks.has(current)) return reply;
     answers.forEach(({ u, right }, i) => {
       this.marks.set(current + i, right ? 'right' : 'wrong');
-      // What is answered together has taken its time once.
+      // Answers given together count their time only once.
       giveAnswer(current + i, u, i ? 0 : m);
     });
     table.drop();
@@ -249,7 +251,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     this.emit('next');
   }
 
-  /** The question is presented again; its time runs on. */
+  /** Does nothing. The question is shown again, and its time goes on. */
   doAgain(): void {}
 
   onstartTimer(readTimes: number, writeTimes: number): void {
@@ -264,7 +266,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     AppTip.show(text);
   }
 
-  /** It goes by itself. */
+  /** Does nothing, because the tip disappears by itself. */
   hideTips(): void {}
 
   findAudios(index: number) {

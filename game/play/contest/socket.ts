@@ -21,14 +21,20 @@ import { $_RANK, setGameInfo } from './records';
 
 export interface RoomAddress {
   roomId: number | string;
-  /** These two may be empty: the server knows who it is. */
+  /** User and role may be empty, because the server knows who it is. */
   userId: number | string;
   role: 'student' | 'teacher' | '';
-  /** An empty one lets the login cookie count. */
+  /** If empty, the login cookie counts. */
   token: string;
 }
 
-/** `login`: the login isn't valid; `room`: no such room; `elsewhere`: another page took over; `lost`: no more attempts. */
+/**
+ * Why the page stops reconnecting.
+ * - `login`: the login isn't valid.
+ * - `room`: there is no such room.
+ * - `elsewhere`: another page took over.
+ * - `lost`: too many attempts have failed.
+ */
 export type Ending = keyof typeof closed | 'lost';
 
 type Handler<Event extends keyof ServerEvents = keyof ServerEvents> = (
@@ -37,10 +43,13 @@ type Handler<Event extends keyof ServerEvents = keyof ServerEvents> = (
 ) => void;
 
 const SLOW = 3000;
-/** A line that doesn't open within this time is tried anew: phones notice a dead network only after minutes. */
+/**
+ * A connection that doesn't open within this many milliseconds is tried again, because phones notice a dead network
+ * only after minutes.
+ */
 const OPENING = 10_000;
 
-/** What the waiting room shows. */
+/** Events that the waiting room needs, so they aren't held back. */
 const early: ReadonlySet<string> = new Set(['SERVER_ROOM', 'SERVER_RANK']);
 
 interface Battery {
@@ -55,24 +64,24 @@ export class WebSocketManager {
   reconnectAttempts = 0;
   readonly maxReconnectAttempts = 100;
   readonly reconnectInterval = AGAIN;
-  /** Called when there is no use in connecting again by itself. */
+  /** Called when the page stops reconnecting. */
   onEnded: (ending: Ending) => void = () => {};
-  /** Called when the line is cut, and when it is there again. */
+  /** Called when the connection is lost, and when it is back. */
   onLine: (isThere: boolean) => void = () => {};
 
   private readonly eventHandlers = new Map<string, Handler>();
   private room?: RoomAddress;
   private isReading = false;
-  /** What waits, in its order, until the page can play. */
+  /** Messages that are held back until the page can play, in their order. */
   private held?: (() => void)[];
-  /** When the last heartbeat went out, on the page's clock. */
+  /** When the last heartbeat was sent, by the page's clock. */
   private lastPINGtime?: number;
 
   constructor() {
     this.setupDefaultEventHandlers();
   }
 
-  /** Connects to a room, and again whenever the line is cut. */
+  /** Connects to a room, and reconnects whenever the connection is lost. */
   init(room: RoomAddress): void {
     this.room = room;
     this.url = lineTo($_configs.domain.api + socketPath, room);
@@ -84,19 +93,19 @@ export class WebSocketManager {
     return this.room?.roomId ?? '';
   }
 
-  /** The result of this round was read: a page that is opened anew needn't show it. */
+  /** Notes that the result of this round was read, so that a reopened page doesn't show it again. */
   seen(roundId: number): void {
     noteRead(this.room?.userId ?? '', this.roomId, roundId);
   }
 
-  /** A round that the children begin does without whoever still looks at a result. */
+  /** Tells the room whether the player is reading a result. Rounds that pupils start don't wait for such players. */
   setReading(on: boolean): void {
     if (on === this.isReading) return;
     this.isReading = on;
     this.send('READING', { on });
   }
 
-  /** The page is left. */
+  /** Disconnects, because the player leaves the page. */
   close(): void {
     this.room = undefined;
     this.isReading = false;
@@ -104,7 +113,9 @@ export class WebSocketManager {
     this.drop(LEFT);
   }
 
-  /** At once, with a full set of attempts: the pupil has asked for it, or the app is back. */
+  /**
+   * Reconnects immediately, with all attempts available again. Called when the pupil asks for it, or the app is back.
+   */
   readonly reconnect = (): void => {
     if (!this.room) return;
     if (this.isConnected) this.onLine(false);
@@ -123,18 +134,18 @@ export class WebSocketManager {
     for (const run of held) run();
   }
 
-  /** At once, or after what is held. */
+  /** Calls `run` immediately, or after the messages that are held back. */
   inTurn(run: () => void): void {
     if (this.held) this.held.push(run);
     else run();
   }
 
-  /** Makes the handler the event's one handler. */
+  /** Sets the event's only handler. */
   on<Event extends keyof ServerEvents>(event: Event, handler: Handler<Event>): void {
     this.eventHandlers.set(event, handler as Handler);
   }
 
-  /** Only while there is a line: what matters is said again after it is back. */
+  /** Sends a message, but only while connected. Important ones are sent again after a reconnect. */
   send<Event extends keyof PageEvents>(event: Event, data: PageEvents[Event]): void {
     if (this.isConnected) this.ws!.send(JSON.stringify({ event, data }));
   }
@@ -151,7 +162,7 @@ export class WebSocketManager {
     this.drop();
     const ws = new WebSocket(this.url);
     this.ws = ws;
-    // What an older connection still says doesn't count.
+    // Ignores messages and events of an older connection.
     const own = (run: () => void) => () => void (this.ws === ws && run());
     ws.onopen = own(() => this.onOpen());
     ws.onmessage = ({ data }) => this.ws === ws && this.handleMessage(String(data));
@@ -202,12 +213,12 @@ export class WebSocketManager {
     timers.once(ANSWER_TIME, this, this.ppListener);
   }
 
-  /** No answer to the heartbeat: the line only looks alive. */
+  /** Gives up a connection that didn't open or didn't answer a heartbeat. */
   private ppListener(): void {
     this.onClose(0);
   }
 
-  /** One frame of the server. */
+  /** Handles a message of the server. */
   handleMessage(text: string): void {
     if (text === 'PONG') return this.onPong();
     if (text && !text.includes('{')) return;
@@ -228,7 +239,7 @@ export class WebSocketManager {
       if (handler) handler(message.data as never, message);
       else console.warn('未处理的事件:', message.event);
     } catch (error) {
-      // A screen that listens has a fault.
+      // The fault is in a screen that listens, not in the message.
       console.error('解析WebSocket消息失败:', error, message.event);
       catchAndSendError(error, { method: 'WebSocketManager.handleMessage' });
     }
@@ -260,12 +271,12 @@ export class WebSocketManager {
   }
 }
 
-/** A battle game's state: replaces the one before. */
+/** Replaces the state of a battle game. */
 export function takeGameInfo(data: unknown): void {
   const info = (data && typeof data === 'object' && !Array.isArray(data) ? data : {}) as Partial<GameInfo>;
   const { gameProcess, gameStartTime, zone, settleMonsterInfoList } = info;
   if (gameProcess === 'ROLE_SELECT' && gameStartTime) {
-    // The server writes its own local time.
+    // The server sends its own local time.
     const time = Date.parse(`${gameStartTime.replaceAll('/', '-').replace(' ', 'T')}Z`) + (zone ?? 0) * 60_000;
     if (Number.isNaN(time)) console.error('[WebSocketManager] 解析 gameStartTime 失败:', gameStartTime);
     else $_RANK.roleSelectStartTime = time;

@@ -3,9 +3,9 @@ import { $_color } from '../../kit/contest';
 import { Text, Tile } from '../../ui';
 import { RoundCache } from './round-cache';
 
-/** From fastest to slowest. */
+/** Names of the speeds, from fastest to slowest. */
 const steps = ['特快', '快', '中', '慢', '特慢'] as const;
-/** What a question's time is multiplied by. */
+/** Factors for a question's time. */
 const factors = [0.5, 0.75, 1, 1.5, 2] as const;
 const BUTTON = { width: 106, height: 80 };
 const GAP = 6;
@@ -13,7 +13,7 @@ const WIDTH = steps.length * (BUTTON.width + GAP) - GAP;
 
 const kept = new RoundCache<{ Step: number }>('speed', ['Step']);
 
-/** Lets the pupil choose how long questions show, from rocket to snail. Emits 'change' (factor). */
+/** Lets the pupil choose how long questions are shown, from rocket to snail. Emits 'change' (factor). */
 export class SpeedBox extends Box {
   private readonly gearBoxTitle = new Text();
   private readonly buttons: readonly Tile[];
@@ -40,7 +40,7 @@ export class SpeedBox extends Box {
     this.choose(2);
   }
 
-  /** After a reload: what was chosen in this round. */
+  /** Restores the speed chosen in this round, after a reload. */
   recall(): void {
     const { Step: step } = kept.kept() ?? {};
     if (step !== undefined) this.choose(step);

@@ -12,7 +12,7 @@ type Controller = new (readyRoom: ReadyRoom) => ContestView;
 
 const AGAIN = 3000;
 
-/** Without a network it comes when there is one again. */
+/** Loads code, and tries again until there is a network. */
 async function patiently<T>(load: () => Promise<T>): Promise<T> {
   let isAwaited = true;
   globalThis.awaitCode?.(() => isAwaited);
@@ -30,8 +30,8 @@ async function patiently<T>(load: () => Promise<T>): Promise<T> {
 }
 
 /**
- * Starts a contest page: first the waiting room, then what rounds are played with. Until that is here nobody can say
- * that they are ready, and what the room tells of a round waits.
+ * Starts a contest page: first the waiting room, then the code for rounds. Until that is loaded, nobody can get ready,
+ * and the room's messages about a round are held back.
  */
 export async function startContest(
   load: () => Promise<Controller>,
@@ -40,7 +40,7 @@ export async function startContest(
 ): Promise<void> {
   addEventListener('error', ({ error, message }) => catchAndSendError(error ?? message, { method: 'window' }));
   addEventListener('unhandledrejection', ({ reason }) => catchAndSendError(reason, { method: 'promise' }));
-  // The app is about to take the page away.
+  // The app is about to remove the page.
   addEventListener('leave', () => wsManager.close());
   let readyRoom!: ReadyRoom;
   await startGame({
@@ -53,10 +53,10 @@ export async function startContest(
       return readyRoom;
     },
   });
-  // The room is drawn first.
+  // Lets the waiting room be drawn first.
   await drawn();
   const rounds = Promise.all([patiently(load), loader.loadLetters()]);
-  // A round waits for its pictures.
+  // Nothing waits for these pictures here, because each round does.
   void loader.load(pictures);
   const [Exam] = await rounds;
   void loader.load(['bg/contest-start', 'bg/contest-end']);

@@ -12,13 +12,13 @@ import { $_RANK, StudentRankList } from './records';
 import { room } from './session';
 import type { Slots } from './slots';
 
-/** What a teacher's page shows of a round: the leaders, one child's question, and the questions afterwards. */
+/** Shows a round to a teacher: the leaders, one child's question, and afterwards all questions. */
 export class TeacherView extends Box {
   isUpdatingTeacherView = false;
-  /** After the round the class goes through its questions. */
+  /** True after the round, when the class goes through its questions. */
   isReviewing = false;
   private readonly podium = new Podium();
-  /** In its place before anybody has points. */
+  /** Shown instead of the podium before anybody has points. */
   private readonly gathered = new Gathered();
   private readonly studentInfoLabel = new Text();
   private hearts?: Hearts;
@@ -28,12 +28,12 @@ export class TeacherView extends Box {
   private readonly btnAnswerNode = new Tile({ name: 'btnAnswerNode', words: '查看答案', look: 'goldNight' });
   private hasPoints = false;
   private followed = -1;
-  /** Where the present level or part begins, and what there was wrong before it. */
+  /** The current level or part: its slots, its lives, and each child's mistakes before it. */
   private first = 0;
   private end = Infinity;
   private lives = 0;
   private wrongBefore = new Map<number, number>();
-  /** What the class goes through afterwards. */
+  /** Slots that the class goes through after the round. */
   private asked: readonly number[] = [];
 
   constructor(private readonly slots: Slots) {
@@ -53,7 +53,7 @@ export class TeacherView extends Box {
 
   // ---- a round: everybody, or one child
 
-  /** A tap on a row follows that child, a second one lets go. */
+  /** Follows a child whose row is tapped. A second tap ends that. */
   select(id: number): void {
     watched.selectedStudentId = watched.selectedStudentId === id ? 0 : id;
     this.followed = -1;
@@ -62,12 +62,12 @@ export class TeacherView extends Box {
     this.showAll();
   }
 
-  /** The ranking has changed. */
+  /** Called when the ranking has changed. */
   update(): void {
     if (this.isReviewing) return;
     const row = StudentRankList.find(({ id }) => id === watched.selectedStudentId);
     if (!row) {
-      // Nobody is first before the first right answer.
+      // There are no leaders before the first right answer.
       const rows = playersRanked();
       const leaders = rows.filter(({ score }) => score > 0);
       if (leaders.length) this.podium.show(leaders);
@@ -82,7 +82,7 @@ export class TeacherView extends Box {
     this.followed = slot;
   }
 
-  /** A level or part begins with this slot. */
+  /** Called when a level or part begins with the slot `first`. */
   goOn(first: number, end = Infinity, lives = 0): void {
     this.first = first;
     this.end = end;
@@ -92,19 +92,19 @@ export class TeacherView extends Box {
     this.update();
   }
 
-  /** The child's next question, or the last one. */
+  /** Returns the slot that the child answers next, or the last one. */
   private slotOf({ right, wrong, lastU }: StudentRankRow): number {
     const { slots, first, end } = this;
     const last = Math.min(end, slots.questions.length) - 1;
     if ($_RANK.gameSettings.mode !== 'level' && !$_RANK.step) return Math.min(right + wrong, last);
     const [answer] = JSON.parse(lastU || '[]') as { qi: number }[];
     let slot = Math.min(Math.max(first, (answer?.qi ?? -1) + 1), last);
-    // Several make up a table.
+    // Goes back to the first slot of a table, which has several.
     while (slot > first && !slots.spans[slot]) slot--;
     return slot;
   }
 
-  /** Hearts and progress as they are now; the question stays. */
+  /** Updates hearts and progress, but not the question. */
   updateTeacherView(): void {
     const row = StudentRankList.find(({ id }) => id === watched.selectedStudentId);
     if (this.isUpdatingTeacherView || !row) return;
@@ -119,7 +119,7 @@ export class TeacherView extends Box {
   showStudentProgress(row: StudentRankRow, slot: number): void {
     const { slots, hearts } = this;
     const { id, wrong, name } = row;
-    // On the class page the clock ends a part, not its last question.
+    // On the class page the clock ends a part, so the number of its questions isn't shown.
     const { step } = $_RANK;
     const values = step ? [name, slot - this.first + 1] : [name, slot + 1, slots.questions.length];
     const lives = this.lives || $_RANK.heart;
@@ -130,14 +130,14 @@ export class TeacherView extends Box {
     this.layout();
   }
 
-  // ---- afterwards
+  // ---- after the round
 
-  /** Goes through the round's questions with the class; `slots` are those that somebody was asked. */
+  /** Goes through the round's questions with the class. `slots`: those that somebody was asked. */
   review(slots: readonly number[] = [...this.slots.questions.keys()]): void {
     this.asked = slots.filter((slot) => this.slots.spans[slot]);
     watched.selectedStudentId = 0;
     this.isReviewing = true;
-    // Questions stand whole now.
+    // Shows each question as a whole, without flashing or disturbance.
     for (const setting of this.slots.templateSettings) {
       setting.time = setting.speed = -1;
       setting.disturb = 0;
@@ -166,7 +166,7 @@ export class TeacherView extends Box {
     const { group } = slots.templateSettings[current]!;
     if (!this.answerPanel) this.insert((this.answerPanel = new AnswerPanel()), 0);
     this.layout();
-    // Several numbers, each on its own board, are written.
+    // An answer with several numbers, each on its own abacus, is shown as digits.
     const isBead = questionKindOf(group)?.answer === 'board' && isNumber(question.a);
     this.answerPanel.init({ type: isBead ? 'bead' : 'digit', answer: question.a });
     this.changeAnswerNode('back');
@@ -200,7 +200,7 @@ export class TeacherView extends Box {
     const x = left + (width - left - this.podium.width * scale) / 2;
     for (const box of [this.podium, this.gathered]) box.set({ scale, x, y: height - 30 - box.height * scale });
     const info = this.studentInfoLabel.set({ x: left + 20, y: top - 60, width: 560 });
-    // Between the name and the clock, above the question's title.
+    // Hearts are between the name and the clock, above the question's title.
     this.hearts?.set({ x: info.x + Math.min(560, info.textWidth) + 28, y: top - 58, scale: 0.62 });
     const wide = width < 1700 ? 260 : 320;
     const y = height - 150;

@@ -12,23 +12,23 @@ export interface TeamResult {
   score: number;
   right: number;
   wrong: number;
-  /** What decides where it isn't points: the time at the finish, or how far the team has come. */
+  /** The result, where it isn't points: the time at the finish, or how far the team has come. */
   finish?: Words;
 }
 
-/** The relay's teams have numbers for names, all others names of their own. */
+/** Returns a team's name in a form that can be translated. Relay teams have numbers, all others have names. */
 export function teamWords(name: string): Words {
   const [, number] = /^第(\d+)队$/.exec(name) ?? [];
   return number ? { text: '第【-x1-】队', values: [Number(number)] } : name;
 }
 
-/** For its name, on the ground that the round has. */
+/** Returns the colour for a team's name that suits the round's background. */
 export const nameColor = (group: number): string => teams[teamOf(group)][$_configs.bgcolorType ? 'text' : 'light'];
 
 const sum = (rows: readonly FinishedRow[], field: 'score' | 'right' | 'wrong') =>
   rows.reduce((total, row) => total + row[field], 0);
 
-/** Everybody by their teams, in the teams' order. */
+/** Returns the teams with their players, ordered by the teams' numbers. */
 export function teamsOf(rows: readonly FinishedRow[]): TeamResult[] {
   const groups = [...new Set(rows.map(({ group }) => group))].filter((group) => group > 0).sort((a, b) => a - b);
   return groups.map((group) => {
@@ -44,11 +44,13 @@ export function teamsOf(rows: readonly FinishedRow[]): TeamResult[] {
   });
 }
 
-/** Places by points, from 0, in the order given: equals share one. */
+/** Returns each team's place by points, from 0. Equal teams share a place. */
 export const placesOf = (teams: readonly Pick<TeamResult, 'score'>[]): number[] =>
   teams.map(({ score }) => teams.findIndex((team) => team.score === score));
 
-/** Teams by their points; of equals, who share a place, the one with fewer mistakes stands first. */
+/**
+ * Returns teams ordered by points. Those with equal points share a place, but the one with fewer mistakes comes first.
+ */
 export const byPoints = (rows: readonly FinishedRow[]): TeamResult[] =>
   teamsOf(rows).sort((a, b) => b.score - a.score || a.wrong - b.wrong);
 
@@ -56,14 +58,14 @@ export const answersOf = ({ right, wrong }: FinishedRow): number => right + wron
 export const accuracyOf = (row: FinishedRow): number => row.right / Math.max(1, answersOf(row));
 export const paceOf = (row: FinishedRow): number => row.usetime / Math.max(1, answersOf(row));
 
-/** The best by a measure; who is first in the list wins a draw. */
+/** Returns the best player by a measure. In a draw, the first in the list wins. */
 const best = (rows: readonly FinishedRow[], measure: (row: FinishedRow) => number): FinishedRow | undefined =>
   rows.reduce<FinishedRow | undefined>((top, row) => (top && measure(top) >= measure(row) ? top : row), undefined);
 
 const mostPoints = (rows: readonly FinishedRow[]) =>
   findHighestScoreStudent(rows.filter(({ right }) => right > 0)) ?? undefined;
 
-/** Whoever guesses is neither sure nor quick. */
+/** Returns whether enough answers were right, because players who guess shouldn't win a title. */
 const isGood = (row: FinishedRow) => accuracyOf(row) >= 0.6;
 
 const surest = (rows: readonly FinishedRow[]) =>
@@ -78,7 +80,7 @@ export const quickest = (rows: readonly FinishedRow[]): FinishedRow | undefined 
     (row) => -paceOf(row),
   );
 
-/** Who holds a side's titles: most points, surest answers, quickest answers. Nobody has two. */
+/** Returns who holds a side's titles: most points, surest answers, quickest answers. Nobody has two. */
 export function titlesOf(rows: readonly FinishedRow[]) {
   const score = mostPoints(rows);
   const accuracy = surest(rows.filter((row) => row !== score));

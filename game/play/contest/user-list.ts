@@ -8,10 +8,13 @@ register('contest.PlayerCard', PlayerCard);
 const [COLUMNS, GAP] = [5, 30];
 const CARD = { width: 206, height: 224 };
 const widthOf = (columns: number) => columns * (CARD.width + GAP) - GAP;
-/** Rows in view. Where there are more, the third one looks in: the list goes on. */
+/** Rows in view. If there are more than two, part of the third is visible, to show that the list goes on. */
 const ROWS = { all: 2, more: 2.4 };
 
-/** Own first, then as they came; a teacher sees first who is missing. Robots come only with a round. */
+/**
+ * Returns the room's players with the child's own row first. For a teacher, those who are offline or not ready come
+ * first. Robots are left out, because they only join rounds.
+ */
 export function seated(rows: readonly StudentRankRow[]): StudentRankRow[] {
   const isTeacher = $_RANK.viewPoint === 'teacher';
   const rank = ({ id, ready, linkAndReady }: StudentRankRow) =>
@@ -19,12 +22,12 @@ export function seated(rows: readonly StudentRankRow[]): StudentRankRow[] {
   return [...rows].filter(({ robot }) => !robot).sort((a, b) => rank(a) - rank(b));
 }
 
-/** A list of a room's players, whatever it looks like. */
+/** A list of a room's players. Each kind of room has its own. */
 export interface PlayerList extends Box {
   show(rows: readonly StudentRankRow[]): void;
 }
 
-/** Players who play for themselves: five to a row, or as many as fit. */
+/** Shows players who play alone, five to a row, or more if that doesn't make them smaller. */
 export class UserList extends Box implements PlayerList {
   private readonly uList = new List();
   private rows: readonly StudentRankRow[] = [];
@@ -40,12 +43,12 @@ export class UserList extends Box implements PlayerList {
 
   show(rows: readonly StudentRankRow[]): void {
     this.rows = seated(rows);
-    // Two rows of seats stand there from the start: others may come.
+    // There are always two rows of seats, because others may come.
     this.uList.data = Array.from({ length: Math.max(2 * COLUMNS, this.rows.length) });
     this.lay();
   }
 
-  /** How large seats are in so many columns. */
+  /** Returns the scale of the seats for this number of columns. */
   private scaleIn(columns: number): number {
     const rows = this.rows.length > ROWS.all * columns ? ROWS.more : ROWS.all;
     const high = (this.height - 20) / (rows * (CARD.height + GAP) - GAP);

@@ -12,13 +12,13 @@ const PITCH = 241;
 const EDGE = 44;
 const SEATS = { least: 4, most: 6 };
 const LARGEST = 1.25;
-/** Few players don't stand further apart than this, in widths of a card. */
+/** Largest distance from one player to the next, in widths of a card. */
 const FURTHEST = 1.6;
 const STRIPS = 4;
 const STRIP_SCALE = 1.2;
 const STRIP_PITCH = 76;
 
-/** A team's name on its colour, with its flag. */
+/** Plate with a team's name on its colour, and its flag. */
 export class TeamPlate extends Box {
   private readonly groupName = new Text();
 
@@ -42,7 +42,7 @@ export class TeamPlate extends Box {
   }
 }
 
-/** Gives players to large seats and strips; whoever is left over shares the last strip's place. */
+/** Gives players the large seats, then the strips. If there are still more, they share the last strip's place. */
 export function fillTeam(
   cards: readonly PlayerCard[],
   strips: readonly PlayerStrip[],
@@ -61,7 +61,7 @@ export function fillTeam(
   if (hasMore) item2.show(rest.slice(strips.length - 1));
 }
 
-/** One side: its players along the beam, and in large teams strips for the rest. */
+/** One team's side: its players along the beam, and in large teams strips for the rest. */
 class Side extends Box {
   private readonly cards = Array.from({ length: SEATS.most }, () => new PlayerCard());
   private readonly strips: PlayerStrip[];
@@ -78,7 +78,7 @@ class Side extends Box {
     this.name = `group${group}`;
   }
 
-  /** `largest`: players of the larger team; both sides have as many seats. */
+  /** `largest`: size of the larger team, because both sides have the same number of seats. */
   show(rows: readonly StudentRankRow[], width: number, largest: number): void {
     const { cards, strips, item2, group } = this;
     const hasStrips = largest > SEATS.most;
@@ -106,19 +106,19 @@ class Side extends Box {
   }
 }
 
-/** Scale and number of seats when everybody has one. */
+/** Returns the scale and the number of large seats if everybody has one. */
 function spread(room: number, largest: number): [scale: number, count: number] {
   const count = Math.max(SEATS.least, largest);
   return [Math.min(LARGEST, room / (count * PITCH - PITCH + CARD.width)), count];
 }
 
-/** The same beside strips. */
+/** Returns the scale and the number of large seats if there are strips, too. */
 function crowded(room: number): [scale: number, count: number] {
   const count = Math.min(SEATS.most, Math.floor((room + PITCH - CARD.width) / PITCH));
   return [Math.min(LARGEST, room / (count * PITCH - PITCH + CARD.width)), count];
 }
 
-/** Two teams, one above the beam and one below it. It has the whole screen. */
+/** Shows two teams on the whole screen, one above the beam and one below it. */
 export class UserList2 extends Box implements PlayerList {
   private readonly sides = [new Side(1), new Side(2)] as const;
   private readonly emblem = new Image();

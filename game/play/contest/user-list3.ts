@@ -13,7 +13,7 @@ const GAP = 18;
 const STRIPS = 3;
 const CARD = 222;
 
-/** One team's band: its name, large seats, and strips for the others. */
+/** A team's band: its name, large seats, and strips for the others. */
 class GroupItem extends Box {
   private readonly cards: PlayerCard[];
   private readonly strips: PlayerStrip[];
@@ -51,7 +51,7 @@ class GroupItem extends Box {
   }
 }
 
-/** More than two teams: a band for each, the own one first. */
+/** Shows more than two teams, with a band for each. The player's own team comes first. */
 export class UserList3 extends Box implements PlayerList {
   private readonly vPanel = new Panel();
   private readonly items = new Map<number, GroupItem>();

@@ -1,7 +1,7 @@
 import { Box, Image } from '../../../engine';
 import { Bubble } from '../../ui';
 
-/** Everything is answered, the others aren't done yet: the mascot waits with the player. */
+/** Shown to a player who has answered everything while others haven't. The mascot waits, too. */
 export class Waiting extends Box {
   constructor() {
     super();

@@ -26,7 +26,7 @@ export const levels: readonly Level[] = [
 ];
 
 export const QUESTIONS = 6;
-/** The second mistake ends a round. */
+/** Hearts at the start. The second mistake ends the round. */
 export const HEARTS = 2;
-/** Milliseconds. */
+/** Returns the time limit in milliseconds. */
 export const limitOf = (number: number): number => (80 + 10 * number) * 1000;

@@ -7,7 +7,7 @@ async function open(level: number) {
   const game = await openPage(`thought/animal?levelId=${level}`, { ratio: '4:3' });
   await game.run(1000);
   await game.tap('开始');
-  // 3, 2, 1
+  // The countdown: 3, 2, 1.
   await game.run(4500);
   return game;
 }

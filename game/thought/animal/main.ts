@@ -4,7 +4,7 @@ import { Option, TitleScene } from '../../ui';
 import { Owl } from './owl';
 import { AnimalRound } from './round';
 
-/** The owl has asked who can fly. */
+/** The title picture: the owl has asked which animals can fly. */
 function titleScene(): Node {
   const box = new TitleScene();
   (['butterfly', 'penguin', 'parrot'] as const).forEach((animal, i) => {

@@ -1,7 +1,7 @@
 import { animate, Box, Image, to, wait } from '../../../engine';
 import { isCalm } from '../../ui';
 
-/** The teacher; owls can turn their heads very far. */
+/** The teacher, an owl that can turn its head very far. */
 export class Owl extends Box {
   private readonly head = new Image();
 
@@ -13,7 +13,7 @@ export class Owl extends Box {
     this.set({ name: 'owl', width: 230, height: 316, anchorX: 0.5, anchorY: 1 });
   }
 
-  /** Upside down, and back. */
+  /** Turns the owl's head upside down and back. */
   marvel(): void {
     if (isCalm()) return;
     const turn = (rotation: number) => to(this.head, { rotation }, 350, 'backOut');

@@ -4,10 +4,10 @@ import type { Animal } from './questions';
 
 const SIZE = 128;
 const PITCH = 146;
-/** What the board hides of them. */
+/** Height of the part that the board hides, in pixels. */
 const HIDDEN = 12;
 
-/** Who was found sits on the board: the class grows with each right answer. */
+/** The animals that were found. They sit on the board, so the class grows with each right answer. */
 export class Pupils extends Box {
   private readonly seats = new Map<Animal, Image>();
 
@@ -16,7 +16,7 @@ export class Pupils extends Box {
     this.mouseEnabled = false;
   }
 
-  /** The first of these that isn't there yet comes in. */
+  /** Adds the first of these animals that isn't there yet. */
   join(animals: Iterable<Animal>): void {
     const animal = [...animals].find((one) => !this.seats.has(one));
     if (!animal) return;
@@ -28,14 +28,14 @@ export class Pupils extends Box {
     if (!isCalm()) tween(pupil, { y: HIDDEN }, 420, 'backOut');
   }
 
-  /** From the right edge towards the question, closer together where there is little room. */
+  /** Places the animals from the right edge towards the question, closer together if there is little space. */
   lay(room = this.width): void {
     this.width = room;
     const pitch = Math.min(PITCH, (room - SIZE) / 5);
     [...this.seats.values()].forEach((pupil, i) => (pupil.x = room - SIZE / 2 - i * pitch));
   }
 
-  /** All are glad, one after the other. */
+  /** Makes all animals jump, one after another. */
   cheer(): void {
     if (isCalm()) return;
     [...this.seats.values()].forEach((pupil, i) => {

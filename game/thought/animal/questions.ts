@@ -1,6 +1,6 @@
 import type { quizQuestions } from '../../../art/games/animal';
 
-/** Those that the quiz asks about, by their pictures. */
+/** The names of the quiz's animals. The keys are the names of their pictures. */
 export const animalNames = {
   ant: '蚂蚁',
   badger: '獾',
@@ -78,14 +78,14 @@ export const animalNames = {
 export type Animal = keyof typeof animalNames;
 export type QuestionId = keyof typeof quizQuestions;
 
-/** Who fits and who doesn't; or a row of which only the first one that is shown fits. */
+/** Animals that fit a question and animals that don't. In a `row`, only the first animal that is shown fits. */
 export type Facts = { right: readonly Animal[]; wrong: readonly Animal[] } | { row: readonly Animal[] };
 
 const animals = (names: string) => names.split(' ') as Animal[];
 const some = (right: string, wrong: string): Facts => ({ right: animals(right), wrong: animals(wrong) });
 const most = (row: string): Facts => ({ row: animals(row) });
 
-/** From what everybody knows to what even grown-ups have to think about. */
+/** The questions, from common knowledge (A) to ones that even grown-ups have to think about (C). */
 export const parts: Record<'A' | 'B' | 'C', Partial<Record<QuestionId, Facts>>> = {
   A: {
     fly: some('butterfly honeybee owl parrot eagle', 'penguin pig cat-face elephant rabbit turtle frog'),

@@ -13,9 +13,9 @@ import { Answer, deal } from './rules';
 
 const RIGHT = 800;
 const WRONG = 2500;
-/** So many right ones in a row make the owl marvel. */
+/** Number of right answers in a row after which the owl turns its head. */
 const STREAK = 3;
-/** The owl's place above the board, and the board's frame. */
+/** Space for the owl above the board, and width of the board's frame. */
 const ABOVE = 190;
 const FRAME = 26;
 const BEADS = 84;
@@ -25,10 +25,12 @@ const voice = ({ id }: { id: number | string }) => `animal/ask-${id}-${FONT_TYPE
 
 export class AnimalRound extends RoundView {
   private readonly questions = deal(levels[this.level - 1]!);
-  /** What the pupil is answering now. */
+  /** The pupil's answer to the current question. */
   answer = new Answer(this.questions[0]!);
   private readonly owl = new Owl();
-  /** On narrow screens a long question takes two lines: beside it sits who was found. */
+  /**
+   * Limited in width, so that a long question takes two lines on narrow screens and the found animals fit beside it.
+   */
   private readonly bubble = new Bubble('', 'left', Math.min(1150, stage.width - 770));
   private readonly pupils = new Pupils();
   private readonly board = new Drawing();
@@ -36,7 +38,7 @@ export class AnimalRound extends RoundView {
   private cards = new Map<Animal, Option>();
   private room: Room = { x: 0, y: 0, width: 0, height: 0 };
   private streak = 0;
-  /** The question that was spoken last. */
+  /** The question that was last read aloud. */
   private said = '';
 
   protected rules() {
@@ -56,7 +58,7 @@ export class AnimalRound extends RoundView {
     return { qtotal: QUESTIONS, qright, qwrong, questions: this.questions.map(({ id }) => id) };
   }
 
-  /** By time, and one less after a mistake. */
+  /** Depends on the time, minus one star for each mistake. */
   override get stars(): number {
     return Math.max(1, getStar(this.round.clock.used, this.round.rules.limit) - (HEARTS - this.round.hearts));
   }
@@ -69,7 +71,7 @@ export class AnimalRound extends RoundView {
     return [...this.answer.question.right].map((animal) => this.cards.get(animal)!);
   }
 
-  /** A round is a paper of its own: it is offered again before the next level is. */
+  /** Offers the same level again before the next one, because each round has new questions. */
   override ending(isWon: boolean) {
     return { ...super.ending(isWon), again: true };
   }
@@ -118,7 +120,7 @@ export class AnimalRound extends RoundView {
     SoundManager.playSound(this.said);
   }
 
-  /** One row of up to five cards, else two. */
+  /** Arranges up to five cards in one row, and more in two. */
   private lay(): void {
     const { x, y, width, height } = this.room;
     const { bubble, needed, cards } = this;

@@ -19,7 +19,7 @@ function ask(id: QuestionId, facts: Facts, { cards, right }: Level): Question {
   return { id, animals: shuffle([...fit, ...others]), right: new Set(fit) };
 }
 
-/** A round's questions, each another one. */
+/** Returns the questions of a round, all different. */
 export function deal(level: Level): Question[] {
   const all = level.from.flatMap((part) => Object.entries(parts[part]) as [QuestionId, Facts][]);
   return shuffle(all)
@@ -27,7 +27,10 @@ export function deal(level: Level): Question[] {
     .map(([id, facts]) => ask(id, facts, level));
 }
 
-/** The cards that are chosen: the last one that is needed answers, until then each can be let go again. */
+/**
+ * The cards that the pupil has chosen. A card can be taken back until the last one needed is chosen, which completes
+ * the answer.
+ */
 export class Answer {
   readonly chosen = new Set<Animal>();
 
@@ -41,7 +44,7 @@ export class Answer {
     return this.isFull && [...this.chosen].every((animal) => this.question.right.has(animal));
   }
 
-  /** False once the answer is given. */
+  /** Chooses a card or takes it back. Returns false if the answer is already complete. */
   tap(animal: Animal): boolean {
     if (this.isFull) return false;
     if (!this.chosen.delete(animal)) this.chosen.add(animal);

@@ -19,8 +19,8 @@ export const levels: readonly Level[] = [
   level(6, 9, 6),
 ];
 
-/** Milliseconds. */
+/** Returns the time limit in milliseconds. */
 export const limitOf = (stars: number): number => (30 + 3 * stars) * 1000;
 
-/** The lines have these colours in turn. */
+/** Colours of the lines, used in turn. */
 export const colors = ['#24eded', '#2761ff', '#bb27ff', '#64ed57', '#ffa127', '#ff7dda', '#ff4040'] as const;

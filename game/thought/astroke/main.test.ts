@@ -22,7 +22,7 @@ async function draw(game: Game, places: readonly number[]) {
 test('a line through all stars wins, also in several strokes', async () => {
   const game = await open('levelId=6');
   const { solution } = lineOf(game).sky;
-  // A thumb that rests on the screen, and moves a little, neither draws nor breaks the line.
+  // A thumb that rests on the screen and moves a little must not draw or break the line.
   const thumb = game.press(game.place(`grid${solution.at(-1)!}`));
   await draw(game, solution.slice(0, 9));
   await (await thumb.move(game.place(`grid${solution.at(-2)!}`))).release();
@@ -39,7 +39,7 @@ test('who is stuck sees the mistake and begins again, until the time is up', asy
   const game = await open('levelId=3');
   const line = lineOf(game);
   const { ways } = line.sky;
-  // Wherever there is a way, but not the right one: sooner or later there is none.
+  // Always chooses a wrong way if there is one, so sooner or later the line gets stuck.
   while (!line.isStuck && !line.isDone) {
     const free = ways[line.head]!.filter((place) => !line.places.includes(place));
     const right = line.sky.solution[line.places.length];

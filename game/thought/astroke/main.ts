@@ -14,7 +14,7 @@ const places = [
 ] as const;
 const LIT = 5;
 
-/** The sprite is half way through the stars. */
+/** The title picture: the sprite has passed half of the stars. */
 function titleScene(): Node {
   const scene = new TitleScene();
   const line = new Drawing();

@@ -27,11 +27,11 @@ import { deal, Line } from './rules';
 const LARGEST = 200;
 const SMALLEST = 143;
 const NOTES = 12;
-/** A mistake stays in sight so long; then the line rolls back, a star in so many milliseconds. */
+/** Milliseconds for which a mistake stays visible, and then milliseconds per star while the line rolls back. */
 const LOOK = 1000;
 const BACK = 35;
 const FLIGHT = 1600;
-/** For the line as it goes, when the time is up. */
+/** Milliseconds in which the solution is drawn when the time is up. */
 const SOLVE = 1500;
 
 let rounds = 0;
@@ -44,7 +44,7 @@ export class SkyRound extends RoundView {
   private readonly hero = new Image();
   private lights = new Map<number, Image>();
   private cell = LARGEST;
-  /** Where the finger was, while it leads the sprite. */
+  /** Last position of the finger that leads the sprite. `undefined` if there is none. */
   private finger?: Point;
   private isLocked = false;
 
@@ -98,7 +98,7 @@ export class SkyRound extends RoundView {
     this.show();
   }
 
-  /** The stars go back to the pool, whichever way the round is left. */
+  /** Returns the stars to the pool, however the round is left. */
   override destroy(): void {
     for (const star of this.lights.values()) pool.give('grid', star);
     this.lights.clear();
@@ -126,7 +126,7 @@ export class SkyRound extends RoundView {
     return column < 0 || row < 0 || column >= columns || row >= rows ? -1 : row * columns + column;
   }
 
-  /** The line and the stars on it. */
+  /** Draws the line and lights up the stars on it. */
   private show(places: readonly number[] = this.line.places): void {
     const { trace, lights, color } = this;
     const lit = new Set(places);
@@ -142,7 +142,7 @@ export class SkyRound extends RoundView {
     trace.poly(points, { line: colors[color]!, lineWidth: this.cell * 0.13, open: true });
   }
 
-  /** Only a finger on the sprite leads it: a thumb may rest anywhere else. */
+  /** Starts only if the finger is on the sprite, because a thumb may rest anywhere else. */
   private hold(touch: Touch): boolean {
     if (this.isLocked || this.round.isOver) return false;
     const at = this.frame.fromStage(touch.x, touch.y);
@@ -156,7 +156,7 @@ export class SkyRound extends RoundView {
     return !!this.finger;
   }
 
-  /** A quick finger is followed star by star. */
+  /** Checks points along the finger's way, so that a fast finger doesn't skip stars. */
   private lead(touch: Touch): void {
     const from = this.finger;
     if (!from || this.isLocked || this.round.isOver) return;
@@ -207,7 +207,7 @@ export class SkyRound extends RoundView {
     this.round.end(true);
   }
 
-  /** The step that went wrong gets a cross, the stars that are left blink, and the line rolls back. */
+  /** Marks the wrong step with a cross, lets the remaining stars blink, and rolls the line back. */
   private explain(): void {
     const { line, lights, frame } = this;
     this.isLocked = true;
@@ -232,7 +232,7 @@ export class SkyRound extends RoundView {
     );
   }
 
-  /** Who ran out of time sees how it goes. */
+  /** Draws the solution when the time is up. */
   private solve(): void {
     const { solution } = this.line.sky;
     this.finger = undefined;

@@ -21,7 +21,7 @@ test('every sky has a line through all its stars, and the levels get harder', ()
   expect(eases[9]).toBeLessThan(25);
 });
 
-/** Places 0 1 2 / 3 4 5. */
+/** The places are numbered 0 1 2 in the first row and 3 4 5 in the second. */
 const sky: Sky = {
   rows: 2,
   columns: 3,
@@ -39,7 +39,7 @@ const sky: Sky = {
 test('a line goes to free neighbours only, and knows where it went wrong', () => {
   const line = new Line(sky);
   expect([4, 2, 0].map((place) => line.step(place))).toEqual([false, false, false]);
-  // After the second step the left corner below can't be reached any more without ending there.
+  // After the second step, the lower left corner can only be the end of the line.
   for (const place of [1, 4, 5, 2]) expect(line.step(place)).toBe(true);
   expect([line.isStuck, line.left, line.mistake]).toEqual([true, 1, 2]);
   line.restart();

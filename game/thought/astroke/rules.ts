@@ -1,23 +1,26 @@
 import { pick, random } from '../../../engine/random';
 import type { Level } from './levels';
 
-/** Stars in a grid, counted row by row, with a line that goes through all of them. */
+/** Stars in a grid, numbered row by row, and a line that passes through all of them. */
 export interface Sky {
   rows: number;
   columns: number;
-  /** The first one is where every line begins. */
+  /** A line through all stars. Every line begins at its first star. */
   solution: readonly number[];
-  /** For each place its neighbours that have a star; none for a hole. */
+  /** For each place, the neighbours that have a star. Empty for a place without a star. */
   ways: readonly (readonly number[])[];
 }
 
 const TURNS = 12;
 const SKIES = 15;
 const WALKS = 60;
-/** Steps that the search for a mistake may take: on a slow phone they take less than 50 ms. It hardly ever needs them. */
+/**
+ * Most steps that the search for a mistake may take, which is less than 50 ms on a slow phone. It rarely needs them
+ * all.
+ */
 const PATIENCE = 12_000;
 
-/** From one to the next through the whole grid. */
+/** Returns a line that passes through the whole grid row by row. */
 function zigzag({ rows, columns }: Level): number[] {
   return Array.from({ length: rows * columns }, (_, i) => {
     const row = Math.floor(i / columns);
@@ -36,7 +39,10 @@ function neighbours(place: number, { rows, columns }: Pick<Level, 'rows' | 'colu
   ];
 }
 
-/** Its end reaches for a neighbour, and the loop that this makes is turned round: it still goes through everything. */
+/**
+ * Changes the line at random. Its end connects to a neighbour, and the loop that this creates is reversed, so the line
+ * still passes through every place.
+ */
 function tangle(line: number[], level: Level): void {
   if (random() < 0.5) line.reverse();
   const end = line.at(-1)!;
@@ -55,9 +61,9 @@ function make(level: Level): Sky {
   return { rows: level.rows, columns: level.columns, solution, ways };
 }
 
-/** Whether somebody gets through who looks one step ahead, most of the time. */
+/** Whether a simulated child gets through all stars. Most of the time it looks one step ahead. */
 function walk({ solution, ways }: Sky): boolean {
-  /** Free neighbours of each place; of a place that was seen, less than none. */
+  /** Number of free neighbours of each place, or `-Infinity` for a place that was visited. */
   const doors = ways.map(({ length }) => length);
   let now = solution[0]!;
   for (let left = solution.length - 1; left; left--) {
@@ -77,31 +83,31 @@ function walk({ solution, ways }: Sky): boolean {
   return true;
 }
 
-/** How many of a hundred such walks get through. */
+/** Returns how many percent of the simulated children get through. */
 export const easeOf = (sky: Sky, walks = WALKS): number =>
   (Array.from({ length: walks }, () => walk(sky)).filter(Boolean).length / walks) * 100;
 
-/** Makes several skies and takes the middle one, so that no level is easy or hard by luck. */
+/** Makes several skies and returns the one of medium difficulty, so that no level is easy or hard by chance. */
 export function deal(level: Level): Sky {
   const skies = Array.from({ length: SKIES }, () => make(level)).map((sky) => ({ sky, ease: easeOf(sky) }));
   return skies.sort((a, b) => a.ease - b.ease)[SKIES >> 1]!.sky;
 }
 
-/** Finds out whether lines can still go through all stars of a sky, and remembers from where they can't. */
+/** Finds out whether a line can still pass through all stars, and remembers the positions from which it can't. */
 class Solver {
   private readonly free: boolean[];
   private readonly colors: readonly number[];
-  /** Each star's bit; a number has room for all of them. */
+  /** Each star's bit. A JavaScript number has enough bits for all of them. */
   private readonly bits: readonly number[];
-  /** By place: what was left when there was no way on from there. */
+  /** For each place, the sets of remaining stars for which there was no way from here. */
   private readonly closed: readonly Set<number>[];
-  /** Stars that are left, by number and by their bits. */
+  /** The remaining stars: their number, and the sum of their bits. */
   private left = 0;
   private rest = 0;
 
   constructor(
     private readonly sky: Sky,
-    /** Steps that it may take. */
+    /** Most steps that the search may take. */
     private patience: number,
   ) {
     const { ways, columns, solution } = sky;
@@ -111,7 +117,7 @@ class Solver {
     this.closed = ways.map(() => new Set());
   }
 
-  /** Undefined when it takes too long to find out. */
+  /** Returns `undefined` if the search takes too many steps. */
   canFinish(line: readonly number[]): boolean | undefined {
     const { free, colors } = this;
     const head = line.at(-1)!;
@@ -123,7 +129,8 @@ class Solver {
       this.put(place, true);
       if (colors[place] !== colors[head]) others++;
     }
-    // As on a chessboard each step changes the colour: as many of both are left, or one more of the next one's.
+    // Each step changes the colour, as on a chessboard. So the remaining stars must have both colours equally often, or
+    // one more of the next star's colour.
     if (this.left !== 2 * others && this.left !== 2 * others - 1) return false;
     return this.go(head);
   }
@@ -140,7 +147,7 @@ class Solver {
     return doors;
   }
 
-  /** All that is left can be reached, and there is no more than one end. */
+  /** Whether all remaining stars can be reached, and at most one of them is a dead end. */
   private isOpen(now: number): boolean {
     const { free, sky } = this;
     const reached = [now];
@@ -179,7 +186,7 @@ class Solver {
   }
 }
 
-/** The line that a pupil draws. */
+/** The line that the pupil draws. */
 export class Line {
   readonly places: number[];
 
@@ -203,7 +210,7 @@ export class Line {
     return !this.isDone && !this.sky.ways[this.head]!.some((place) => !this.places.includes(place));
   }
 
-  /** Only to a neighbour that isn't lit yet. */
+  /** Moves the line to a place. Returns false if it isn't a neighbour or is already on the line. */
   step(place: number): boolean {
     if (!this.sky.ways[this.head]!.includes(place) || this.places.includes(place)) return false;
     this.places.push(place);
@@ -214,7 +221,7 @@ export class Line {
     this.places.length = 1;
   }
 
-  /** The first step after which it couldn't work any more, as an index of `places`. */
+  /** Index in `places` of the first step after which the line could no longer be completed. */
   get mistake(): number {
     const solver = new Solver(this.sky, PATIENCE);
     let wrong = this.places.length - 1;

@@ -2,7 +2,7 @@ import type { Game } from '../../../tests/bench/pupil';
 import type { Scene } from '../../../tests/gallery/scene';
 import type { Search } from './rules';
 
-/** Taps what is different, in the left and the right picture by turns. */
+/** Taps differences, in the left and the right picture by turns. */
 async function find(game: Game, count: number) {
   const { hidden } = (await game.call('value', 'round', 'search')) as Search;
   for (const [i, one] of hidden.slice(0, count).entries()) {
@@ -32,7 +32,7 @@ const scene = (name: string, set: number, level: number, found: number): Scene =
   },
 });
 
-/** Each picture with its finest differences, half of them found; and a level played to its end. */
+/** Each picture with its smallest differences, half of them found, and one level that is played to its end. */
 export const scenes: Scene[] = [
   ...[1, 2, 3, 4, 5, 6, 7, 8].map((set) => scene(`picture-${set}`, set, 5, 3)),
   scene('healed', 4, 3, 4),

@@ -17,7 +17,7 @@ async function start(set: number) {
   return game;
 }
 
-/** A place in one of the pictures. */
+/** Returns the position on the screen of a place in one of the pictures. */
 function at(game: Game, side: 'left' | 'right', x: number, y: number) {
   const middle = game.place(side);
   const scale = game.value<number>(side, 'scale');

@@ -5,7 +5,7 @@ import { FindDifferences } from './round';
 
 const sets = [1, 5, 2, 6, 3, 7, 4, 8];
 
-/** A lens over two pictures. */
+/** The title picture: a magnifying glass over two pictures. */
 function titleScene(): Node {
   const box = new TitleScene();
   for (const [i, x] of [270, 740].entries()) {

@@ -7,12 +7,12 @@ import { playMark, popIn } from '../../ui';
 import { deal, FINGER, limitOf, Search } from './rules';
 
 const GAP = 30;
-/** After a wrong tap no other counts for so long: wild tapping finds nothing. */
+/** Milliseconds for which taps are ignored after a wrong one, so that random tapping doesn't help. */
 const PAUSE = 800;
 const MISSED = 2000;
 const HEAL = 260;
 
-/** Two pictures, nearly the same: what is different? */
+/** Two pictures that are almost the same. The pupil looks for the differences. */
 export class FindDifferences extends RoundView {
   private readonly set_ = this.start.choice.set ?? 1;
   private readonly search = new Search(deal(this.set_, this.level));
@@ -38,7 +38,7 @@ export class FindDifferences extends RoundView {
     return { text: '还差【-x1-】处', values: [this.search.hidden.length - this.search.found.size] };
   }
 
-  /** What would have been right can be looked at in peace. */
+  /** After a loss the pupil can look at the differences that were missed. */
   override ending(isWon: boolean) {
     return { ...super.ending(isWon), canLook: !isWon };
   }
@@ -97,7 +97,7 @@ export class FindDifferences extends RoundView {
   }
 
   private miss(picture: Box, x: number, y: number): void {
-    // One knock stands for three: while searching, a child hears only that much.
+    // Plays the sound only for every third wrong tap, because more would disturb the search.
     if (this.search.qwrong % 3 === 1 && !this.wrongSound?.playing)
       this.wrongSound = SoundManager.playSound(FONT_TYPE === 'CN' ? 'common/wrong-1' : 'common/wrong-2');
     this.isLocked = true;
@@ -112,10 +112,10 @@ export class FindDifferences extends RoundView {
     this.isLocked = false;
   }
 
-  /** In both pictures, so that the two can be compared. */
+  /** Marks a difference in both pictures, so that they can be compared. */
   private ring(one: Difference): void {
     const [width, height] = [Math.max(one.width, 60) + 40, Math.max(one.height, 60) + 40];
-    // As round as its shape allows: long things have long rings.
+    // Makes the ring as round as possible. Long differences get a long ring.
     const radius = Math.min(width, height) / 2;
     for (const picture of this.pictures) {
       const ring = new Drawing();
@@ -127,7 +127,7 @@ export class FindDifferences extends RoundView {
     }
   }
 
-  /** What was missed is shown; after a win the differences go away one by one. */
+  /** Shows the missed differences after a loss. After a win, the differences disappear one by one. */
   private reveal(isWon: boolean): void {
     if (!isWon) {
       for (const one of this.search.hidden) if (!this.search.found.has(one)) this.ring(one);

@@ -3,7 +3,7 @@ import { pick, shuffle } from '../../../engine/random';
 
 export const LEVELS = 5;
 
-/** How many large, changed and small differences a level has: the later, the finer. */
+/** Number of large, changed and small differences in each level. Later levels have more small ones. */
 const mixes: readonly (readonly [large: number, changed: number, small: number])[] = [
   [2, 0, 0],
   [2, 1, 0],
@@ -12,15 +12,15 @@ const mixes: readonly (readonly [large: number, changed: number, small: number])
   [1, 2, 3],
 ];
 
-/** Milliseconds. */
+/** Returns the time limit in milliseconds. */
 export const limitOf = (level: number): number => (20 + 10 * level) * 1000;
 
-/** A finger is this thick on the stage: smaller differences can be met beside them, too. */
+/** Width of a finger, in pixels of the stage. A tap next to a smaller difference also finds it. */
 export const FINGER = 120;
-/** And large ones are met this much around them. */
+/** How far beside a large difference a tap may be, in pixels. */
 const BESIDE = 30;
 
-/** Each place differs in one way at most. */
+/** Chooses the differences of a round, with at most one for each place. */
 export function deal(set: number, level: number): Difference[] {
   const all = shuffle(differences[set - 1] ?? pick(differences));
   const mix = mixes[level - 1] ?? mixes[0]!;
@@ -31,7 +31,7 @@ export function deal(set: number, level: number): Difference[] {
   return dealt;
 }
 
-/** What differs, and what was found of it. */
+/** The differences of a round, and those that were found. */
 export class Search {
   readonly found = new Set<Difference>();
   qwrong = 0;
@@ -42,7 +42,7 @@ export class Search {
     return this.found.size === this.hidden.length;
   }
 
-  /** A tap at a place of either picture: the difference there, unless it is known already. */
+  /** Returns the difference at this place of either picture, or 'known' if it was already found. */
   tap(x: number, y: number, finger = FINGER): Difference | 'known' | undefined {
     const off = (one: Difference) =>
       [Math.abs(x - one.x - one.width / 2), one.width, Math.abs(y - one.y - one.height / 2), one.height] as const;

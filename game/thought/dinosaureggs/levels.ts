@@ -2,14 +2,17 @@ export type Kind = 'multiple' | 'factor';
 
 export interface Level {
   kind: Kind;
-  /** The mother calls one of these. */
+  /** The numbers that the mother may call. */
   numbers: readonly number[];
-  /** How many of the six eggs are right. */
+  /** Number of right eggs among the six. */
   right: number;
-  /** The right ones are so many times the number, or the factors between these places of their list. */
+  /**
+   * Range of the right values. For multiples: the lowest and highest multiplier. For factors: `slice` arguments for the
+   * sorted list of factors.
+   */
   from: number;
   to: number;
-  /** Seconds that a flyer needs from edge to edge. */
+  /** Seconds in which a flyer crosses the screen. */
   flight: number;
 }
 
@@ -21,7 +24,7 @@ const multiples = (right: number, flight: number, from: number, to: number, numb
   to,
   flight,
 });
-/** Without 1 and the number itself, unless `all` says so. */
+/** Makes a level about factors. 1 and the number itself are left out unless `all` is true. */
 const factors = (right: number, flight: number, numbers: readonly number[], all = false): Level => ({
   kind: 'factor',
   numbers,

@@ -6,7 +6,7 @@ const rescue = (game: Game) => game.value<Rescue>('round', 'rescue');
 
 const start = (query: string, options = {}) => openRound(`thought/dinosaureggs?${query}`, options);
 
-/** Taps one egg as soon as a finger reaches it. */
+/** Taps an egg as soon as it is within reach. */
 async function tap(game: Game, isRight = true) {
   const { question, tapped, left } = rescue(game);
   const all = [...question.values.keys()].filter((flyer) => !tapped.has(flyer) && left.includes(flyer) === isRight);

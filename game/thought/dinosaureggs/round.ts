@@ -5,7 +5,7 @@ import { Bubble, playMark, popIn, shake, type Words } from '../../ui';
 import { lessonOf, Rescue } from './rules';
 import { EggRow, Flyer } from './scene';
 
-/** The egg falls, and then the next tap counts. */
+/** Milliseconds for which an egg falls, and until the next tap counts. */
 const FALL = 600;
 const LOCK = 800;
 const LESSON = 2000;
@@ -15,7 +15,7 @@ const GROUND = 1040;
 const MOM = { x: 280, hopX: -65, hopY: -90 };
 const NEST = { x: 690, width: 330, high: 150 };
 
-/** The mother calls for multiples or factors, and flyers carry them past. */
+/** The mother calls for multiples or factors of a number, and flyers carry eggs with numbers past her. */
 export class EggRound extends RoundView {
   readonly rescue = new Rescue(this.level);
   private readonly row = new EggRow();
@@ -24,15 +24,15 @@ export class EggRound extends RoundView {
   private readonly bubble = new Bubble('救命', 'left', 620);
   private flyers: Flyer[] = [];
   private readonly eggs: Image[] = [];
-  /** Those of this call that are back already. */
+  /** Eggs of the current call that are already back. */
   private readonly caughtEggs: Image[] = [];
-  /** Milliseconds that the flock has been under way. */
+  /** Milliseconds for which the flyers have been moving. */
   private flown = 0;
-  /** It sways all the time. */
+  /** Milliseconds for the swaying of the flyers, which never stops. */
   private swayed = 0;
   private hovers = false;
   private isLocked = false;
-  /** In a pupil's first round the flock waits until the first egg is won. */
+  /** In a pupil's first round, the flyers wait until the first egg is won. */
   private waits = this.start.records.isNew;
 
   protected rules() {
@@ -91,14 +91,14 @@ export class EggRound extends RoundView {
     this.say({ text, values: [question.number] });
   }
 
-  /** Six flyers set out from the right. */
+  /** Lets six flyers start from the right. */
   private send(): void {
     for (const flyer of this.flyers) flyer.destroy();
     this.flown = 0;
     this.flyers = this.rescue.question.values.map((value, i) => {
       const flyer = new Flyer(value);
       flyer.set({ name: `fly${i + 1}`, x: -400 }).on('press', this, this.tap);
-      // Before the mother: her head hides no number.
+      // Drawn in front of the mother, so that her head hides no number.
       this.insert(flyer, this.children.indexOf(this.nest));
       return flyer;
     });
@@ -106,7 +106,7 @@ export class EggRound extends RoundView {
     SoundManager.playSound('dinosaureggs/caw');
   }
 
-  /** By time, so that a pause and a lesson can hold the whole flock in the air. */
+  /** Moves the flyers by time, so that a pause or an explanation can stop all of them in the air. */
   private fly(passed: number): void {
     const { rescue, flyers, round } = this;
     const { width } = stage;
@@ -126,7 +126,7 @@ export class EggRound extends RoundView {
     if (!this.isLocked && flyers.every(({ x, hasFled }) => hasFled || x < -130)) this.again();
   }
 
-  /** Right eggs were still up there: all that weren't tapped come back. */
+  /** Repeats the call, because right eggs were left. All eggs that weren't tapped return. */
   private again(): void {
     this.flown = 0;
     this.say('救救孩子');
@@ -134,7 +134,7 @@ export class EggRound extends RoundView {
     timers.once(1100, this, this.ask);
   }
 
-  /** Wings reach over other eggs: the egg next to the finger is meant. */
+  /** Returns the flyer whose egg is nearest to the finger, because wings may cover other eggs. */
   private nearest({ x, y }: Touch): number {
     const far = ({ egg }: Flyer) => {
       const [eggX, eggY] = this.pointOf(egg);
@@ -161,7 +161,7 @@ export class EggRound extends RoundView {
     const egg = new Image();
     const place = this.fromStage(...this.pointOf(flyer.egg));
     egg.set({ skin: 'dinosaureggs/egg', anchorX: 0.5, anchorY: 0.5, ...place, mouseEnabled: false });
-    // It falls before all that is said, and into the nest.
+    // The egg falls in front of the speech bubble, into the nest.
     this.insert(egg, this.children.indexOf(this.bubble) + 1);
     flyer.flee();
     mom.skin = 'dinosaureggs/mom-glad';
@@ -186,7 +186,7 @@ export class EggRound extends RoundView {
     return [x, y];
   }
 
-  /** One more egg lies in the nest. */
+  /** Adds an egg to the nest. */
   private keep(): void {
     const count = this.rescue.won;
     const egg = new Image();
@@ -215,7 +215,7 @@ export class EggRound extends RoundView {
     this.ask();
   }
 
-  /** The flock hovers while the mother does the sum. */
+  /** Stops the flyers while the mother explains the mistake. */
   private teach(flyer: Flyer, i: number): void {
     const { rescue } = this;
     const seal = new Image();
@@ -225,7 +225,7 @@ export class EggRound extends RoundView {
     shake(flyer.egg);
     flyer.fade();
     this.hovers = true;
-    // What she was about to ask comes after it.
+    // Asks the next question only after the explanation.
     timers.clear(this, this.ask);
     this.say(lessonOf(rescue.level, rescue.question, rescue.question.values[i]!));
     timers.once(LESSON, this, this.taught);
@@ -237,7 +237,7 @@ export class EggRound extends RoundView {
     if (!this.round.isOver) this.ask();
   }
 
-  /** The last egg moves, cracks, and somebody looks out. */
+  /** The last egg moves and cracks, and a little dinosaur looks out. */
   private hatch(): void {
     const { nest } = this;
     const egg = new Image();

@@ -3,12 +3,12 @@ import { levels, type Level } from './levels';
 
 export const QUESTIONS = 12;
 export const FLYERS = 6;
-/** Wrong eggs lie this close to a multiple. */
+/** Wrong eggs differ from a multiple by at most this much. */
 const NEAR = 2;
 
 export interface Question {
   number: number;
-  /** On the six eggs. */
+  /** The numbers on the six eggs. */
   values: readonly number[];
 }
 
@@ -17,7 +17,7 @@ const range = (from: number, to: number) => Array.from({ length: Math.max(0, to 
 const isRight = ({ kind }: Level, number: number, value: number) =>
   kind === 'multiple' ? value % number === 0 : number % value === 0;
 
-/** All values that answer the call, and all that don't. */
+/** Returns all right values for the called number, and all wrong ones. */
 export function valuesOf(level: Level, number: number): { right: number[]; wrong: number[] } {
   const { kind, from, to } = level;
   if (kind === 'factor') {
@@ -32,7 +32,7 @@ export function valuesOf(level: Level, number: number): { right: number[]; wrong
   return { right: range(from, to).map((times) => times * number), wrong: near };
 }
 
-/** Twelve calls; the same number never comes twice in a row. */
+/** Makes twelve questions. The same number never comes twice in a row. */
 export function deal(level: number): Question[] {
   const rules = levels[level - 1]!;
   const questions: Question[] = [];
@@ -48,21 +48,21 @@ export function deal(level: number): Question[] {
   return questions;
 }
 
-/** Why a value is wrong: "15 = 4 × 3 + 3". */
+/** Returns a calculation that shows why a value is wrong, for example "15 = 4 × 3 + 3". */
 export function lessonOf({ kind }: Level, { number }: Question, value: number): string {
   const [whole, part] = kind === 'multiple' ? [value, number] : [number, value];
   return `${whole} = ${part} × ${Math.floor(whole / part)} + ${whole % part}`;
 }
 
-/** Twelve eggs are to be won back, one with each call that is answered in full. */
+/** The twelve eggs to win back. Each call wins one when all its right eggs are tapped. */
 export class Rescue {
   readonly level: Level;
   readonly questions: readonly Question[];
-  /** Eggs that are back. */
+  /** Number of eggs that are back. */
   won = 0;
   qright = 0;
   qwrong = 0;
-  /** Flyers whose egg was tapped, from 0. */
+  /** Indexes of the flyers whose eggs were tapped. */
   readonly tapped = new Set<number>();
 
   constructor(level: number) {
@@ -78,12 +78,12 @@ export class Rescue {
     return isRight(this.level, this.question.number, this.question.values[flyer]!);
   }
 
-  /** Right ones that still fly. */
+  /** Indexes of the flyers that still carry a right egg. */
   get left(): number[] {
     return [...this.question.values.keys()].filter((flyer) => this.isRight(flyer) && !this.tapped.has(flyer));
   }
 
-  /** An egg was tapped: whether it was right. */
+  /** Records a tap on an egg. Returns whether the egg was right. */
   tap(flyer: number): boolean {
     const right = this.isRight(flyer);
     this.tapped.add(flyer);
@@ -92,13 +92,13 @@ export class Rescue {
     return right;
   }
 
-  /** After the last right egg: one more is back, and the next call follows. */
+  /** Goes on to the next question after the last right egg. */
   next(): void {
     this.won++;
     this.tapped.clear();
   }
 
-  /** The last right egg of the last call has been tapped. */
+  /** Whether the last right egg of the last question was tapped. */
   get isDecided(): boolean {
     return this.won === QUESTIONS - 1 && !this.left.length;
   }

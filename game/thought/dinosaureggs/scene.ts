@@ -6,15 +6,15 @@ import { FLYERS, QUESTIONS } from './rules';
 const FLAP = 110;
 const SIZE = { width: 250, height: 250 };
 
-/** A cheeky flyer with an egg in its claws, and a number on the egg. */
+/** A cheeky flyer that carries an egg with a number. */
 export class Flyer extends Box {
   private readonly body = new Image();
   readonly egg = new Image();
   private readonly number = new NumberLabel();
   private frame = 0;
-  /** It has lost its egg and is off. */
+  /** Whether it has lost its egg and flies away. */
   hasFled = false;
-  /** How much higher than its row it flies. */
+  /** How far above its row it flies, in pixels. */
   rise = 0;
 
   constructor(value: number) {
@@ -34,7 +34,7 @@ export class Flyer extends Box {
     this.body.skin = nth('dinosaureggs/fly', this.frame + 1);
   }
 
-  /** Empty-handed and twice as fast. */
+  /** Flies away without the egg, twice as fast. */
   flee(): void {
     this.hasFled = true;
     this.mouseEnabled = false;
@@ -43,14 +43,14 @@ export class Flyer extends Box {
     tween<Flyer>(this, { rise: 700 }, 900, 'cubicIn', () => (this.visible = false));
   }
 
-  /** Nobody falls for this one again. */
+  /** Fades a wrong egg, which can't be tapped again. */
   fade(): void {
     this.mouseEnabled = false;
     this.egg.alpha = 0.45;
   }
 }
 
-/** A place for each egg that is to come back. */
+/** A row with a place for each egg to win back. */
 export class EggRow extends Box {
   private readonly eggs = Array.from({ length: QUESTIONS }, () => new Image());
 
@@ -71,7 +71,7 @@ export class EggRow extends Box {
   }
 }
 
-/** Below the title: the mother, her nest, and one who has just taken an egg. */
+/** The title picture: the mother, her nest, and a flyer that has just taken an egg. */
 export function titleScene(): Node {
   const scene = new TitleScene();
   scene.stand('dinosaureggs/mom', 190, 360, 0.86);

@@ -1,4 +1,4 @@
-/** How many cards of each kind lie on the table. */
+/** Number of cards with a picture, a sound and a word. */
 export interface Counts {
   nfigure?: number;
   nsound?: number;
@@ -44,5 +44,5 @@ export type CardMode = keyof typeof counts;
 export const countsOf = (mode: string, level: number): Counts =>
   counts[mode as CardMode]?.[level - 1] ?? counts.mfigure[level - 1] ?? counts.mfigure[0]!;
 
-/** Milliseconds: five more seconds a level, ten from the sixth on. */
+/** Returns the time limit in milliseconds. It grows by 5 seconds per level, from the sixth level on by 10. */
 export const limitOf = (level: number): number => (level <= 5 ? 25 + 5 * level : 10 + 10 * level) * 1000;

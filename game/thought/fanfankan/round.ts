@@ -7,11 +7,11 @@ import { playMark, popIn, Text } from '../../ui';
 import { countsOf, limitOf } from './levels';
 import { deal, Table, type Card, type Turned } from './rules';
 
-/** A call is heard before its pair is judged. */
+/** Milliseconds to hear an animal's call before the pair is judged. */
 const LISTEN = 500;
 const SLIDE = 300;
 const FLASH = 400;
-/** Of a found animal beside its card, and how far below the card's middle it sits. */
+/** Scale of a found animal compared with its card, and how far below the card's centre it sits, in pixels. */
 const SMALL = 0.9;
 const SEAT = 90;
 
@@ -26,7 +26,7 @@ export class FlipCards extends RoundView {
   private readonly table = new Table(deal(countsOf(this.start.choice.mode, this.level)));
   private readonly cards = this.table.cards.map((card) => new FlipCard('animals/card-down', () => faceOf(card)));
   private readonly places = this.cards.map(() => new Image());
-  /** Who was found sits on the grass, in the place of its second card. */
+  /** The found animals. Each sits on the grass in the place of its second card. */
   private readonly found = new Map<number, Image>();
 
   protected override get sounds() {
@@ -51,7 +51,7 @@ export class FlipCards extends RoundView {
     return isWon ? 1700 : 1800;
   }
 
-  /** A lost table lies open, and can be looked at in peace. */
+  /** After a loss all cards are face up, and the pupil can look at them. */
   override ending(isWon: boolean) {
     return { ...super.ending(isWon), canLook: !isWon };
   }
@@ -96,13 +96,13 @@ export class FlipCards extends RoundView {
     );
   }
 
-  /** One animal at a time. */
+  /** Plays one animal's call and stops the others. */
   private hear(call: string): void {
     for (const other of this.sounds) SoundManager.stopSound(other);
     SoundManager.playSound(call);
   }
 
-  /** Both cards lie open. */
+  /** Called when both cards are face up. */
   private seen(turned: Turned): void {
     const isHeard = [turned.place, turned.partner!].some((place) => this.table.cards[place]!.type === 'sound');
     if (isHeard) timers.once(LISTEN, this, this.judge, turned);
@@ -143,7 +143,7 @@ export class FlipCards extends RoundView {
     this.round.end(true);
   }
 
-  /** Out of its card, and onto the grass. */
+  /** The animal leaves its card and sits down on the grass. */
   private sit(place: number): void {
     const { x, y, scale } = this.places[place]!;
     const animal = new Image();
@@ -153,7 +153,7 @@ export class FlipCards extends RoundView {
     popIn(animal, 350);
   }
 
-  /** All that were found run off across the grass. */
+  /** All found animals run away across the grass. */
   private parade(): void {
     [...this.found.values()].forEach((animal, i) => {
       const { y } = animal;

@@ -8,7 +8,7 @@ const kinds = (cards: readonly Card[]) => {
   for (const { type } of cards) found[`n${type!}`]++;
   return found;
 };
-/** What the cards of each animal show: "figure+sound". */
+/** Returns what the two cards of each animal show, for example "figure+sound". */
 const pairs = (cards: readonly Card[]) => {
   const shown = new Map<number, string[]>();
   for (const { id, type } of cards) shown.set(id, [...(shown.get(id) ?? []), type!]);

@@ -1,7 +1,7 @@
 import { Image, type Node } from '../../../engine';
 import { TitleScene } from '../../ui';
 
-/** A pair that was found looks at two cards still to be turned. */
+/** The title picture: a found pair looks at two cards that are still face down. */
 export function titleScene(): Node {
   const left = new Image();
   left.set({ skin: 'animals/13', anchorX: 0.5, anchorY: 0.5, x: 160, y: 200, scaleX: -1.35, scaleY: 1.35 });

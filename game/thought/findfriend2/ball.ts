@@ -1,14 +1,14 @@
 import { Box, clock, Image, NumberLabel, pick } from '../../../engine';
 
 const SKINS = ['star-1', 'star-2', 'star-3', 'star-4'] as const;
-/** Share of the ball's width. */
+/** Font size, as a share of the ball's width. */
 const DIGITS = 0.5;
-/** Its points stand out of the circle that it rolls on. */
+/** The star's picture is this much larger than the circle on which it rolls, because its points stick out. */
 const POINTS = 1.1;
 
-/** A paper star with a number. It rolls, but its number stays upright: 6 and 9 would be mistaken. */
+/** A paper star with a number. The star rolls, but the number stays upright, because 6 and 9 would look alike. */
 export class BallItem extends Box {
-  /** On its way to the sign: it can't be tapped any more. */
+  /** Whether it is flying to the monster and can't be tapped any more. */
   isMerging = false;
   readonly since = clock.now();
   private readonly star = new Image();

@@ -6,7 +6,7 @@ const scene = (name: string, show?: (game: Game) => Promise<unknown>): Scene => 
   page: 'thought/findfriend2',
   handClock: true,
   async show(pupil) {
-    // The phone is held upright.
+    // Turns the phone to portrait.
     const { width, height } = pupil.page.viewportSize()!;
     await pupil.page.setViewportSize({ width: height, height: width });
     await pupil.session();
@@ -20,7 +20,7 @@ const scene = (name: string, show?: (game: Game) => Promise<unknown>): Scene => 
   },
 });
 
-/** Its choices, a filling box, a mistake, and the end of who only looks on. */
+/** The level choice, a filling box, a mistake, and the end of a game without any taps. */
 export const scenes: Scene[] = [
   scene('welcome'),
   scene('play', (game) => game.run(32_500)),

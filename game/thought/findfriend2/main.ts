@@ -7,7 +7,7 @@ import { targets, type Target } from './rules';
 
 let target: Target = 5;
 
-/** Whose friends are looked for. */
+/** The choice of the sum that two friends must make. */
 function choices() {
   const how = new Text();
   how.set({ name: 'content', words: '找呀找呀找朋友，数字朋友们都走散了，快来帮帮它们吧!', flows: true, size: 42 });

@@ -6,7 +6,7 @@ import type { GameView } from './scene';
 
 const sceneOf = (game: Game) => game.value<GameView>('round', 'scene');
 
-/** Taps two balls that are friends, or aren't. */
+/** Taps two balls whose numbers do or don't make the target. */
 async function pair(game: Game, target: number, areFriends: boolean): Promise<void> {
   const [one, other] = await game.until(() => {
     const balls = [...sceneOf(game).balls].filter(({ y, isMerging }) => y > 500 && !isMerging);
@@ -26,7 +26,7 @@ test('twelve pairs beat the monster, three mistakes lose; nothing is recorded', 
     if (i === 5) await pair(game, 10, false);
     await pair(game, 10, true);
   }
-  // The last one is still on its way.
+  // The last pair is still flying to the monster.
   expect(game.sees('过关啦！')).toBe(false);
   await game.run(4500);
   expect(game.texts()).toContain('过关啦！');
@@ -97,7 +97,7 @@ test('every number has its friend in the bag, and none is its own', () => {
 
 test('quick children get numbers that nearly fit, slow ones get easy handfuls again', () => {
   seedRandom(4);
-  /** How many of the stars in a full box make almost the target. */
+  /** Counts pairs of stars in a full box that almost make the target. */
   const nearMisses = (after: number) => {
     const bag = new NumberBag(100);
     let count = 0;

@@ -10,7 +10,7 @@ import { GameView } from './scene';
 const MUSIC = 'tunes/space';
 const LAST_LOOK = { won: 2000, lost: 900 };
 
-/** A game against the monster. Nothing of it is recorded. */
+/** A game against the monster. Its results aren't recorded. */
 export class FriendsRound extends ArcadePlay<void> {
   declare protected readonly scene: GameView;
 
@@ -27,13 +27,14 @@ export class FriendsRound extends ArcadePlay<void> {
     super.destroy();
   }
 
-  /** The server hears of each game; what it answers isn't needed. */
+  /** Reports each game to the server. The questions in the reply aren't used. */
   protected async load(): Promise<void> {
     const request = { ...ownRequest(), from: 'custom', reqFrom: $_configs.name };
     try {
       await SApi.questions(request);
     } catch (error) {
-      // None of them is asked: without a line there is no game, but a refusal doesn't matter.
+      // A network error prevents the game, but a refusal by the server doesn't matter, because the questions aren't
+      // used.
       if (!(error instanceof Refusal)) throw error;
     }
   }

@@ -1,22 +1,25 @@
 import { random, shuffle } from '../../../engine';
 
-/** What two friends make together. */
+/** Sums that two friends can make. */
 export const targets = [5, 10, 24, 100] as const;
 export type Target = (typeof targets)[number];
 
-/** So many hits and the monster gives in. */
+/** Number of pairs that beat the monster. */
 export const HITS = 12;
 const DRAWS = 5;
 
-/** Milliseconds in which a quick child brings two friends together, and after which one takes its time. */
+/** Milliseconds in which a fast child finds a pair, and milliseconds after which it was slow. */
 const QUICK = 4000;
 const SLOW = 9000;
 const MOST_HASTE = 3;
 
-/** Deals the balls' numbers: everyone's friend comes from the same handful. */
+/** Chooses the balls' numbers. Both numbers of a pair always come in the same batch. */
 export class NumberBag {
   private numbers: number[] = [];
-  /** Each step halves the range of a handful: close numbers nearly fit, and have to be looked at twice. */
+  /**
+   * The current difficulty. Each step halves the range of the numbers in a batch, so that more pairs almost make the
+   * target.
+   */
   private haste = 0;
 
   constructor(private readonly target: number) {}
@@ -29,7 +32,7 @@ export class NumberBag {
     return this.numbers.pop()!;
   }
 
-  /** Two friends were brought together, so long after the second of them had come. */
+  /** Adjusts the difficulty after a pair was found. `after`: milliseconds since its second ball had appeared. */
   found(after: number): void {
     if (after < QUICK) this.haste = Math.min(MOST_HASTE, this.haste + 1);
     else if (after > SLOW) this.missed();
@@ -39,7 +42,9 @@ export class NumberBag {
     this.haste = Math.max(0, this.haste - 1);
   }
 
-  /** Every number is as likely as the others, whether they are drawn one by one or as neighbours. */
+  /**
+   * Draws one half of the pairs. Every number is equally likely, whether they are drawn separately or as neighbours.
+   */
   private draw(): number[] {
     const half = this.target / 2;
     if (!this.haste) return Array.from({ length: DRAWS }, () => random() * half);
@@ -49,10 +54,10 @@ export class NumberBag {
   }
 }
 
-/** Larger targets have larger balls, so that the box fills sooner. */
+/** Sizes for each target. Large targets have larger balls, so that the box fills sooner. */
 const SHARES: Record<Target, number> = { 5: 26, 10: 30, 24: 36, 100: 44 };
 const WIDEST = 224;
 
-/** How wide a ball is in a box that is so high below the fail line. */
+/** Returns a ball's width. `room` is the height of the box below the fail line. */
 export const ballSize = (target: Target, room: number): number =>
   Math.round(Math.min(WIDEST, Math.sqrt(room * SHARES[target])));

@@ -1,10 +1,10 @@
 export interface Level {
   fish: number;
-  /** How many colours and shapes there are; only what is asked for has to differ. */
+  /** Number of colours and shapes. Only the property that is asked for has to differ. */
   colors: number;
   shapes: number;
   asks: 'color' | 'shape' | 'either';
-  /** Pixels a second. */
+  /** Speed in pixels per second. */
   speed: number;
 }
 
@@ -29,6 +29,6 @@ export const levels: readonly Level[] = [
   level(10, 'either', 8, 8, 200),
 ];
 
-/** To be caught, and worms to catch them with. */
+/** Number of fish to catch, and number of worms for them. */
 export const CATCH = 8;
 export const WORMS = 3;

@@ -14,7 +14,7 @@ async function fish(game: Game, isRight: boolean, wait = 2200) {
   const { question, fish: all } = game.value<Pond>('round', 'pond');
   const { color, shape } = all.find((one) => fits(question, one) === isRight)!;
   const name = [color, shape].filter(Boolean).join('-');
-  // It may just be out of sight.
+  // The fish may be outside the screen at the moment.
   const place = await game.until(() => {
     try {
       const at = game.place(name);
@@ -30,7 +30,7 @@ async function fish(game: Game, isRight: boolean, wait = 2200) {
 test('eight fish win, also with two worms lost', async () => {
   const game = await open(2);
   for (const isRight of [true, false, true, true, true, false, true, true, true]) await fish(game, isRight);
-  // Whoever presses back while the last one hangs on the line has won.
+  // The round is won, even if the pupil leaves while the last fish is still on the line.
   await fish(game, true, 100);
   await game.tell('back');
   await game.run(4000);

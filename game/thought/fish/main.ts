@@ -3,7 +3,7 @@ import { startThinking } from '../../play/thinking/program';
 import { TitleScene } from '../../ui';
 import { FishRound } from './round';
 
-/** The sprite has something red on its line. */
+/** The title picture: the sprite has caught a red fish. */
 function titleScene(): Node {
   const scene = new TitleScene();
   scene.hang('fish/bucket', 110, 250, 0.95);

@@ -28,9 +28,9 @@ const REACH = 190;
 const DOWN = 300;
 const UP = 500;
 const TEACH = 1100;
-/** Fish that look out of the bucket side by side. */
+/** Number of fish side by side in the bucket. */
 const IN_ROW = 4;
-/** The frog goes after every third fish. */
+/** The frog jumps after every third fish. */
 const JUMP = 3;
 
 const voice = ({ id, color }: Question) => `fish/${color ? 'color' : 'graphics'}_${id}-${FONT_TYPE}`;
@@ -38,7 +38,7 @@ const say = (question: Question) => SoundManager.playSound(voice(question));
 
 export class FishRound extends RoundView {
   readonly pond = new Pond(levels[this.level - 1]!);
-  /** What the sprite asks for; a tap says it again. */
+  /** The sprite's question. A tap repeats it aloud. */
   readonly qLabe = new Bubble('', 'left');
   private readonly shore = new Box();
   private readonly water = new Lanes(
@@ -59,7 +59,7 @@ export class FishRound extends RoundView {
     return { ...super.topBar(), heart: 'fish/worm' as const };
   }
 
-  /** A wrong fish says who it is, too. */
+  /** Includes the names of wrong fish, because those are also read aloud. */
   protected override get sounds() {
     const { asks } = levels[this.level - 1]!;
     return this.pond.fish.flatMap(({ color, shape }) => [
@@ -107,12 +107,12 @@ export class FishRound extends RoundView {
     this.hang();
   }
 
-  /** Wide phones have round corners. */
+  /** Left margin, because wide phones have round corners. */
   private get edge(): number {
     return sideEdge(0);
   }
 
-  /** The rod's tip, where the line hangs from. */
+  /** The tip of the rod, from which the line hangs. */
   private get tip() {
     return { x: this.edge + 704, y: 152 };
   }
@@ -129,7 +129,7 @@ export class FishRound extends RoundView {
     this.onClickQLabel();
   }
 
-  /** Right of whoever hangs on the line, as large as there is room. */
+  /** Places the question to the right of the fish on the line, as large as possible. */
   private fitLabel(): void {
     const { qLabe } = this;
     const x = this.edge + 900;
@@ -140,7 +140,7 @@ export class FishRound extends RoundView {
     say(this.pond.question);
   }
 
-  /** The line hangs in the water until somebody is to be caught. */
+  /** Lets the line hang into the water until a fish is tapped. */
   private hang(): void {
     const { tip } = this;
     this.hook.set({ x: tip.x, y: SURFACE - 60 });
@@ -153,7 +153,7 @@ export class FishRound extends RoundView {
     thread.line(tip.x, tip.y, hook.x, hook.y + 8, '#1B3350', 3);
   }
 
-  /** The nearest fish takes the tap. */
+  /** Catches the fish nearest to the tap. */
   private cast(touch: Touch): void {
     if (this.isBusy || this.round.isOver) return;
     const nearest = this.water.nearest(touch, REACH) as PondFish | undefined;
@@ -176,7 +176,7 @@ export class FishRound extends RoundView {
     const next = this.pond.take(swimmer.fish);
     playMark(!!next);
     const { hook, tip, worm } = this;
-    // Out of the water, above the jetty.
+    // Moves the fish out of the water to a layer in front of the jetty.
     this.insert(swimmer.set({ y: swimmer.y + SURFACE }), this.children.indexOf(this.shore));
     worm.visible = false;
     const up = { x: tip.x, y: tip.y + 120 };
@@ -198,7 +198,7 @@ export class FishRound extends RoundView {
       );
   }
 
-  /** Into the bucket. */
+  /** Drops the fish into the bucket. */
   private keep(swimmer: PondFish, next: Fish): void {
     const { bucket, edge } = this;
     const [x, y] = [edge + bucket.x + 75, bucket.y + 30];
@@ -220,7 +220,7 @@ export class FishRound extends RoundView {
     this.ask();
   }
 
-  /** It looks out of the bucket, which grows fuller with each catch. */
+  /** The fish looks out of the bucket, which gets fuller with each catch. */
   private store(swimmer: PondFish): void {
     const { bucket, shore } = this;
     const count = this.pond.caught - 1;
@@ -233,11 +233,11 @@ export class FishRound extends RoundView {
       scale: 0.4,
       rotation: lean + (swimmer.isBackwards ? 90 : -90),
     });
-    // The later ones stand behind.
+    // Later fish are behind the earlier ones.
     shore.insert(swimmer, 1);
   }
 
-  /** Not this one: it says who it is, and splashes back. */
+  /** A wrong fish: it says its own name and jumps back into the water. */
   private teach(swimmer: PondFish, question: Question): void {
     const name = nameOf(swimmer.fish, question);
     say(name);
@@ -266,7 +266,7 @@ export class FishRound extends RoundView {
     this.thread.clear();
   }
 
-  /** After the fish, and out again. */
+  /** The frog jumps into the bucket after the fish, and out again. */
   private leap(): void {
     const { frog, bucket } = this;
     const { x, y } = frog;

@@ -7,7 +7,7 @@ export interface Fish {
   shape?: FishShape;
 }
 
-/** A colour or a shape, by its id. */
+/** The colour or the shape that is asked for. */
 export interface Question {
   id: FishColor | FishShape;
   color?: boolean;
@@ -15,15 +15,15 @@ export interface Question {
 
 export const fits = ({ id, color }: Question, fish: Fish): boolean => (color ? fish.color : fish.shape) === id;
 
-/** The word for it, as it is shown and spoken. */
+/** Returns the word that is shown and read aloud. */
 export const wordOf = ({ id, color }: Question): string =>
   color ? fishColors[id as FishColor].word : fishShapes[id as FishShape].word;
 
-/** What somebody calls the fish who asks like this. */
+/** Returns the fish's own colour or shape, whichever the question asks for. */
 export const nameOf = (fish: Fish, { color }: Question): Question =>
   color ? { id: fish.color, color } : { id: fish.shape! };
 
-/** Who swims in the pond, and who is asked for: exactly one fits. */
+/** The fish in the pond and the current question, which exactly one fish fits. */
 export class Pond {
   readonly fish: Fish[] = [];
   question: Question;
@@ -34,7 +34,7 @@ export class Pond {
     this.question = this.ask();
   }
 
-  /** The right fish is gone, another one comes in its place, and the next question is asked. */
+  /** Replaces the caught fish by a new one, and asks the next question. Returns `undefined` for a wrong fish. */
   take(fish: Fish): Fish | undefined {
     if (!fits(this.question, fish)) return undefined;
     this.caught++;
@@ -46,7 +46,7 @@ export class Pond {
     return next;
   }
 
-  /** As different from the others as can be. */
+  /** Makes a fish that differs from the others as much as possible. */
   private spawn(): Fish {
     const rare = <Id extends string>(all: readonly Id[], of: (fish: Fish) => string | undefined): Id => {
       const free = all.filter((id) => !this.fish.some((fish) => of(fish) === id));

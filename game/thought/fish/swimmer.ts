@@ -4,7 +4,7 @@ import type { Fish } from './rules';
 
 const MIDDLE = { x: 107, y: 80 };
 
-/** A plump fish with its shape on the side. */
+/** A plump fish with a shape on its side. */
 export class PondFish extends Swimmer {
   private readonly body = new Image();
   private readonly sign = new Image();

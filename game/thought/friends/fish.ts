@@ -5,7 +5,7 @@ import { Swimmer } from '../../play/thinking/lanes';
 const SIZE = 250;
 const kinds = ['tropical-fish', 'fish', 'blowfish'] as const;
 
-/** A fish with its number on a plate. */
+/** A fish that carries a plate with a number. */
 export class NumberFish extends Swimmer {
   private readonly kind = pick(kinds);
   private readonly body = new Image();
@@ -30,11 +30,11 @@ export class NumberFish extends Swimmer {
     this.body.skin = isChosen ? `friends/${this.kind}-chosen` : `friends/${this.kind}`;
   }
 
-  /** The pictures look to the left. */
+  /** Turns the fish. The pictures show it looking to the left. */
   face(isBackwards: boolean): void {
     const way = isBackwards ? 1 : -1;
     this.body.scaleX = way;
-    // Not over its face.
+    // Keeps the plate off the fish's face.
     this.sign.x = SIZE / 2 + way * 36;
   }
 }

@@ -6,7 +6,7 @@ import { NumberFish } from './fish';
 import { FriendsRound } from './round';
 import { mostPoints } from './rules';
 
-/** Three and seven have found each other. */
+/** The title picture: the fish 3 and 7 have found each other. */
 function titleScene(): Node {
   const box = new TitleScene();
   [3, 7, 40].forEach((number, i) => {

@@ -10,7 +10,7 @@ import { AGAIN, ARRIVALS, FIRST, isPair, LIMIT, Sea } from './rules';
 const SPEEDS = [60, 80, 70, 100, 90];
 const REACH = 170;
 const WRONG = 1000;
-/** A dolphin leaps for every tenth pair. */
+/** A dolphin jumps after every tenth pair. */
 const LEAP = 10;
 
 export class FriendsRound extends ScoreRound {
@@ -18,7 +18,7 @@ export class FriendsRound extends ScoreRound {
   private readonly delayMillis = 250;
   private readonly lanes = new Lanes(SPEEDS);
   private readonly points = new Pill(0, 'friends/tropical-fish');
-  /** When fish are to come, by the round's clock; the last one of a group knows it. */
+  /** When new fish arrive, in milliseconds of the round's clock. The last one of a group is marked. */
   private due: { at: number; isLast: boolean }[] = ARRIVALS.map((at, i) => ({ at, isLast: i === ARRIVALS.length - 1 }));
   private chosen?: NumberFish;
   private isLocked = false;
@@ -98,7 +98,7 @@ export class FriendsRound extends ScoreRound {
     else this.explain(chosen, fish);
   }
 
-  /** Friends again: they swim off side by side. */
+  /** A pair was found. The two fish swim away side by side. */
   private reunite(one: NumberFish, other: NumberFish, points: number): void {
     const { round, lanes } = this;
     round.score += points;
@@ -132,7 +132,7 @@ export class FriendsRound extends ScoreRound {
     if (this.sea.found % LEAP === 0) this.leap();
   }
 
-  /** "37 + 53 = 90" stands between the two. */
+  /** Shows the wrong sum between the two fish, for example "37 + 53 = 90". */
   private explain(one: NumberFish, other: NumberFish): void {
     this.wrong++;
     this.isLocked = true;

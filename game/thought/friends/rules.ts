@@ -1,22 +1,22 @@
 import { pick, random, shuffle } from '../../../engine/random';
 
-/** Milliseconds. */
+/** Time limit in milliseconds. */
 export const LIMIT = 90_000;
 export const FISH = 9;
-/** So many are there at once; the others come at these times. */
+/** Number of fish at the start. The others arrive at these times, in milliseconds. */
 export const FIRST = 3;
 export const ARRIVALS = [750, 1250, 1750, 2250, 2750, 3250] as const;
-/** After a pair has left. */
+/** Milliseconds until new fish arrive after a pair has left. */
 export const AGAIN = 750;
 
 const PAIR = { ten: 10, hundred: 20 } as const;
-/** Whoever finds all pairs as soon as they are there. */
+/** The highest possible score: every pair is found as soon as it is there. */
 export const mostPoints = PAIR.hundred * Math.floor(FISH / 2) * (1 + Math.ceil(LIMIT / AGAIN));
 
 const steps = (from: number, to: number, step: number) =>
   Array.from({ length: (to - from) / step + 1 }, (_, i) => from + i * step);
 
-/** Harder numbers, the more pairs were found. */
+/** Returns a number. It gets harder, the more pairs were found. */
 export function createNum(found: number): number {
   const easy = steps(1, 5, 1);
   if (found < 5) return pick(easy);
@@ -24,12 +24,12 @@ export function createNum(found: number): number {
   return pick(found < 16 ? steps(5, 50, 5) : steps(1, 50, 1));
 }
 
-/** The number that makes 10 with a small one, or 100. */
+/** Returns the partner of a number. Numbers up to 5 usually make 10 with their partner, all others 100. */
 export const friendOf = (number: number): number => (number > 5 || random() < 0.2 ? 100 - number : 10 - number);
 
 export const isPair = (one: number, other: number): boolean => one + other === 10 || one + other === 100;
 
-/** The fish in the sea, by their numbers. */
+/** The numbers of the fish in the sea. */
 export class Sea {
   readonly fish: number[] = [];
   found = 0;
@@ -39,7 +39,7 @@ export class Sea {
     return this.fish.some((one, i) => this.fish.slice(i + 1).some((other) => isPair(one, other)));
   }
 
-  /** A new fish. The last one of several that come is a friend of somebody, should there be no pair. */
+  /** Adds a fish. If the sea has no pair, the last fish of a group always completes one. */
   createFish(isLast = false): number {
     if (!this.queue.length)
       this.queue = shuffle(
@@ -55,7 +55,7 @@ export class Sea {
     return number;
   }
 
-  /** Two that are friends leave together; gives back their points. */
+  /** Removes two fish if they are a pair. Returns the points, or 0 if they aren't. */
   match(one: number, other: number): number {
     if (!isPair(one, other)) return 0;
     for (const number of [one, other]) this.fish.splice(this.fish.indexOf(number), 1);

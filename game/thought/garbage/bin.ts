@@ -7,14 +7,14 @@ const SIZE = { width: 300, height: 350 };
 const LID = 16;
 const MOUTH = 60;
 
-/** A bin with its sign and name; it opens for what comes near. Its anchor is the middle of its foot. */
+/** A bin with its sign and name, which opens when something comes near. Its anchor is the centre of its bottom edge. */
 export class Bin extends Box {
   private readonly body = new Image();
   private readonly lid = new Image();
   private readonly plate = new Image();
   private readonly words = new Text();
 
-  /** Small ones show only their sign. */
+  /** Small bins only show their sign. */
   constructor(kind: Kind, isNamed = true) {
     super();
     this.set({ ...SIZE, anchorX: 0.5, anchorY: 1 });
@@ -47,7 +47,7 @@ export class Bin extends Box {
     tween(this.lid, { rotation: isOpen ? -32 : 0 }, 160, isOpen ? 'backOut' : 'cubicIn');
   }
 
-  /** Where things fall in, in the bin's parent. */
+  /** The bin's opening, in the coordinates of its parent. */
   get mouth() {
     return { x: this.x, y: this.y - (SIZE.height - MOUTH) * this.scale };
   }

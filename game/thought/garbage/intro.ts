@@ -11,7 +11,7 @@ const { color } = tokens;
 const CARD = { width: 1180, height: 800 };
 const SIDE = { x: 1220, width: 500 };
 
-/** "废电池" is the definition's part; the name before the colon is written larger. */
+/** Definitions of the kinds of waste. The part before the colon is shown larger. */
 const definitions: Record<Kind, string> = {
   1: '可回收垃圾：洗干净以后，可以再做成新东西。',
   2: '厨余垃圾：厨房和餐桌上剩下的，会慢慢烂掉。',
@@ -19,7 +19,7 @@ const definitions: Record<Kind, string> = {
   4: '其它垃圾：前面三种都不是的，就放这里。',
 };
 
-/** Before a level: what belongs into which bin, and how this place is played. */
+/** Shown before a level: which things belong into which bin, and how the level is played. */
 export class GameIntrView extends View {
   private readonly middle = new Middle(SIDE.x + SIDE.width, CARD.height + 90, { top: 130, bottom: 30, most: 1.1 });
   private readonly page = new Box();
@@ -62,7 +62,7 @@ export class GameIntrView extends View {
     this.show();
   }
 
-  /** A kind's bin, what it is, and all that belongs to it. */
+  /** Shows a kind's bin, its definition, and all things that belong to it. */
   private show(): void {
     const { page, kind } = this;
     page.destroyChildren();
@@ -101,7 +101,7 @@ export class GameIntrView extends View {
     page.mouseEnabled = false;
   }
 
-  /** The place's move in two pictures. Those who know the pond need no more words. */
+  /** Shows in two pictures how the level is played, without words. */
   private move(): Box {
     const box = new Box();
     const { level } = this.start.choice;

@@ -15,7 +15,7 @@ async function start(level: number, ratio: '4:3' | '16:9' = '16:9') {
 
 const sorting = (game: Game) => game.value<Sorting>('round', 'sorting');
 
-/** Sorts the next thing as its place wants it, into its own bin or into the one after it. */
+/** Sorts the next thing in the way of the level, either into the right bin or into the next one. */
 async function sort(game: Game, level: number, isRight = true) {
   const { left, wanted } = sorting(game);
   if (level > 3) {
@@ -26,7 +26,7 @@ async function sort(game: Game, level: number, isRight = true) {
     if (level === 2) await game.tap(bin);
     else await game.drag(`thing${left[0]}`, bin);
   }
-  // The cart and the crane take their time.
+  // The cart and the crane need longer.
   await game.run(level < 3 ? 1000 : 100);
 }
 

@@ -15,7 +15,7 @@ const grounds = {
 } as const;
 const rounds = { park: Park, yard: Yard, table: Table, pond: Pond };
 
-/** The sprite throws something towards the bins. */
+/** The title picture: the sprite throws something towards the bins. */
 function titleScene(): Node {
   const scene = new TitleScene();
   kinds.forEach((kind, i) => {

@@ -19,10 +19,10 @@ import { SortRound } from './sort-round';
 import { kindOf } from './things';
 
 const MIDDLE = 960;
-/** Things in the cart and on the hook are shown larger than on the full table. */
+/** Scale of things in the cart and on the crane. The table is fuller, so things there are smaller. */
 const LARGE = 1.25;
 
-/** Lets a finger carry a thing into a bin; from anywhere else it flies back. */
+/** Lets the pupil drag a thing into a bin. If it is dropped elsewhere, it flies back. */
 function carry(thing: Node, bins: readonly Bin[], drop: (bin: Bin) => boolean, home?: () => Point): void {
   let below: Bin | undefined;
   new Drag(thing, {
@@ -37,12 +37,12 @@ function carry(thing: Node, bins: readonly Bin[], drop: (bin: Bin) => boolean, h
   });
 }
 
-/** The sprite's cart brings one thing after another. */
+/** Levels in the park: the sprite's cart brings one thing after another. */
 export class Park extends SortRound {
   private readonly cart = new Image();
   private readonly sprite = new Image();
   private cargo?: Image;
-  /** Where the wheels run. */
+  /** Height at which the wheels roll. */
   private road = 0;
 
   protected override firstDrag() {
@@ -100,9 +100,9 @@ export class Park extends SortRound {
   }
 }
 
-/** A crane holds a thing; a tap on a bin sends it there. */
+/** Levels in the yard: a crane holds a thing, and a tap on a bin drops it there. */
 export class Yard extends SortRound {
-  /** Rope, hook and what hangs there; its place is the hook's. */
+  /** The rope, the hook and the thing on it. Its position is that of the hook. */
   private readonly arm = new Box();
   private readonly rest = { x: MIDDLE, y: 250 };
   private cargo?: Image;
@@ -150,7 +150,7 @@ export class Yard extends SortRound {
     );
   }
 
-  /** A wrong thing hops back out, and is brought once more at the end. */
+  /** Drops the thing into the bin. A wrong one jumps out again, and returns at the end. */
   private letGo(bin: Bin): void {
     const thing = this.cargo!;
     const [id] = this.sorting.left;
@@ -168,7 +168,7 @@ export class Yard extends SortRound {
   }
 }
 
-/** Everything lies on the table at once. */
+/** Levels at the table, where all things are shown at once. */
 export class Table extends SortRound {
   private readonly lying = shuffle(this.sorting.left).map((id) => ({ id, thing: this.thing(id) }));
 
@@ -197,7 +197,7 @@ export class Table extends SortRound {
     this.lying.forEach(({ thing }, i) => {
       if (thing.destroyed) return;
       const [column, row] = [i % columns, Math.floor(i / columns)];
-      // Scattered, but the same on every screen.
+      // Scatters the things, but in the same way on every screen.
       const [dx, dy, turn] = [((i * 37) % 50) - 25, ((i * 53) % 36) - 18, ((i * 29) % 44) - 22];
       thing.set({
         x: 150 + (column + 0.5) * (width / columns) + dx,
@@ -208,7 +208,7 @@ export class Table extends SortRound {
   }
 }
 
-/** The bin asks for a kind, and something of it is fished out of the pond. */
+/** Levels at the pond: the bin asks for a kind, and the pupil taps something of that kind in the water. */
 export class Pond extends SortRound {
   private readonly bin = new Bin(1);
   private readonly floating = this.sorting.left.map((id) => ({ id, thing: this.thing(id) }));
@@ -254,7 +254,7 @@ export class Pond extends SortRound {
     const kind = this.sorting.ask();
     if (!kind) return;
     this.bin.kind = kind;
-    // A finger that lies on a thing already meant the last kind.
+    // Ignores a finger that is already on a thing, because it was meant for the previous question.
     this.field.refusals++;
     const tilt = (rotation: number) => to(this.bin, { rotation }, 100);
     animate(this.bin, tilt(-5), tilt(5), tilt(0));

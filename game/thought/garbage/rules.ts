@@ -3,16 +3,19 @@ import { kindOf, kinds, things, type Kind } from './things';
 
 export const LEVELS = 10;
 
-/** Where a level is played, and how: dragging, tapping a bin, clearing a table, or answering the bin. */
+/**
+ * The place of a level, which decides how it is played: dragging things from a cart, tapping bins, clearing a table, or
+ * answering the bin's questions.
+ */
 export type Place = 'park' | 'yard' | 'table' | 'pond';
 export const placeOf = (level: number): Place => (['park', 'yard', 'table'] as const)[level - 1] ?? 'pond';
 
-/** Milliseconds. */
+/** Returns the time limit in milliseconds. */
 export const limitOf = (level: number): number => ({ park: 90, yard: 90, table: 120, pond: 60 })[placeOf(level)] * 1000;
 
 const of = (kind: Kind) => things.filter((thing) => kindOf(thing) === kind);
 
-/** Lies on the table: all that fits there. */
+/** The things on the table, which has no space for more. */
 const TABLE = ['1_1', '1_2', '1_3', '1_4', '1_5', '1_6', '1_7', '1_10', '2_1', '2_2', '2_3', '2_4'].concat([
   '3_1',
   '3_2',
@@ -22,7 +25,7 @@ const TABLE = ['1_1', '1_2', '1_3', '1_4', '1_5', '1_6', '1_7', '1_10', '2_1', '
   '4_2',
 ]);
 
-/** As many of each kind as there are pictures for, until all places are filled. */
+/** Chooses things so that each kind is equally common, as far as there are pictures. */
 function even(count: number): string[] {
   const piles = kinds.map((kind) => shuffle(of(kind)));
   const chosen: string[] = [];
@@ -40,13 +43,13 @@ export function deal(level: number): string[] {
   return even({ park: 8, yard: 12, pond: 2 * level }[place]);
 }
 
-/** What is still to be sorted, and how it went. */
+/** The things that are still to be sorted, and the pupil's results. */
 export class Sorting {
   readonly left: string[];
   readonly total: number;
   qright = 0;
   qwrong = 0;
-  /** What the pond's bin wants now. */
+  /** The kind that the bin in the pond asks for. */
   wanted?: Kind;
 
   constructor(dealt: readonly string[]) {
@@ -58,7 +61,7 @@ export class Sorting {
     return !this.left.length;
   }
 
-  /** Puts a thing into the bin of a kind; a wrong one stays. */
+  /** Sorts a thing into a bin. Returns false if the bin is wrong, and the thing then remains. */
   put(thing: string, bin: Kind): boolean {
     const at = this.left.indexOf(thing);
     if (at < 0) return false;
@@ -71,12 +74,12 @@ export class Sorting {
     return true;
   }
 
-  /** The thing that comes next is brought once more after all the others. */
+  /** Moves the next thing to the end. */
   later(): void {
     this.left.push(this.left.shift()!);
   }
 
-  /** The bin asks for one of the kinds that are still there, each as likely as the others. */
+  /** Chooses the kind that the bin asks for. All kinds that are left are equally likely. */
   ask(): Kind | undefined {
     const there = kinds.filter((kind) => this.left.some((thing) => kindOf(thing) === kind));
     return (this.wanted = there.length ? pick(there) : undefined);

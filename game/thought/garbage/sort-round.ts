@@ -9,10 +9,10 @@ const DESIGN = 1920;
 const TEACH = 1200;
 const FLOWERS = 4;
 
-/** What the four places have in common: things, bins, hearts, and what a mistake teaches. */
+/** The shared part of the four places: things, bins, hearts, and the explanation after a mistake. */
 export abstract class SortRound extends RoundView {
   protected readonly sorting = new Sorting(deal(this.level));
-  /** The place of play: 1920 wide and as high as the screen then is; its middle is the screen's. */
+  /** The playing field. It is 1920 wide, centred, and as high as the screen allows. */
   protected readonly field = new Box();
   protected readonly bins = kinds.map((kind) => new Bin(kind));
   private readonly lesson = new Box();
@@ -45,12 +45,12 @@ export abstract class SortRound extends RoundView {
     this.arrange(height);
   }
 
-  /** Makes the place's own things. */
+  /** Creates the things that only this place has. */
   protected abstract open(): void;
-  /** Places them. */
+  /** Positions everything for a field of this height. */
   protected abstract arrange(height: number): void;
 
-  /** The bins side by side at the bottom. */
+  /** Places the bins side by side at the bottom. */
   protected rowOfBins(height: number, scale: number, pitch: number): void {
     this.bins.forEach((bin, i) => bin.set({ x: DESIGN / 2 + (i - 1.5) * pitch, y: height - 20, scale }));
   }
@@ -60,9 +60,9 @@ export abstract class SortRound extends RoundView {
     return thing.set({ name: `thing${id}`, skin: `garbage/${id}` as Picture, anchorX: 0.5, anchorY: 0.5 });
   }
 
-  /** Whether the thing belongs there. A mistake costs a heart and shows the right bin. */
+  /** Records an answer. A mistake costs a heart and shows the right bin. Returns whether the answer was right. */
   protected judge(id: string, kind: Kind): boolean {
-    // A finger may still hold something.
+    // A finger may still hold something after the end of the round.
     if (this.round.isOver) return false;
     const isRight = this.sorting.put(id, kind);
     playMark(isRight);
@@ -76,7 +76,7 @@ export abstract class SortRound extends RoundView {
     return isRight;
   }
 
-  /** Falls into a bin, which closes over it. */
+  /** Drops a thing into a bin, which then closes. */
   protected fall(thing: Node, bin: Bin, done?: () => void): void {
     const { x, y } = bin.mouth;
     thing.mouseEnabled = false;
@@ -96,7 +96,7 @@ export abstract class SortRound extends RoundView {
     );
   }
 
-  /** "废电池 → 有害垃圾", and the right bin opens. */
+  /** Shows where the thing belongs, for example "废电池 → 有害垃圾", and opens the right bin. */
   private teach(id: string): void {
     const kind = kindOf(id);
     const bin = this.bins.find((one) => one.parent && one.kind === kind);
@@ -116,7 +116,7 @@ export abstract class SortRound extends RoundView {
     this.lesson.destroyChildren();
   }
 
-  /** For every fourth thing a flower grows between the bins. */
+  /** Grows a flower between the bins after every fourth thing. */
   private bloom(): void {
     const count = this.sorting.qright / FLOWERS;
     const flower = new Image();

@@ -1,13 +1,13 @@
 import { grabageIds } from '../../kit/records';
 
-/** Recyclable, kitchen, harmful and other waste. */
+/** Kinds of waste: recyclable, kitchen, harmful and other. */
 export const kinds = [1, 2, 3, 4] as const;
 export type Kind = (typeof kinds)[number];
 
-/** Names by kind: on the bins, and in sentences. */
+/** Names of the kinds, on the bins and in sentences. */
 export const kindNames: Record<Kind, string> = { 1: '可回收垃圾', 2: '厨余垃圾', 3: '有害垃圾', 4: '其他垃圾' };
 
-/** A thing is known by its kind and number: "1_3". These are played with. */
+/** The things that are played with. Their ids have the kind and a number: "1_3". */
 export const things: readonly string[] = grabageIds;
 
 export const thingNames: Readonly<Record<string, string>> = {

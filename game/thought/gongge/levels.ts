@@ -10,5 +10,5 @@ const modes: Record<Mode, { square: Square; empty(level: number): number; second
 export const squareOf = (mode: Mode): Square => modes[mode].square;
 export const emptyOf = (mode: Mode, level: number): number => modes[mode].empty(level);
 
-/** Milliseconds: so much for each empty cell, and half a minute to begin with. */
+/** Returns the time limit in milliseconds: half a minute, plus some seconds for each empty cell. */
 export const limitOf = (mode: Mode, level: number): number => (30 + modes[mode].seconds * emptyOf(mode, level)) * 1000;

@@ -6,7 +6,7 @@ const sandOf = (game: Game) => game.value<Sand>('round', 'sand');
 
 const start = (query: string, options = {}) => openRound(`thought/gongge?${query}`, options);
 
-/** Drags into each empty cell what belongs there; the last one gets its neighbour's thing if it is to be wrong. */
+/** Drags the right thing into each empty cell. If `isRight` is false, the last cell gets its neighbour's thing. */
 async function fill(game: Game, isRight = true) {
   const { puzzle, given, side, things } = sandOf(game);
   const empty = puzzle.solution.flatMap((thing, cell) =>
@@ -24,10 +24,10 @@ test('a filled square wins, opens the next level, and is kept', async () => {
   const { puzzle, given } = sandOf(game);
   const [cell] = [...puzzle.solution.keys()].filter((one) => !given.has(one));
   const thing = puzzle.solution[cell!]!;
-  // Beside the sand and onto what lay there before: it goes back to the towel.
+  // Dropped outside the sand, and on a given thing. Both times it returns to the towel.
   await game.drag(`thing${thing}`, { x: 20, y: 700 });
   await game.drag(`thing${thing}`, `put${[...given][0]}`);
-  // A thing that was put is chosen, and the button takes it away again.
+  // A placed thing is selected, and the button removes it.
   await game.drag(`thing${thing}`, `cell${cell}`);
   await game.tap('delete');
   await game.run(400);
@@ -52,11 +52,11 @@ test('whoever leaves finds the things where they were put', async () => {
   const [one, other] = [...puzzle.solution.keys()].filter((cell) => !given.has(cell)) as [number, number];
   for (const cell of [one, other]) await game.drag(`thing${puzzle.solution[cell]}`, `cell${cell}`);
   await game.run(40_000);
-  // The phone takes the app from a child who has put it away.
+  // The phone closes the app while it is in the background.
   await game.tell('pause');
   const again = await start('mode=grid6&levelId=2', { isReload: true });
   expect([sandOf(again).puzzle, sandOf(again).right]).toEqual([puzzle, 2]);
-  // They can be taken away again.
+  // Restored things can be removed.
   await again.tap(`put${other}`, 'delete');
   await again.run(400);
   await fill(again);
@@ -69,7 +69,7 @@ test('whoever leaves finds the things where they were put', async () => {
 test('a thing that lies there twice is marked, and the round is lost', async () => {
   const game = await start('levelId=2');
   await fill(game, false);
-  // Also for who leaves before the marks have come.
+  // The result is also sent if the pupil leaves before the mistakes are marked.
   expect(game.server.results).toMatchObject([{ isSuccess: 'F' }]);
   await game.run(4000);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qtotal: '4', qright: '3', qwrong: '1' }]);

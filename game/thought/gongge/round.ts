@@ -15,11 +15,11 @@ const TOWEL = { x: 930, y: 70, width: 356, height: 560 };
 const SIDE = 150;
 const FLIGHT = 220;
 const MARK = 450;
-/** A thing's picture reaches this far from its middle, in shares of a cell. */
+/** Half the size of a thing's picture, as a share of a cell. */
 const REACH = 0.25;
 const WAVE = 900;
 
-/** A thing: on white paper if the child may move it, bare if it lay in the sand from the start. */
+/** A thing. Those that the pupil may move are on white paper, given ones are not. */
 class Piece extends Box {
   cell?: number;
 
@@ -40,7 +40,7 @@ class Piece extends Box {
   }
 }
 
-/** A square in the sand, into which things are dragged from a towel. */
+/** A square in the sand that must be filled with things from a towel. */
 export class SandRound extends RoundView<Mode> {
   private readonly mode = this.start.choice.mode;
   private readonly kept = keptRound<Left>(this.start.choice, (left) => isWhole(squareOf(this.mode), left));
@@ -51,7 +51,7 @@ export class SandRound extends RoundView<Mode> {
   private readonly lights = new Drawing();
   private readonly cells: Cell[] = [];
   private readonly pieces = new Map<number, Piece>();
-  /** What lies ready on the towel. */
+  /** The things on the towel, by kind. */
   private readonly stock = new Map<number, Piece>();
   private readonly backBtn = new RoundButton({ name: 'delete', icon: 'close', visible: false });
   private chosen?: Piece;
@@ -79,7 +79,7 @@ export class SandRound extends RoundView<Mode> {
     return [this.stock.get(puzzle.solution[easiest]!)!, this.cells[easiest]!];
   }
 
-  /** What lies there twice can be looked at in peace. */
+  /** After a loss the pupil can look at the duplicates. */
   override ending(isWon: boolean) {
     return { ...super.ending(isWon), canLook: !isWon };
   }
@@ -131,14 +131,14 @@ export class SandRound extends RoundView<Mode> {
     this.field.set({ scale, x: x + (width - FIELD.width * scale) / 2, y: y + (height - FIELD.height * scale) / 2 });
   }
 
-  /** Puts a new thing onto the towel: there are always enough. */
+  /** Puts a new thing on the towel, so that each kind is always available. */
   private lay(thing: number): void {
     const piece = this.makeLoose(thing).set({ name: `thing${thing}`, ...this.homeOf(thing) });
     piece.scale = this.sand.side > 4 ? 0.96 : 1;
     this.stock.set(thing, piece);
   }
 
-  /** One that the child may move. */
+  /** Makes a thing that the pupil can drag. */
   private makeLoose(thing: number): Piece {
     const piece = new Piece(thing);
     this.field.insert(piece, this.field.children.indexOf(this.backBtn) + 1);
@@ -186,7 +186,7 @@ export class SandRound extends RoundView<Mode> {
     SoundManager.playSound('common/click-2');
   }
 
-  /** The first cell that holds the picture's middle or its upper left corner. */
+  /** Returns the first cell that contains the picture's centre or its upper left corner. */
   private cellBelow(piece: Piece): number | undefined {
     const { size, square } = this;
     const { side } = this.sand;
@@ -214,7 +214,7 @@ export class SandRound extends RoundView<Mode> {
     else this.keepUnfinished();
   }
 
-  /** Back to its kind on the towel. */
+  /** Sends a thing back to the towel. */
   private sendHome(piece: Piece): void {
     piece.mouseEnabled = false;
     piece.name = '';
@@ -248,7 +248,7 @@ export class SandRound extends RoundView<Mode> {
     lights.rect(x + 5, y + 6, size - 10, size - 11, { fill, line, lineWidth: 8, radius: 26 });
   }
 
-  /** Lights up the chosen thing and its equals, and the cell over which it is held. */
+  /** Highlights the selected thing and others of its kind, and the cell below the dragged thing. */
   private light(target?: number): void {
     const { lights, chosen, sand } = this;
     const { gold, goldEdge, goldLight } = tokens.color;
@@ -260,14 +260,14 @@ export class SandRound extends RoundView<Mode> {
     this.backBtn.visible = chosen?.cell !== undefined && !sand.given.has(chosen.cell);
   }
 
-  /** What lies there twice is marked, one after the other. */
+  /** Marks the duplicates, one after another. */
   private judge(): void {
     this.chosen = undefined;
     this.light();
     this.mark(this.sand.wrong);
   }
 
-  /** What a thing in the wrong place meets lights up. */
+  /** Highlights the things that conflict with the one in this cell. */
   private showTwins(cell: number): void {
     const { things, square } = this.sand;
     for (const [other, thing] of things)
@@ -287,7 +287,7 @@ export class SandRound extends RoundView<Mode> {
     timers.once(MARK, this, this.mark, rest);
   }
 
-  /** The time is up: what is missing comes by itself. */
+  /** The time is up, so the missing things appear by themselves. */
   private solve(): void {
     const { puzzle, things } = this.sand;
     puzzle.solution.forEach((thing, cell) => {
@@ -300,7 +300,7 @@ export class SandRound extends RoundView<Mode> {
     });
   }
 
-  /** A wave runs up, smooths the sand and leaves the things in a row. */
+  /** A wave covers the square, smooths the sand and leaves the things in a row. */
   private wash(): void {
     const { side } = this.sand;
     const { width, height } = stage;

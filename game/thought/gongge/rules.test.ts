@@ -20,8 +20,7 @@ test('nine by nine puzzles are made in no time', () => {
 });
 
 test('what the child has put twice is wrong, what lay there never is', () => {
-  // 1 2 | 3 4   row 0 is the child's
-  // 3 4 | 1 2
+  // The solution's rows are 1 2 3 4, 3 4 1 2, 2 1 4 3 and 4 3 2 1. The pupil fills the first.
   const solution = [1, 2, 3, 4, 3, 4, 1, 2, 2, 1, 4, 3, 4, 3, 2, 1];
   const signs = solution.map((sign, cell) => (cell < 4 ? 0 : sign));
   const sand = new Sand({ wide: 2, high: 2 }, 4, { signs, solution });

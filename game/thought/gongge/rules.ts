@@ -1,6 +1,6 @@
 import { fitting, makePuzzle, meets, sideOf, type Puzzle, type Square } from '../../play/thinking/sudoku';
 
-/** A square as it was left: what the child had put there, by cell, and the milliseconds that were used. */
+/** An unfinished square: the things that the pupil has placed, and the milliseconds used. */
 export interface Left {
   puzzle: Puzzle;
   put: [cell: number, thing: number][];
@@ -14,9 +14,9 @@ export function isWhole(square: Square, { puzzle, put, used }: Left): boolean {
   return used >= 0 && puzzle.signs.length === size && puzzle.solution.length === size && put.every(isFree);
 }
 
-/** The things that lie in the sand, and those that the child puts there. */
+/** The things in the sand: given ones, and those that the pupil has placed. */
 export class Sand {
-  /** By cell, in the order in which they came; those that lay there come first. */
+  /** The thing in each cell, in the order of placement. Given things come first. */
   readonly things: Map<number, number>;
   readonly given: ReadonlySet<number>;
 
@@ -46,7 +46,7 @@ export class Sand {
     return this.things.size === this.side ** 2;
   }
 
-  /** The child's own things that stand twice in a row, column or patch: one kind after the other. */
+  /** Cells in which the pupil's thing has a duplicate in its row, column or patch, sorted by kind. */
   get wrong(): number[] {
     const twice = new Set<number>();
     for (const [one, thing] of this.things)
@@ -61,13 +61,13 @@ export class Sand {
     return this.side ** 2 - this.given.size;
   }
 
-  /** Cells that the child has filled with what belongs there. */
+  /** Number of cells that the pupil has filled correctly. */
   get right(): number {
     const { things, given, puzzle } = this;
     return [...things].filter(([cell, thing]) => !given.has(cell) && puzzle.solution[cell] === thing).length;
   }
 
-  /** An empty cell into which the fewest things fit. */
+  /** The empty cell for which the fewest things are possible. */
   get easiest(): number {
     const signs = this.puzzle.solution.map((_, cell) => this.things.get(cell) ?? 0);
     const empty = [...signs.keys()].filter((cell) => !signs[cell]);

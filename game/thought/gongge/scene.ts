@@ -2,10 +2,10 @@ import { Box, Drawing, Image, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { TitleScene } from '../../ui';
 
-/** One to each patch. Patches that touch differ for red-green-blind children, too. */
+/** Colours of the patches. Neighbouring ones also look different to red-green colour-blind children. */
 const patches = ['#BFE0F6', '#FFD2BC', '#C3E39C', '#D9CCF8', '#A9DFCB', '#FFEBA8'] as const;
 
-/** A hollow in the sand. */
+/** A hollow in the sand, which is one cell. */
 export class Cell extends Drawing {
   constructor(size: number, patch: number) {
     super();
@@ -18,7 +18,7 @@ export class Cell extends Drawing {
 
 export const thingPicture = (thing: number) => `gongge/${thing as 1 | 2 | 3 | 4 | 5 | 6}` as const;
 
-/** A row with a gap, and the thing that belongs there. */
+/** The title picture: a row with a gap, and the thing that belongs there. */
 export function titleScene(): Node {
   const box = new TitleScene();
   const size = 190;

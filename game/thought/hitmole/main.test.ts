@@ -16,7 +16,7 @@ async function open() {
   return game;
 }
 
-/** Taps whoever of this kind is up, until it has met as many. */
+/** Taps figures of this kind until it has hit the given number. */
 async function strike(game: Game, kind: 0 | 1, times: number) {
   for (let met = 0; met < times;) {
     const { moles } = game.value<Orchard>('round', 'orchard');

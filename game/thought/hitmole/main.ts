@@ -6,7 +6,7 @@ import { TitleScene } from '../../ui';
 import { GameView } from './round';
 import { mostPoints } from './rules';
 
-/** Two moles with apples, and the hammer above them. */
+/** The title picture: two moles with apples, and the hammer above them. */
 function titleScene(): Node {
   const scene = new TitleScene();
   (['mole/mole-apple', 'mole/sprite-hole', 'mole/mole-green'] as const).forEach((skin, i) => {

@@ -7,11 +7,11 @@ import { Pill, pointAlong, popIn } from '../../ui';
 import { HEARTS, Orchard, POINTS, STEP, STEPS, type Kind } from './rules';
 
 const PITCH = { x: 420, y: 288 };
-/** For the basket at the right. */
+/** Width of the space for the basket on the right. */
 const BASKET = 250;
 const GRIN = 450;
 const TEASE = 220;
-/** From every tenth apple a worm waves. */
+/** A worm looks out of every tenth apple. */
 const WORM = 10;
 
 export class GameView extends ScoreRound {
@@ -61,7 +61,7 @@ export class GameView extends ScoreRound {
     this.showScore();
   }
 
-  /** Everything goes by the round's clock, and so waits when the round does. */
+  /** Uses the round's clock for everything, so that a pause stops all moles. */
   private watch(): void {
     if (this.round.isOver) return;
     const now = this.round.clock.used;
@@ -70,7 +70,7 @@ export class GameView extends ScoreRound {
     this.lead();
   }
 
-  /** The hand points at one that is up, until the first tap of a new pupil. */
+  /** Points at a mole for new pupils, until their first tap. */
   private lead(): void {
     if (!this.start.records.isNew || this.isUnderWay) return;
     const up = this.orchard.moles.findIndex((mole) => mole.isUp);
@@ -93,7 +93,7 @@ export class GameView extends ScoreRound {
     return this.holes[this.orchard.moles.indexOf(mole)]!;
   }
 
-  /** Nobody has hit it: out comes its tongue. */
+  /** Nobody hit the mole, so it sticks out its tongue. */
   private tease(hole: Hole, kind: Kind): void {
     if (!kind) hole.figure.skin = 'mole/mole-tongue';
     animate(
@@ -169,7 +169,7 @@ export class GameView extends ScoreRound {
     );
   }
 
-  /** The apple rolls into the basket. */
+  /** Rolls the apple into the basket. */
   private collect(hole: Hole): void {
     const apple = new Image();
     const { basket } = this;

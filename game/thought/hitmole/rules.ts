@@ -1,15 +1,15 @@
 import { pick, random } from '../../../engine/random';
 
-/** Milliseconds between two steps; a round has 360. */
+/** Milliseconds between two steps, and number of steps in a round. */
 export const STEP = 400;
 export const STEPS = 360;
 export const HEARTS = 3;
 export const POINTS = 100;
-/** A hole where somebody was hit stays empty for a while. */
+/** Milliseconds for which a hole stays empty after a hit. */
 const REST = 500;
 const SPRITES = 1 / 6;
 
-/** How many figures come in a step, and how long they stay: by the share of time that is left. */
+/** Share of the time that is left, number of figures per step, and milliseconds for which they stay. */
 const waves = [
   [0.1, 4, 750],
   [0.2, 3, 800],
@@ -24,27 +24,27 @@ export function waveAt(left: number): { figures: number; stayTime: number } {
   return { figures: wave[1], stayTime: wave[2] };
 }
 
-/** Whoever hits every mole that can come. */
+/** The highest possible score: every mole that can appear is hit. */
 export const mostPoints = Array.from({ length: STEPS }, (_, step) => {
   const wave = waves.find(([most]) => 1 - (step + 1) / STEPS <= most);
   return POINTS * (wave?.[1] ?? 1);
 }).reduce((sum, points) => sum + points, 0);
 
-/** 1: the sprite, which isn't to be hit. */
+/** 0 is a mole, 1 is the sprite, which mustn't be hit. */
 export type Kind = 0 | 1;
 
-/** What happens in one of the holes. Times are those of the round's clock. */
+/** The state of a hole. Times are milliseconds of the round's clock. */
 export interface Mole {
   kind: Kind;
   isUp: boolean;
   stayTime: number;
-  /** Until then it is up; after a hit until then it is empty. */
+  /** When the figure goes down, or when an empty hole can be used again. */
   until: number;
 }
 
 export class Orchard {
   readonly moles: readonly Mole[];
-  /** From 1 down to 0. */
+  /** Share of the time that is left, from 1 to 0. */
   timeBar = 1;
   qright = 0;
   qwrong = 0;
@@ -53,7 +53,7 @@ export class Orchard {
     this.moles = Array.from({ length: holes }, () => ({ kind: 0, isUp: false, stayTime: 0, until: 0 }));
   }
 
-  /** One step: gives back who comes up. */
+  /** Runs one step. Returns the figures that appear. */
   raise(now: number): Mole[] {
     this.timeBar -= 1 / STEPS;
     const { figures, stayTime } = waveAt(this.timeBar);
@@ -71,7 +71,7 @@ export class Orchard {
     return risen;
   }
 
-  /** Those whose time is over go down again. */
+  /** Lowers the figures whose time is over, and returns them. */
   lower(now: number): Mole[] {
     const gone = this.moles.filter((mole) => mole.isUp && now >= mole.until);
     for (const mole of gone) this.empty(mole, now);
@@ -83,7 +83,7 @@ export class Orchard {
     mole.until = now + REST;
   }
 
-  /** Who was hit; nobody in an empty hole. */
+  /** Records a hit. Returns the figure's kind, or `undefined` if the hole was empty. */
   hit(mole: Mole, now: number): Kind | undefined {
     if (!mole.isUp) return undefined;
     this.empty(mole, now);

@@ -1,7 +1,7 @@
 import { cellMiddle, mazeOf, mazeScenes, rightWay, type MazeTheme } from '../../../art/games/hyjj';
 import type { Scene } from '../../../tests/gallery/scene';
 
-/** A maze of each theme, led half of its way. */
+/** A maze of each theme, with the number of cells that are already walked. */
 const led: readonly (readonly [MazeTheme, number])[] = [
   ['fish', 24],
   ['pig', 8],

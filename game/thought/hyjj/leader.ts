@@ -2,20 +2,26 @@ import { animate, Box, finishTweens, Image, repeat, to, tween, type Node } from 
 import type { Maze, MazeTheme, Point } from '../../../art/games/hyjj';
 import { isCalm } from '../../ui';
 
-/** A thumb that takes the grip leaves free what it leads. Below the bird stands the sprite: its grip hangs beside it. */
+/**
+ * Position of the handle, relative to the figure. It is below the figure, so that the thumb doesn't cover it. The
+ * sprite stands below the bird, so there the handle is at the side.
+ */
 const grips: Record<MazeTheme, Point> = { fish: [0, 118], pig: [0, 118], kite: [96, 92] };
-/** Smaller than this it can't be found on a phone, however narrow the ways are. */
+/** Smallest size of the figure in pixels, however narrow the ways are. Smaller ones are hard to find on a phone. */
 const SMALLEST = 84;
 const GRIP_SIZE = 0.8;
-/** Between a pig's steps. */
+/** Distance between two footprints of the pig. */
 const STRIDE = 42;
 const HOP = 30;
 
-/** What a finger leads through the maze: the pig, the float on the sprite's line, or the bird with its string. */
+/**
+ * The figure that a finger leads through the maze: the pig, the float on the sprite's line, or the bird with its
+ * string.
+ */
 export class Leader extends Box {
   private readonly figure = new Image();
   private readonly ring = new Image();
-  /** As large as the ways allow. */
+  /** Scale of the figure, as large as the ways allow. */
   private readonly size: number;
   private readonly marks: Box[] = [];
 
@@ -38,14 +44,14 @@ export class Leader extends Box {
     return { x: this.x + this.ring.x, y: this.y + this.ring.y };
   }
 
-  /** It begins where the hero stands, and comes to the size of the ways. */
+  /** Starts next to the hero, and then shrinks to the size of the ways. */
   comeFrom(x: number, y: number): void {
     this.set({ x, y });
     this.figure.scale = this.theme === 'pig' ? 1 : this.size * 0.4;
     tween(this.figure, { scale: this.size }, 300);
   }
 
-  /** The grip hides nothing while a finger lies on it. */
+  /** Hides the handle while a finger is on it. */
   set isHeld(isHeld: boolean) {
     this.ring.visible = !isHeld;
   }
@@ -66,7 +72,7 @@ export class Leader extends Box {
     if (!isCalm()) animate(figure, to(figure, { y: -HOP }, 140, 'sineOut'), to(figure, { y: 0 }, 260, 'bounceOut'));
   }
 
-  /** For the hand that shows how: a thumb below these places. */
+  /** Returns places below the given ones, where a thumb would be. The hand that shows the first move uses them. */
   thumbs(places: readonly Point[]): readonly Node[] {
     for (const mark of this.marks.splice(0)) mark.destroy();
     this.marks.push(
@@ -79,7 +85,7 @@ export class Leader extends Box {
   }
 }
 
-/** Leaves a pig's steps along a way, or takes up again those that lie beyond it. */
+/** Draws the pig's footprints along a way, and removes those beyond its end. */
 export function leavePrints(ground: Box, way: readonly Point[]): void {
   const [first, second] = way;
   const perCell =

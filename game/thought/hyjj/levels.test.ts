@@ -7,17 +7,17 @@ import { aimAt, deal, MISHAP, PACE, standsBefore, stepTo, type Lead } from './ru
 const all = Object.keys(themes) as MazeTheme[];
 const levels = Array.from({ length: LEVELS }, (_, i) => i + 1);
 
-/** Cells that a child leads a hero in a second, and how often it knows the way at a fork. */
+/** A simulated child's speed, in cells per second, and how often it chooses the right way at a fork. */
 const SPEED = 3;
 const SENSE = 0.8;
-/** Seconds for the first look at the maze, and for one at a fork. */
+/** Seconds that a child looks at the maze at first, and at each fork. */
 const LOOK = 3;
 const FORK_LOOK = 1;
-/** A thumb hides the way now and then, or slips off: how often in a cell, and the seconds that it costs. */
+/** Chance in each cell that a thumb hides the way or slips off, and the seconds that this costs. */
 const SLIPS = 0.04;
 const SLIP = 0.8;
 
-/** Seconds that a child takes to lead the hero to its target. */
+/** Returns the seconds that a simulated child needs to reach the target. */
 function play(lead: Lead, homewards: Map<number, number>, sense: number, chance: () => number): number {
   const { maze, trail } = lead;
   const seen = new Set(trail);
@@ -45,7 +45,7 @@ function play(lead: Lead, homewards: Map<number, number>, sense: number, chance:
   return time;
 }
 
-/** Sorted times of many children. */
+/** Returns the sorted times of many simulated children. */
 function timesFor(theme: MazeTheme, level: number, sense = SENSE, children = 150): number[] {
   const lead = deal(theme, level);
   const { maze } = lead;
@@ -64,7 +64,7 @@ test('times come from children who lead the hero: nearly all win early levels, t
       const found = timesFor(theme, level);
       const winners = maze <= 8 ? 0.97 : 0.97 - (0.3 * (maze - 8)) / 16;
       const limit = Math.ceil(found[Math.floor(winners * found.length)]!);
-      // Later mazes don't get less time, unless it is an early one that comes again.
+      // The time limit never gets shorter in later levels, except where an early maze is used again.
       if (maze >= level) longest = Math.max(longest, limit);
       const flawless = timesFor(theme, level, 1, 1)[0]!;
       const time = maze < level ? 25 : longest;
@@ -107,7 +107,7 @@ test('who scribbles over the maze without looking hardly ever gets through', () 
         let [x, y] = cellMiddle(lead.maze, lead.maze.start.cell);
         let [goalX, goalY] = [x, y];
         for (let time = 0; time < timesOf(theme, level).limit; time += wide / PACE) {
-          // To and fro, faster than the hero.
+          // Moves the finger to and fro at random, faster than the hero.
           const far = Math.hypot(goalX - x, goalY - y);
           if (far < 1.5 * wide) [goalX, goalY] = [left + chance() * columns * wide, top + chance() * rows * high];
           else [x, y] = [x + ((goalX - x) * 1.5 * wide) / far, y + ((goalY - y) * 1.5 * wide) / far];

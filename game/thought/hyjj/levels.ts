@@ -3,7 +3,7 @@ import { times } from './times';
 
 export const LEVELS = 24;
 
-/** Seconds until a level's time is up, and what three and two stars take at most. */
+/** Returns a level's time limit, and the longest times for three and two stars. All in seconds. */
 export function timesOf(theme: MazeTheme, level: number): { limit: number; three: number; two: number } {
   const [limit, three] = times[theme][level - 1]!;
   return { limit, three, two: (limit + three) / 2 };

@@ -13,7 +13,7 @@ async function open(query: string) {
   return game;
 }
 
-/** Takes the grip below the hero and leads it from cell to cell, at the pace of a child who knows the way. */
+/** Takes the handle below the hero and leads it from cell to cell, at the speed of a child who knows the way. */
 async function leadAlong(game: Game, cells: readonly number[], ms = 200) {
   const { maze } = game.value<Lead>('round', 'lead');
   const isMirrored = game.value<boolean>('round', 'isMirrored');

@@ -26,20 +26,20 @@ import { aimAt, deal, MISHAP, nextTo, PACE, sceneOf, standsBefore, stepTo } from
 
 const WIDTH = 1920;
 const DOT_GAP = 46;
-/** So near the hero, or what hangs below it, a finger takes it. */
+/** Distance in pixels within which a finger grabs the hero or its handle. */
 const GRASP = 80;
-/** Pixels a second of a line that is pulled in. */
+/** Pixels per second at which the line is pulled in. */
 const REEL = 4500;
 
 interface Look {
-  /** From the hero's place to its middle. */
+  /** Centre of the hero, relative to its position. */
   hero: Point;
-  /** What matters of the drawing: it stays in sight on every screen. */
+  /** Left and right edge of the important part of the picture, which is visible on every screen. */
   left: number;
   right: number;
   question: string;
   bubble: Point;
-  /** Colour of the line behind what a finger leads; the pig leaves footprints. */
+  /** Colour of the line behind the hero. The pig has none, because it leaves footprints. */
   line?: string;
 }
 
@@ -63,7 +63,7 @@ const looks: Record<MazeTheme, Look> = {
   },
 };
 
-/** Mazes that come back mirrored, because they were lost: nobody wins them by heart. */
+/** Whether the maze with this key is mirrored. Lost mazes return mirrored, so that nobody wins by memory alone. */
 const turned = new Map<string, boolean>();
 
 export class MazeRound extends RoundView<MazeTheme> {
@@ -81,15 +81,15 @@ export class MazeRound extends RoundView<MazeTheme> {
   private readonly leader = new Leader(this.theme, this.lead.maze);
   private targets: Image[] = [];
   private isWon = false;
-  /** The finger that leads, and where the hero is from there. */
+  /** The finger that leads the hero, and the hero's distance from it. */
   private finger?: { touch: Touch; dx: number; dy: number };
-  /** The cell that the hero is going to. */
+  /** The cell that the hero is walking to. */
   private aim?: number;
-  /** It walks into a new cell, and not back to the last one. */
+  /** Whether the hero is walking into a new cell, not back to the previous one. */
   private isAhead = true;
-  /** What has bitten and comes along. */
+  /** The fish on the line, which is pulled in with it. */
   private caught?: Image;
-  /** Nobody follows a finger while something happens. */
+  /** Whether an animation is running, during which the hero doesn't follow the finger. */
   private isBusy = false;
 
   protected rules() {
@@ -108,13 +108,13 @@ export class MazeRound extends RoundView<MazeTheme> {
 
   protected override firstDrag(): readonly Node[] {
     const { maze } = this.lead;
-    // Only as far as there is nothing to decide.
+    // Only shows the way up to the first fork, so that the maze isn't solved.
     const way = rightWay(maze).cells;
     const fork = way.findIndex((cell, i) => maze.open[cell]!.length > (i ? 2 : 1));
     return this.leader.thumbs(way.slice(0, Math.min(4, Math.max(2, fork + 1))).map((cell) => this.middle(cell)));
   }
 
-  /** What would have been right can be looked at in peace. */
+  /** After a loss the pupil can look at the right way. */
   override ending(isWon: boolean) {
     return { ...super.ending(isWon), canLook: !isWon };
   }
@@ -171,11 +171,11 @@ export class MazeRound extends RoundView<MazeTheme> {
     const x = scale === 1 ? (stage.width - WIDTH) / 2 : 20 - left * scale;
     const y = Math.min(free, Math.max(free * 0.6, room.y - 110));
     this.scene.set({ scale, x, y });
-    // Below a small scene it hangs lower, clear of whom it asks for.
+    // In a small scene the bubble is lower, so that it doesn't cover the target that it describes.
     this.bubble!.y = this.look.bubble[1] + Math.min(100, (free - y) / scale);
   }
 
-  /** A place of the plan on the screen, and back. */
+  /** Converts a position of the maze to the screen, or back. Mirrors it if necessary. */
   private at([x, y]: Point): Point {
     return [this.isMirrored ? WIDTH - x : x, y];
   }
@@ -184,7 +184,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     return this.at(cellMiddle(this.lead.maze, cell));
   }
 
-  /** Puts a picture where its corner belongs; mirrored, it reaches to the left from there. */
+  /** Places a picture by its corner. In a mirrored maze, it extends to the left from there. */
   private pin(image: Image, corner: Point): void {
     const [x, y] = this.at(corner);
     image.set({ x, y });
@@ -209,7 +209,9 @@ export class MazeRound extends RoundView<MazeTheme> {
     this.leader.isHeld = false;
   }
 
-  /** The place that the finger leads to: as far from it as the hero was when it was taken. */
+  /**
+   * The position that the finger leads the hero to. It keeps the distance that the hero had from the finger at first.
+   */
   private get goal(): { x: number; y: number } | undefined {
     const { finger, scene } = this;
     if (!finger) return undefined;
@@ -227,7 +229,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     leader.lookAt(goal.x, goal.y);
     const aim = aimAt(lead, ...this.at([goal.x, goal.y]));
     if (aim !== undefined) this.aim = aim;
-    // It may turn round between two cells, but not take a corner before it is there.
+    // The hero may turn back between two cells, but it can't turn a corner before it has reached the cell.
     if (this.isAhead && this.aim !== undefined && nextTo(lead, this.aim) === lead.trail.at(-2)) this.stepOn();
   }
 
@@ -239,7 +241,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     return true;
   }
 
-  /** The hero walks as far as the time allows; whatever it leaves behind follows. */
+  /** Moves the hero as far as it can walk in the time passed, and updates its trail. */
   private walk(passed: number): void {
     const { leader, lead } = this;
     let left = ((this.caught ? REEL : PACE) * passed) / 1000;
@@ -264,7 +266,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     if (hasMoved) this.leaveTrail();
   }
 
-  /** The line from the hand through the maze, or a pig's footprints. */
+  /** Draws the line from the sprite's hand through the maze, or the pig's footprints. */
   private leaveTrail(): void {
     const { lead, leader, hero, line, look } = this;
     const way = (this.isAhead ? lead.trail.slice(0, -1) : lead.trail).map((cell) => this.middle(cell));
@@ -274,7 +276,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     line.clear().poly(points, { line: look.line, lineWidth: 6, open: true });
   }
 
-  /** Who stands before a target has answered. */
+  /** Reaching a target answers the question. Returns whether the hero is at a target. */
   private meets(): boolean {
     const { lead } = this;
     const target = standsBefore(lead);
@@ -286,7 +288,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     return true;
   }
 
-  /** There is no way on: the target says so in its manner, and the hero turns round. */
+  /** The hero is at a wrong target. The target reacts, and the hero turns back. */
   private turnRound(target: Image): void {
     const { leader, theme } = this;
     this.isBusy = true;
@@ -297,7 +299,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     const home = { x: leader.x, y: leader.y };
     const bump = { x: leader.x + (x / far) * 16, y: leader.y + (y / far) * 16 };
     if (!isCalm()) {
-      // The pig bumps its nose, the fish shakes its head, and a gust takes the kite away.
+      // The pig bumps its nose, the fish shakes its head, and the wind blows the kite away.
       animate(leader, to(leader, bump, 90, 'cubicIn'), to(leader, home, 260, 'backOut'));
       if (theme === 'fish') animate(target, repeat(to(target, { scaleX: -1 }, 150), { times: 3, back: true }));
       else if (theme === 'pig') shake(target);
@@ -318,7 +320,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     });
   }
 
-  /** Stars over a bumped nose, bubbles of a fish, clouds of a gust. */
+  /** Small pictures fly up: stars for the pig, bubbles for the fish, clouds for the wind. */
   private flyUp({ x, y }: Node): void {
     for (const side of [-1, 0, 1]) {
       const one = new Image();
@@ -334,7 +336,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     }
   }
 
-  /** A tap wins nothing: it shows what to take, and the hero hops. */
+  /** A tap on a target doesn't answer. It shows where to start, and the hero jumps. */
   private showStart(target: number): void {
     if (this.round.isOver) return;
     shake(this.targets[target]!, 6);
@@ -345,7 +347,7 @@ export class MazeRound extends RoundView<MazeTheme> {
   private over(isWon: boolean): void {
     this.finger = undefined;
     this.leader.isHeld = true;
-    // The hand that showed the beginning goes with its places.
+    // Removes the places that the hand for the first move pointed to.
     this.leader.thumbs([]);
     turned.set(this.key, isWon ? this.isMirrored : !this.isMirrored);
     this.isBusy = true;
@@ -353,7 +355,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     else this.explain();
   }
 
-  /** Through the door, and then the catch. */
+  /** The hero goes through the door to its target, and then the ending begins. */
   private reachTarget(): void {
     const { leader, lead } = this;
     const { maze } = lead;
@@ -370,13 +372,13 @@ export class MazeRound extends RoundView<MazeTheme> {
     const { hero, theme, leader } = this;
     SoundManager.playSound('common/star-2');
     if (theme === 'fish') {
-      // It has bitten: the line comes in with it.
+      // The fish has bitten, so it is pulled in with the line.
       this.caught = target;
       this.scene.add(target);
       return;
     }
     if (theme === 'pig') {
-      // Three bites, and the pig is rounder than before.
+      // The target shrinks in three bites, and the pig grows rounder.
       animate(
         target,
         wait(100),
@@ -389,7 +391,7 @@ export class MazeRound extends RoundView<MazeTheme> {
       animate(leader, to(leader, { scale: 1.5 }, 300, 'backOut'), wait(300), to(leader, { scale: 2 }, 300, 'backOut'));
       return;
     }
-    // The kite comes down to the sprite, and the wind is stronger than both.
+    // The kite comes down to the sprite, and then the wind carries both away.
     leader.visible = false;
     this.line.clear();
     hero.skin = 'hyjj/hero-kite-up';
@@ -404,7 +406,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     );
   }
 
-  /** The fish is out of the maze: up to the sprite with it. */
+  /** The fish has left the maze and flies up to the sprite. */
   private land(fish: Image): void {
     const { hero, leader, line } = this;
     timers.clear(this, this.walk);
@@ -419,7 +421,7 @@ export class MazeRound extends RoundView<MazeTheme> {
     );
   }
 
-  /** The way that leads to a target, from its beginning. */
+  /** Draws the right way from the entrance to the target. */
   private explain(): void {
     const { lead, marks } = this;
     const { maze } = lead;

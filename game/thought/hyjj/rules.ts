@@ -1,26 +1,26 @@
 import { cellMiddle, mazeOf, mazeScenes, reach, type Maze, type MazeTheme } from '../../../art/games/hyjj';
 import { shuffle } from '../../../engine';
 
-/** How many pictures a theme has for its targets. */
+/** Number of target pictures in each theme. */
 const pictures: Record<MazeTheme, number> = { fish: 8, pig: 7, kite: 5 };
 
-/** So far ahead of the hero may a finger be, in cells of way. */
+/** How far a finger may be ahead of the hero, in cells along the way. */
 export const AHEAD = 3;
-/** Pixels that the hero walks in a second: it keeps up with any finger that knows the way. */
+/** Speed of the hero in pixels per second. It is fast enough for any finger that knows the way. */
 export const PACE = 1000;
-/** What turning round in front of a wrong target takes. */
+/** Milliseconds that the hero loses at a wrong target. */
 export const MISHAP = 1100;
-/** So far beside a way a thumb still means it. */
+/** How far beside a way a finger may be, in pixels. */
 const SLACK = 28;
 
-/** One maze as it is being walked. */
+/** A maze and the hero's way through it. */
 export interface Lead {
   theme: MazeTheme;
   level: number;
   maze: Maze;
-  /** Number of each target's picture, from left to right; no two are alike. */
+  /** The picture of each target, from left to right. No two are the same. */
   targets: number[];
-  /** The cells from the entrance to where the hero stands: its trail. */
+  /** The cells from the entrance to the hero. */
   trail: number[];
 }
 
@@ -39,15 +39,15 @@ export function deal(theme: MazeTheme, level: number): Lead {
 }
 
 /**
- * The cell that the hero goes to for a finger at this place: the nearest one, if the way there is short enough. What lies
- * behind a hedge and far away by the ways leads nowhere.
+ * Returns the cell that the hero goes to when a finger is at this position. This is the nearest cell that the hero can
+ * reach within a few cells. Returns `undefined` if the finger is elsewhere, for example behind a hedge.
  */
 export function aimAt({ maze, trail }: Lead, x: number, y: number): number | undefined {
   let best: number | undefined;
   let least = SLACK;
   for (const cell of reach(maze, trail.at(-1)!, AHEAD).keys()) {
     const [midX, midY] = cellMiddle(maze, cell);
-    // Who points at a target or past an edge means the cell before it.
+    // A finger on a target, or outside the maze, counts for the cell before it.
     const insideX = Math.min(maze.left + maze.wide * maze.columns, Math.max(maze.left, x));
     const insideY = Math.min(maze.top + maze.high * maze.rows, Math.max(maze.top, y));
     const beside = Math.hypot(
@@ -59,11 +59,11 @@ export function aimAt({ maze, trail }: Lead, x: number, y: number): number | und
   return best;
 }
 
-/** The next cell on the way there; where the hero stands already, its own. */
+/** Returns the hero's next cell on the way to `aim`, or its own cell if it is already there. */
 export const nextTo = ({ maze, trail }: Lead, aim: number): number | undefined =>
   reach(maze, aim, AHEAD).get(trail.at(-1)!);
 
-/** The hero goes one cell on, and takes its trail up again where it goes back. False: it is there. */
+/** Moves the hero by one cell. Going back shortens its trail. Returns false if it has already arrived. */
 export function stepTo(lead: Lead, aim: number): boolean {
   const { trail } = lead;
   const next = nextTo(lead, aim);
@@ -73,7 +73,7 @@ export function stepTo(lead: Lead, aim: number): boolean {
   return true;
 }
 
-/** Index of the target that the hero stands before. */
+/** Returns the index of the target that the hero has reached. */
 export function standsBefore({ maze, trail }: Lead): number | undefined {
   const target = maze.fronts.indexOf(trail.at(-1)!);
   return target < 0 ? undefined : target;

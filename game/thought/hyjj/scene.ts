@@ -1,7 +1,7 @@
 import type { Node } from '../../../engine';
 import { TitleScene } from '../../ui';
 
-/** The pig looks at all that is good, with the sprite and its kite beside it. */
+/** The title picture: the pig looks at all the food, with the sprite and its kite next to it. */
 export function titleScene(): Node {
   const scene = new TitleScene();
   scene.hang('hyjj/target-kite-5', 330, 70, 0.95, -16);

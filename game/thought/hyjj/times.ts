@@ -1,7 +1,7 @@
-// Made by the simulated children of the test beside it; `npx vitest run --project unit hyjj -u` brings it up to date.
+// Generated from the simulated children in `levels.test.ts`. To update it, run `npx vitest run --project unit hyjj -u`.
 import type { MazeTheme } from '../../../art/games/hyjj';
 
-/** By level: seconds until the time is up, and until three stars are out of reach. */
+/** For each level: the time limit, and the longest time for three stars. Both in seconds. */
 // prettier-ignore
 export const times: Readonly<Record<MazeTheme, readonly (readonly [limit: number, three: number])[]>> = {
   fish: [[25, 12], [25, 11], [35, 16], [35, 19], [35, 17], [35, 15], [35, 15], [35, 17], [42, 22], [42, 22], [42, 20], [42, 23], [42, 23], [42, 23], [42, 24], [42, 26], [42, 30], [42, 30], [42, 31], [43, 34], [45, 37], [45, 34], [45, 34], [45, 35]],

@@ -1,7 +1,7 @@
 import type { Scene } from '../../../tests/gallery/scene';
 import type { Links } from './rules';
 
-/** After some cards that were tapped without a look. */
+/** The bee is dizzy after several quick taps on wrong cards. */
 const dizzy: Scene = {
   name: 'lianliankan-dizzy',
   page: 'thought/lianliankan',

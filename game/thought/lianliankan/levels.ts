@@ -1,7 +1,7 @@
 export interface Board {
   rows: number;
   columns: number;
-  /** Different pictures: the fewer, the more pairs are open at a time. */
+  /** Number of different pictures. With fewer pictures, more pairs can be found at the same time. */
   kinds: number;
 }
 
@@ -27,5 +27,5 @@ export function boardOf(level: number): Board {
 
 export const pairsOf = ({ rows, columns }: Board): number => (rows * columns) / 2;
 
-/** Milliseconds. */
+/** Returns the time limit in milliseconds. */
 export const limitOf = (level: number): number => (30 + 5 * pairsOf(boardOf(level))) * 1000;

@@ -47,7 +47,7 @@ test('pauses cost no time; when it is up the round is lost', async () => {
   await game.tap('pause');
   await game.run(100_000);
   await game.tap('继续玩');
-  // Half of the time is good for three stars: the bar says so, too.
+  // Three stars need half of the time at most, and the bar must show the same.
   const stars = () => [1, 2, 3].map((star) => game.sees(`left${star}`));
   await game.run(18_000);
   expect(stars()).toEqual([true, true, true]);

@@ -23,13 +23,13 @@ import { cardsOf, deal, Links, mix, starsFor, type Place } from './rules';
 const SIDE = 200;
 const GAP = 8;
 const MIDDLE = 600;
-/** How far outside the cards a line runs. */
+/** How far outside the cards a line runs, in pixels. */
 const OUTSIDE = 20;
-/** A found pair and its line stay in sight so long. */
+/** Milliseconds for which a found pair and its line stay visible. */
 const SHOWN = 230;
 const BLOCKED = 900;
 const MIX = 220;
-/** Cards that are tapped one after the other without a look, so quickly and so many, make the bee dizzy for a while. */
+/** Quick wrong taps make the bee dizzy: milliseconds between two taps, number of taps, and milliseconds of rest. */
 const HASTE = { ms: 1200, taps: 3, rest: 2500 };
 const RESTING = 0.6;
 
@@ -44,7 +44,7 @@ export class LinkPairs extends RoundView {
   private readonly bee = new Image();
   private area = { startX: 0, startY: 0, w: 0, h: 0, wp: GAP, hp: GAP, endX: 0, endY: 0 };
   private isLocked = false;
-  /** Different pictures in a row, and when a card was tapped last. */
+  /** Number of wrong cards in a row, and when a card was last tapped. */
   private misses = 0;
   private tappedAt = -Infinity;
 
@@ -104,7 +104,7 @@ export class LinkPairs extends RoundView {
     this.restBee();
   }
 
-  /** A place's middle; the free ring is drawn close to the cards. */
+  /** Returns the centre of a place. Places outside the board are drawn close to the cards. */
   private pointOf([row, column]: Place): { x: number; y: number } {
     const { startX, startY, w, h, wp, hp, endX, endY } = this.area;
     const pull = (at: number, start: number, end: number, size: number) =>
@@ -138,7 +138,7 @@ export class LinkPairs extends RoundView {
     else if ((this.misses = isHasty ? this.misses + 1 : 1) >= HASTE.taps) this.spin(card);
   }
 
-  /** Whoever only taps doesn't get there sooner than who looks: the bee has to rest. */
+  /** The bee has to rest, so that random tapping isn't faster than looking. */
   private spin({ x, y }: Node): void {
     this.isLocked = true;
     SoundManager.playSound('comic/boing');
@@ -186,7 +186,7 @@ export class LinkPairs extends RoundView {
     if (this.links.isStuck) this.mix();
   }
 
-  /** The cards that are left change places, so that there are ways again. */
+  /** Shuffles the remaining cards, because no pair can be joined any more. */
   private mix(): void {
     this.isLocked = true;
     const { grid, waiting } = this.links;
@@ -204,7 +204,7 @@ export class LinkPairs extends RoundView {
     }
   }
 
-  /** A dashed line sets out and is stopped by a card, which shakes. */
+  /** Draws a dashed line up to the card that blocks it. That card shakes. */
   private showBlocked(way: readonly Place[]): void {
     playMark(false);
     const points = way.map((one) => this.pointOf(one));
@@ -230,7 +230,7 @@ export class LinkPairs extends RoundView {
     if (!this.isLocked) this.line.clear();
   }
 
-  /** The bee flies along the line, and gets rounder with every fifth pair. */
+  /** The bee flies along the line. It gets rounder after every fifth pair. */
   private fly(points: readonly { x: number; y: number }[]): void {
     const bee = this.bee;
     const size = 0.9 + 0.09 * Math.floor(this.links.qright / 5);

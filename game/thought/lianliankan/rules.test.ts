@@ -4,7 +4,7 @@ import { cardsOf, check, deal, findPath, Links, mix, starsFor, type Grid, type P
 
 const levels = Array.from({ length: LEVELS }, (_, i) => i + 1);
 
-/** A board from rows of letters, with the free ring round it; "." is a free place. */
+/** Makes a board from rows of letters and adds the free places around it. "." is a free place. */
 function grid(...rows: string[]): Grid {
   const free = () => Array<number>(rows[0]!.length + 2).fill(0);
   const read = (row: string) => [0, ...[...row].map((letter) => (letter === '.' ? 0 : letter.charCodeAt(0) - 64)), 0];
@@ -70,7 +70,7 @@ test.each<[string, string[], Place, Place, Place[] | undefined]>([
   expect(JSON.stringify(board)).toBe(before);
 });
 
-/** Every way with two bends, tried one by one. */
+/** Returns the length of the shortest way with two bends. Tries all of them. */
 function slowly(board: Grid, a: Place, b: Place): number {
   const free = board.map((row) => [...row]);
   free[a[0]]![a[1]] = free[b[0]]![b[1]] = 0;

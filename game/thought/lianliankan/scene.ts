@@ -1,7 +1,7 @@
 import { Drawing, Image, type Node, type Picture } from '../../../engine';
 import { TitleScene } from '../../ui';
 
-/** Two flowers, a mushroom in the way, and the bee that has found the way round it. */
+/** The title picture: two flowers with a mushroom between them, and the bee that has found a way around it. */
 export function titleScene(): Node {
   const box = new TitleScene();
   const line = new Drawing();

@@ -1,9 +1,12 @@
 import { animate, Box, Image, stage, to, together, wait } from '../../../engine';
 import { isCalm } from '../../ui';
 
-/** So many come with a right answer. */
+/** Number of new fireflies for each right answer. */
 const SWARM = 5;
-/** Where they stay, in shares of the stage's width and in its pixels: beside the question, and over the trees. */
+/**
+ * Positions of the fireflies: share of the stage's width, and height in pixels. They are beside the question and above
+ * the trees.
+ */
 const places = [
   [0.06, 300],
   [0.94, 420],
@@ -37,7 +40,7 @@ const places = [
   [0.28, 590],
 ] as const;
 
-/** With each right answer the night grows brighter. */
+/** Fireflies that make the night brighter with each right answer. */
 export class Fireflies extends Box {
   constructor() {
     super();
@@ -48,7 +51,7 @@ export class Fireflies extends Box {
     this.children.forEach((one, i) => one.set(this.placeOf(i)));
   }
 
-  /** A swarm rises from where somebody has looked out. */
+  /** Lets new fireflies rise from the place where an animal has appeared. */
   rise(x: number, y: number): void {
     const first = this.children.length;
     for (let i = first; i < Math.min(places.length, first + SWARM); i++) {

@@ -5,7 +5,7 @@ const BUSHES = 5;
 const BUSH = { width: 440, height: 260 };
 const UP = 104;
 
-/** Five bushes from one side of the screen to the other, and who looks out of them. */
+/** Five bushes across the screen, and the animals that look out of them. */
 export class Hedge extends Box {
   private readonly behind = new Box();
   private readonly bushes = Array.from({ length: BUSHES }, () => new Image());
@@ -24,7 +24,10 @@ export class Hedge extends Box {
     this.bushes.forEach((bush, i) => bush.set({ x: (i + 0.5) * pitch, scaleX: i % 2 ? -scale : scale, scaleY: 0.9 }));
   }
 
-  /** An animal looks out at its share of the way from left to right; who is out already hops. */
+  /**
+   * Lets an animal look out of the bushes. `share` is its position from left to right. An animal that is already
+   * visible jumps.
+   */
   peep(id: number, share: number): void {
     let animal = this.seen.get(id);
     if (!animal) {

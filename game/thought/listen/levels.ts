@@ -1,9 +1,9 @@
 export interface Level {
   calls: number;
   answers: number;
-  /** `ends` are the first and the last one; `place` is any of them. */
+  /** Questions that the level may ask. `ends`: the first and the last animal. `place`: any position. */
   asks: readonly ('who' | 'ends' | 'place' | 'silent' | 'twice')[];
-  /** Only animals that everybody knows by their calls. */
+  /** Uses only animals with well-known calls. */
   isEasy?: boolean;
 }
 

@@ -3,7 +3,7 @@ import { startThinking } from '../../play/thinking/program';
 import { TitleScene } from '../../ui';
 import { ListenRound } from './round';
 
-/** Somebody is in the bushes. */
+/** The title picture: animals are hiding in the bushes. */
 function titleScene(): Node {
   const scene = new TitleScene();
   scene.stand('animals/2', 540, 200, 0.9);

@@ -11,24 +11,24 @@ import { Hedge } from './hedge';
 import { HEARTS, levels, QUESTIONS } from './levels';
 import { deal, type Task } from './rules';
 
-/** From one call to the next, at least, and the silence between them. */
+/** Least milliseconds from one call to the next, and the silence between them. */
 const STEP = 1200;
 const SILENCE = 250;
 const BEFORE = 800;
 const NEXT = 1500;
 const BEAD = 150;
 const HINT = 3000;
-/** So many sing at the end. */
+/** Number of animals that sing at the end. */
 const CHOIR = 8;
 
-/** The greeting is heard once a visit. */
+/** Whether the greeting was played. It is only played once per visit. */
 let isGreeted = false;
 
 const voice = (name: string) => `listen/${name}-${FONT_TYPE}`;
 
 export class ListenRound extends RoundView {
   task: Task = deal(levels[this.level - 1]!);
-  /** The speaker: plays the row once more, once a question. */
+  /** The speaker button. It repeats the calls, once per question. */
   readonly laba = new RoundButton({ name: 'laba', icon: 'sound' });
   private readonly text = new Bubble('', 'left', 900);
   private readonly rabbit = new Image();
@@ -38,9 +38,9 @@ export class ListenRound extends RoundView {
   private readonly fireflies = new Fireflies();
   private beads: Image[] = [];
   private options: Option[] = [];
-  /** Whoever has called in this round. */
+  /** Animals that have called in this round. */
   private readonly heard = new Set<number>();
-  /** What is playing, so that nothing goes on after it was stopped. */
+  /** Number of the current sound. After another one has started, callbacks of the earlier sound do nothing. */
   private turn = 0;
 
   protected rules() {
@@ -98,7 +98,7 @@ export class ListenRound extends RoundView {
     beads.forEach((bead, i) => bead.set({ x: stage.width / 2 + (i - (beads.length - 1) / 2) * BEAD, y: 201 }));
   }
 
-  /** The spoken introduction. */
+  /** Plays the spoken introduction. */
   private gameReady(): void {
     timers.once(BEFORE, this, () => {
       this.say(listenStart);
@@ -107,12 +107,12 @@ export class ListenRound extends RoundView {
     });
   }
 
-  /** Who knows the greeting needn't wait for its end. */
+  /** Skips the rest of the greeting for pupils who know it. */
   private skip(): void {
     if (!this.beads.length) this.gameStart();
   }
 
-  /** A new row of calls. */
+  /** Starts a new row of calls. */
   private gameStart(): void {
     this.clearAll();
     this.bar.moveOn();
@@ -126,7 +126,7 @@ export class ListenRound extends RoundView {
     this.playRow(false, this.ask);
   }
 
-  /** Stops sound and timers, and takes away answers and beads. */
+  /** Stops sounds and timers, and removes answers and beads. */
   private clearAll(): void {
     this.hush();
     timers.clear(this);
@@ -153,7 +153,7 @@ export class ListenRound extends RoundView {
     super.destroy();
   }
 
-  /** Plays a sound, and goes on a moment after it unless something else has begun. */
+  /** Plays a sound. Then calls `then` after a short pause, unless another sound has started. */
   private playThen(address: string, then?: () => void, least = 0): void {
     const turn = ++this.turn;
     let waits = 2;
@@ -167,7 +167,10 @@ export class ListenRound extends RoundView {
     timers.once(Math.max(1, least), this.beadBox, done);
   }
 
-  /** One call after the other; `isShown` lets the animals look out. Who can't be heard does so for as long as a call. */
+  /**
+   * Plays the calls one after another. With `isShown`, the animals look out of the bushes as well. An animal whose
+   * sound can't be played does so for the length of a call.
+   */
   private playRow(isShown: boolean, then: () => void): void {
     const { calls } = this.task;
     this.listen();
@@ -185,7 +188,7 @@ export class ListenRound extends RoundView {
     next(0);
   }
 
-  /** Up go the ears. */
+  /** The rabbit raises its ears. */
   private listen(): void {
     const ears = (scaleY: number) => to(this.rabbit, { scaleY }, 200, 'backOut');
     animate(this.rabbit, ears(1), ears(0.94));
@@ -242,7 +245,7 @@ export class ListenRound extends RoundView {
     this.optionOf(id).state = 'wrong';
     this.optionOf(right).state = 'right';
     this.round.answer(isRight);
-    // Who was silent has called from nowhere: it comes in the middle.
+    // An animal that was silent has no position in the row, so it appears in the centre.
     const share = calls.includes(right) ? (calls.indexOf(right) + 0.5) / calls.length : 0.5;
     if (isRight) this.fireflies.rise(stage.width * (0.08 + 0.84 * share), 600);
     if (this.round.isOver) return isRight || this.round.hearts ? this.parade() : undefined;
@@ -252,7 +255,7 @@ export class ListenRound extends RoundView {
     } else timers.once(BEFORE, this, this.playRow, true, this.gameStart);
   }
 
-  /** Whoever has called looks out of the bushes, and they all sing. */
+  /** All animals that have called look out of the bushes and sing together. */
   private parade(): void {
     this.hedge.hide();
     const all = [...this.heard].slice(-CHOIR);

@@ -2,28 +2,28 @@ import type { ListenQuestion } from '../../../art/games/listen';
 import { pick, randomInt, shuffle } from '../../../engine/random';
 import type { Level } from './levels';
 
-/** Animals by their numbers: dog, cow, cat, rooster, duck and frog. */
+/** Animals with well-known calls: dog, cow, cat, rooster, duck and frog. */
 const KNOWN = [2, 3, 6, 7, 9, 10];
 const ALL = Array.from({ length: 15 }, (_, i) => i + 1);
 
 export interface Task {
-  /** Who calls, one after the other. */
+  /** The animals that call, in this order. */
   calls: readonly number[];
   question: ListenQuestion;
-  /** The place that is asked for, from 0 on. */
+  /** The position that is asked for, counted from 0. */
   place?: number;
   answers: readonly number[];
   right: number;
 }
 
-/** A row of calls with one question about it. */
+/** Makes a row of calls and a question about it. */
 export function deal({ calls: count, answers, asks, isEasy }: Level): Task {
   const animals = shuffle(isEasy ? KNOWN : ALL);
   const hasTwice = asks.includes('twice');
   const callers = animals.slice(0, hasTwice ? count - 1 : count);
   const silent = animals.slice(callers.length);
   const calls = [...callers];
-  // Not one right after the other: that would sound like one long call.
+  // The second call of the same animal isn't next to its first, because that would sound like one long call.
   if (hasTwice) calls.splice(randomInt(2, callers.length), 0, callers[0]!);
 
   const make = (question: ListenQuestion, right: number, place?: number): Task => {

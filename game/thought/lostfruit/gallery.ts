@@ -1,6 +1,6 @@
 import type { Scene } from '../../../tests/gallery/scene';
 
-/** What the other scenes don't show: the elephant has taken them all. */
+/** Scenes that other galleries don't show: the elephant has taken all the fruit. */
 export const scenes: Scene[] = [
   {
     name: 'lostfruit-taken',

@@ -1,6 +1,6 @@
 export type Mode = 'simple' | 'medium' | 'difficult';
 
-/** How many fruits the elephant takes in each level, and the seconds to look at them before. */
+/** Number of fruits that the elephant takes in each level, and seconds to look at them before that. */
 const modes: Record<Mode, { taken: readonly number[]; look: number }> = {
   simple: { taken: [2, 3, 4, 5, 6], look: 30 },
   medium: { taken: [4, 5, 6, 7, 8], look: 25 },

@@ -13,7 +13,7 @@ test('all fruits back in their places: won with the hearts that are left', async
   const { taken } = picnic(game);
   await game.drag(`fruit${taken[0]}`, `ring${taken[1]}`);
   await game.run(1200);
-  // Beside the rings, and to the very edge: it only goes back.
+  // A fruit dropped beside the rings, even at the screen's edge, just returns.
   await game.drag(`fruit${taken[0]}`, { x: 720, y: 230 });
   await game.run(600);
   await game.drag(`fruit${taken[0]}`, { x: 2, y: 900 });
@@ -37,7 +37,7 @@ test('carried over a wrong place to the edge, a fruit glides home and costs noth
   const game = await start('mode=difficult&levelId=5');
   await game.tap('remember');
   await game.run(3000);
-  // All twelve were taken; this place is in the last row.
+  // All twelve fruits were taken. This place is in the last row.
   const fruit = game.place('fruit0');
   const ring = game.place('ring10');
   const finger = game.press('fruit0');

@@ -11,14 +11,14 @@ const FIELD = { width: 1400, height: 900 };
 const CLOTH = { x: 270, y: 200, columns: 4 };
 const PITCH = { x: 200, y: 212 };
 const FACE = { x: 540, y: 120 };
-/** The trunk takes them all in this time. */
+/** Milliseconds in which the trunk takes all the fruits. */
 const TAKE = 900;
 const BLINK = 1000;
 const modeNames: Record<Mode, string> = { simple: '简单', medium: '普通', difficult: '困难' };
 
 const levelName = (level: number) => (FONT_TYPE === 'CN' ? '一二三四五'.charAt(level - 1) : level); // not translated
 
-/** Twelve fruits, an elephant that can't resist, and the child who knows where they lay. */
+/** An elephant takes some of twelve fruits, and the pupil has to remember where they were. */
 export class PicnicRound extends RoundView<Mode> {
   private readonly mode = this.start.choice.mode;
   private readonly limits = rulesOf(this.mode, this.level);
@@ -90,11 +90,11 @@ export class PicnicRound extends RoundView<Mode> {
     const { field, readyBtn, tip } = this;
     const scale = Math.min(1, width / FIELD.width, height / FIELD.height);
     field.set({ scale, x: x + (width - FIELD.width * scale) / 2, y: y + height - FIELD.height * scale });
-    // Beside the cloth, where later the fruits wait.
+    // Placed beside the cloth, where the taken fruits will wait later.
     const free = field.x + CLOTH.x * scale - 60;
     readyBtn.width = Math.min(420, free);
     readyBtn.set({ x: stage.width - 30 - free / 2 - readyBtn.width / 2, y: stage.height - 190 });
-    // Beside the elephant's ear.
+    // Placed beside the elephant's ear.
     tip.set({ scale: Math.min(1, (field.x + 400 * scale - 40) / tip.width), x: 40, y: y + 16 });
   }
 
@@ -109,7 +109,7 @@ export class PicnicRound extends RoundView<Mode> {
     return { x: x + 430 + (column - 1.5) * PITCH.x, y: y + 344 + (row - 1) * PITCH.y };
   }
 
-  /** Where a taken fruit waits: half of them on each side. */
+  /** Returns the position where a taken fruit waits. Half of them are on each side. */
   private waitingAt(i: number) {
     const rows = Math.ceil(this.picnic.taken.length / 2);
     const pitch = Math.min(200, 860 / rows);
@@ -120,7 +120,7 @@ export class PicnicRound extends RoundView<Mode> {
     };
   }
 
-  /** The trunk reaches in. */
+  /** The trunk takes the fruits. */
   private take(): void {
     if (!this.readyBtn.visible) return;
     const { trunk, picnic, field } = this;
@@ -152,7 +152,7 @@ export class PicnicRound extends RoundView<Mode> {
     );
   }
 
-  /** It is sorry, and puts them down beside the cloth. */
+  /** The elephant apologises and puts the fruits down beside the cloth. */
   private giveBack(): void {
     const { picnic, elephant } = this;
     elephant.skin = 'lostfruit/elephant-sorry';
@@ -171,7 +171,7 @@ export class PicnicRound extends RoundView<Mode> {
     const home = () => this.waitingAt(i);
     const drag: Drag = new Drag(fruit, {
       home,
-      // It may still be growing.
+      // Ends the animation in which the fruit appears.
       lift: () => fruit.set({ scale: 1, alpha: 1 }),
       edge: { share: 0.5 },
       onto: () => [...this.rings.values()],
@@ -207,12 +207,12 @@ export class PicnicRound extends RoundView<Mode> {
     this.stopStep();
     this.field.mouseEnabled = false;
     if (!isWon) {
-      // Where they would have belonged.
+      // Moves the remaining fruits to their right places.
       for (const place of picnic.empty)
         animate(this.fruits[place]!, wait(500), to(this.fruits[place]!, this.placeOf(place), 600, 'cubicOut'));
       return;
     }
-    // One grape is still in the trunk.
+    // The elephant still has one grape in its trunk.
     const grape = new Image();
     elephant.skin = 'lostfruit/elephant-blush';
     this.say('嘻嘻，还有一颗……');

@@ -2,13 +2,13 @@ import { shuffle } from '../../../engine';
 
 export const FRUITS = 12;
 
-/** Twelve fruits on a cloth, some of which are taken away and belong back where they lay. */
+/** Twelve fruits on a cloth. Some are taken away and must be put back in their places. */
 export class Picnic {
-  /** The fruit of each place. */
+  /** The fruit at each place. */
   readonly fruits = shuffle(Array.from({ length: FRUITS }, (_, i) => i + 1));
   /** Places whose fruits were taken. */
   readonly taken: readonly number[];
-  /** Those that are still empty. */
+  /** Places that are still empty. */
   readonly empty: Set<number>;
   qwrong = 0;
 
@@ -17,7 +17,7 @@ export class Picnic {
     this.empty = new Set(this.taken);
   }
 
-  /** The fruit that lay at one place is put onto another: whether it belongs there. */
+  /** Puts the fruit from the place `home` on another place. Returns whether the two are the same. */
   put(home: number, place: number): boolean {
     if (home === place) this.empty.delete(place);
     else this.qwrong++;

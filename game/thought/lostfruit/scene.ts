@@ -4,12 +4,12 @@ import { TitleScene } from '../../ui';
 export const fruitPicture = (fruit: number) => `lostfruit/${fruit}` as Picture;
 
 const THICK = 44;
-/** Where its end hangs, with nothing to reach for. */
+/** Position of the trunk's tip when it reaches for nothing. */
 export const REST = { tipX: 58, tipY: 72 };
 
-/** An elephant's trunk: it begins at (0, 0) and bends towards what it reaches for. */
+/** An elephant's trunk. It begins at (0, 0) and bends towards the thing that it reaches for. */
 export class Trunk extends Drawing {
-  /** Its end. */
+  /** Position of the trunk's tip. */
   tipX = 0;
   tipY = 0;
   private bent = '';
@@ -20,21 +20,21 @@ export class Trunk extends Drawing {
     this.reach(REST.tipX, REST.tipY);
   }
 
-  /** Bends it there at once. */
+  /** Moves the tip there immediately. */
   reach(tipX: number, tipY: number): this {
     this.tipX = tipX;
     this.tipY = tipY;
     return this.bend();
   }
 
-  /** Draws it anew if its end has moved. */
+  /** Draws the trunk again if its tip has moved. */
   bend(): this {
     const { tipX, tipY } = this;
     const key = `${Math.round(tipX)},${Math.round(tipY)}`;
     if (key === this.bent) return this;
     this.bent = key;
     const points: number[] = [];
-    // Down first, then across.
+    // The trunk first hangs down and then bends sideways.
     const [bendX, bendY] = [tipX * 0.08, Math.max(tipY, 120)];
     for (let i = 0; i <= 16; i++) {
       const t = i / 16;
@@ -53,7 +53,7 @@ export class Trunk extends Drawing {
 
 const CHECK = 86;
 
-/** A checked cloth, 860 x 688. */
+/** A checked cloth of 860 x 688 pixels. */
 export class Cloth extends Drawing {
   constructor() {
     super();
@@ -70,7 +70,7 @@ export class Cloth extends Drawing {
   }
 }
 
-/** The elephant has a banana, and a ring shows where it lay. */
+/** The title picture: the elephant has a banana, and a ring shows where it was. */
 export function titleScene(): Node {
   const scene = new TitleScene();
   scene.hang('lostfruit/elephant', 230, 160, 1.05);

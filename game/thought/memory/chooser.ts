@@ -5,7 +5,7 @@ const TILE = { width: 120, height: 110, gap: 14 };
 const COLUMNS = 5;
 const PAD = 34;
 
-/** Says which level it is, and lets the pupil go to any other open one. */
+/** Shows the current level, and lets the pupil choose any other open one. */
 export class LevelChooser extends Box {
   private readonly panel = new Box();
 

@@ -1,7 +1,7 @@
 import type { Scene } from '../../../tests/gallery/scene';
 import type { Hiding } from './rules';
 
-/** A series that is answered to its end, with one animal that was looked for behind a wrong door. */
+/** Answers a series of questions up to its end, with one wrong door. */
 const scene = (kind: 'practice' | 'challenge' | 'levels', questions: number, name = 'end', ms = 4000): Scene => ({
   name: `memory-${kind}-${name}`,
   page: 'thought/memory',

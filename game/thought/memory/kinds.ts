@@ -7,11 +7,11 @@ import { Middle, popIn, Text } from '../../ui';
 const { color, type } = tokens;
 const CARD = { width: 500, height: 600, pitch: 560 };
 
-/** Practice, challenge, or a level of one's own choice. */
+/** The choice between practice, the challenge, and a single level. */
 export class KindScreen extends View {
   constructor(private readonly flow: Flow) {
     super();
-    // Challenges that were won on another phone: no level screen asks for them on the way there.
+    // Loads the challenges that were won on another phone, because no level screen does so on this way.
     void flow.records.refresh();
     const home = () => flow.show(new KindScreen(flow));
     const challenge = () => {

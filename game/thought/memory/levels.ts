@@ -1,7 +1,7 @@
 export interface Grid {
   rows: number;
   columns: number;
-  /** Seconds to look before the doors close. */
+  /** Seconds to look at the animals before the doors close. */
   look: number;
 }
 
@@ -25,10 +25,10 @@ export function gridOf(level: number): Grid {
   return { rows, columns, look };
 }
 
-/** Without end, against the time, or level by level. */
+/** Practice without an end, a challenge against the clock, or single levels. */
 export type Kind = 'practice' | 'challenge' | 'level';
 
-/** Questions of a round, and how many mistakes end it. */
+/** Number of questions in a round, and number of mistakes that end it. */
 export const rulesOf: Record<Kind, { questions: number; hearts?: number }> = {
   practice: { questions: 10 },
   challenge: { questions: 3, hearts: 2 },

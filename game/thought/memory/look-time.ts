@@ -7,9 +7,9 @@ import { Text } from '../../ui';
 const BAR = { width: 440, height: 30 };
 const WORDS = 330;
 
-/** How long the doors still stand open. */
+/** Shows how long the doors stay open. */
 export class LookTime extends Box {
-  /** Milliseconds of a full bar. */
+  /** Duration of a full bar, in milliseconds. */
   length = 0;
   private readonly bar = new ProgressBar();
   private readonly words = new Text();
@@ -27,7 +27,7 @@ export class LookTime extends Box {
   }
   set value(share: number) {
     this.bar.value = share;
-    // Whole seconds, of which the last one is still there.
+    // Rounds up to whole seconds. The subtraction corrects rounding errors.
     const left = Math.ceil((share * this.length) / 1000 - 0.001) * 1000;
     this.words.words = `${t('展示时间')}: ${formateTime(left, true)}`;
   }

@@ -18,7 +18,7 @@ async function start(
   return game;
 }
 
-/** Looks as long as it takes, and opens doors until the question is over. */
+/** Waits until the doors close, and then opens doors until the question is over. */
 async function answer(game: Game, isRight: boolean, ms = 1400) {
   await game.until(() => !game.value('round', 'isLocked'), 'the question', 200);
   const { question } = hiding(game);
@@ -59,7 +59,7 @@ test('who leaves right after the last door has won', async () => {
   const game = await start('challenge');
   await game.run(4500);
   await answer(game, true, 500);
-  // The count moves on with the question.
+  // The question's number changes only with the next question.
   expect(game.texts()).toContain('1 / 3');
   await game.run(900);
   expect(game.texts()).toContain('2 / 3');

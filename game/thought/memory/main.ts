@@ -4,7 +4,7 @@ import { TitleScene } from '../../ui';
 import { KindScreen } from './kinds';
 import { HideAndSeek } from './round';
 
-/** The bear counts, and two doors are still open. */
+/** The title picture: the bear counts, and one door is still open. */
 function titleScene(): Node {
   const scene = new TitleScene();
   scene.hang('memory/bear', 170, 170, 1);

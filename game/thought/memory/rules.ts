@@ -1,35 +1,35 @@
 import { pick, shuffle } from '../../../engine/random';
 import { gridOf, LEVELS, type Grid, type Kind } from './levels';
 
-/** How many animals there are: no one hides twice. */
+/** Number of animals. Each one hides only once. */
 export const ANIMALS = 24;
 
 export interface Question {
   grid: Grid;
-  /** Who hides behind each door. */
+  /** The animal behind each door. */
   animals: readonly number[];
   target: number;
 }
 
 export type Tapped = 'found' | 'wrong' | 'shown';
 
-/** The questions of a round; practice goes up and down by itself. */
+/** The questions of a round. In practice, the difficulty follows the pupil. */
 export class Hiding {
   question!: Question;
-  /** Wrong doors of this question: after the second one the right door opens. */
+  /** Number of wrong doors in this question. After the second, the right door opens. */
   private misses = 0;
   private last = '';
 
   constructor(
     private readonly kind: Kind,
     private level: number,
-    /** Who may be asked for: not every animal can be heard. */
+    /** Whether the question may be about this animal, because not every animal has a sound. */
     private readonly asks: (animal: number) => boolean = () => true,
   ) {
     this.next();
   }
 
-  /** The next question; practice looks at how the last one went. */
+  /** Makes the next question. In practice, its difficulty depends on the last answer. */
   next(wasRight?: boolean): Question {
     if (this.kind === 'practice' && wasRight !== undefined)
       this.level = Math.min(LEVELS, Math.max(1, this.level + (wasRight ? 1 : -1)));
@@ -42,7 +42,7 @@ export class Hiding {
     return (this.question = { grid, animals, target: pick(animals.filter(this.asks)) });
   }
 
-  /** Only the first tap counts as right or wrong. */
+  /** Whether this is the first attempt. Only that one counts. */
   get isFirst(): boolean {
     return !this.misses;
   }

@@ -1,25 +1,27 @@
 export interface Level {
-  /** Who is at home at first: from, to. */
+  /** Lowest and highest number of sprites in the house at the beginning. */
   home: readonly [number, number];
   moves: number;
-  /** At most so many sprites at once. */
+  /** Most sprites that come or leave together. */
   group: number;
   /** Milliseconds from one move to the next. */
   every: number;
-  /** Some leave too; in the first levels everybody only comes. */
+  /** Whether sprites also leave. In the first levels they only come. */
   leave: boolean;
-  /** At each so many moves some come by the door while others leave by the chimney. */
+  /**
+   * At every move with a multiple of this number, some come through the door while others leave through the chimney.
+   */
   chimney?: number;
 }
 
-/** The second half is played by moonlight. */
+/** Whether the level takes place at night, as the second half does. */
 export const isNight = (level: number) => level > 12;
 
 const slow = [1500, 1200, 900] as const;
 const quick = [1300, 1050, 800] as const;
 
 type Row = Omit<Level, 'every' | 'leave'> & { pace: readonly number[] };
-/** Three levels to a row: each one is faster than the last. */
+/** The levels in groups of three. Each level of a group is faster than the one before. */
 const rows: readonly Row[] = [
   { home: [0, 2], moves: 3, group: 1, pace: slow },
   { home: [2, 4], moves: 4, group: 1, pace: slow },

@@ -6,7 +6,7 @@ const answerOf = (game: Game) => game.value<Evening>('round', 'evening').answer;
 
 const start = (query: string, options = {}) => openRound(`thought/people?${query}`, options, 1000);
 
-/** Watches who comes and goes until the voice asks. */
+/** Waits until all sprites have come and gone and the question is asked. */
 async function watch(game: Game) {
   await game.until(() => game.texts().includes('房子里有几只小精灵？'), 'the question');
   await game.run(600);
@@ -25,7 +25,7 @@ test('counted right: won without stars or counts, and the next level opens', asy
   ]);
   for (const field of ['score', 'type', 'qtotal', 'qright', 'qwrong', 'questionsJson'])
     expect(result).not.toHaveProperty(field);
-  // Watching is a part of the round.
+  // The time includes watching the sprites.
   expect(Number(result.usetime)).toBeGreaterThan(10_000);
 
   const stored = { ...game.server.results[0]!, userId: 7, levelId: 1 };

@@ -26,25 +26,25 @@ const FIELD = { width: 1400, height: 900 };
 const HOUSE = { x: 210, y: 6 };
 const DOOR = { x: 700, y: 872 };
 const FEET = 892;
-/** Behind the bushes at both sides. */
+/** Distance from the screen's edge to the place where sprites appear, behind the bushes. */
 const SIDE = 190;
-/** The roof stays up so long at first. */
+/** Milliseconds for which the roof is raised at first. */
 const LOOK = 1500;
 const WALK = 1000;
-/** Between those who walk together. */
+/** Distance between sprites that walk together, in milliseconds. */
 const GAP = 135;
 const JUMP = 650;
-/** Who leaves by the chimney comes down here. */
+/** Where sprites from the chimney land. */
 const LANDING = 1300;
 const COUNT = 2500;
-/** A new pupil who doesn't answer is shown how. */
+/** Milliseconds until a new pupil who doesn't answer gets help. */
 const HELP = 4000;
 const PANEL = { height: 294, label: 84 };
 
-/** Answer of the round before: the next one has another. */
+/** The last round's answer. The next round has another one. */
 let last: number | undefined;
 
-/** Sprites go into the mushroom house and come out again. How many are inside? */
+/** Sprites go into the mushroom house and come out again. The pupil says how many are inside. */
 export class HouseRound extends RoundView {
   private readonly levelRules = levels[this.level - 1]!;
   readonly evening = deal(this.levelRules, last);
@@ -65,7 +65,7 @@ export class HouseRound extends RoundView {
     return { ...super.topBar(), isNight: isNight(this.level) };
   }
 
-  /** The result has no counts. */
+  /** The server stores no question counts for this game. */
   protected counts() {
     return {};
   }
@@ -102,13 +102,13 @@ export class HouseRound extends RoundView {
     );
   }
 
-  /** For fingers that can't wait. */
+  /** Reacts to taps before the question, which have no effect. */
   private knock(node: Node): void {
     shake(node, 5);
     SoundManager.playSound('common/click-2');
   }
 
-  /** The question before the house, and the ten answers. */
+  /** Creates the question in front of the house, and the ten answers. */
   private makePanel(): void {
     const { panel, options, label, sheet } = this;
     label.set({
@@ -119,7 +119,7 @@ export class HouseRound extends RoundView {
       align: 'center',
       valign: 'middle',
     });
-    // A tap on the question asks it once more.
+    // A tap on the question repeats it aloud.
     label.on('click', this, this.speak);
     const box = new Box().set({ name: 'quesBox', mouseThrough: true });
     options.forEach((option, i) => box.add(option.on('click', this, this.choose, i)));
@@ -146,7 +146,7 @@ export class HouseRound extends RoundView {
     panel.set({ width: wide, x: (stage.width - wide) / 2, y: stage.height - PANEL.height - 20 });
   }
 
-  /** All moves, one after the other; then the question. */
+  /** Schedules all moves one after another, and then the question. */
   private walk(): void {
     const { moves } = this.evening;
     const { every } = this.levelRules;

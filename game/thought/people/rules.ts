@@ -1,9 +1,11 @@
 import { randomInt } from '../../../engine';
 import type { Level } from './levels';
 
-/** The house has room for no more. */
+/** Most sprites that fit into the house. */
 export const ROOM = 9;
-/** Draws until another answer is tried: some can't be reached in a level. */
+/**
+ * Number of attempts to reach an answer before another one is tried, because some answers are impossible in a level.
+ */
 const TRIES = 300;
 
 export interface Move {
@@ -14,7 +16,7 @@ export interface Move {
 export interface Evening {
   home: number;
   moves: readonly Move[];
-  /** How many are inside at the end. */
+  /** Number of sprites in the house at the end. */
   answer: number;
 }
 
@@ -26,7 +28,7 @@ function draw({ home: [from, to], moves: count, group, leave, chimney }: Level):
     const isBoth = chimney !== undefined && i % chimney === 0;
     const comes = isBoth || !leave || randomInt(0, 1) === 1;
     const move = { come: comes ? randomInt(1, group) : 0, leave: isBoth || !comes ? randomInt(1, group) : 0 };
-    // Who leaves was there before the others came.
+    // Only sprites that were inside before this move can leave.
     if (move.leave > inside) return undefined;
     inside += move.come - move.leave;
     if (inside > ROOM) return undefined;
@@ -36,7 +38,7 @@ function draw({ home: [from, to], moves: count, group, leave, chimney }: Level):
   return isMixed && inside !== home ? { home, moves, answer: inside } : undefined;
 }
 
-/** Who comes and goes in a level. All answers are equally likely, but never the `last` one again. */
+/** Makes the moves of a level. All possible answers are equally likely, except the `last` one, which isn't repeated. */
 export function deal(level: Level, last?: number): Evening {
   for (;;) {
     const answer = randomInt(0, ROOM);

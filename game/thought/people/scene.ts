@@ -18,29 +18,29 @@ import { isCalm, popIn, Text, TitleScene } from '../../ui';
 
 const image = (skin: Picture, props: object = {}) => new Image().set({ skin, mouseEnabled: false, ...props });
 
-/** Size of the house, whose ground is its bottom. */
+/** Size of the house, which stands on its lower edge. */
 const SIZE = { width: 980, height: 884 };
 const WALL = { x: 140, y: 320 };
 const ROOF = 20;
-/** Up and a little aside, as a lid is lifted. */
+/** Lifts the roof up and a little to the side, like a lid. */
 const LIFT = { x: 110, y: 330 };
 const LIFTING = 260;
 const MIDDLE = SIZE.width / 2;
-/** In a row, in front; the others stand behind them. */
+/** Number of sprites in the front row. The others stand behind them. */
 const FRONT = 5;
 const PITCH = 122;
-/** Between the heads of the front row, from its middle. */
+/** Places between the heads of the front row, counted from its centre. */
 const GAPS = [-0.5, 0.5, -1.5, 1.5] as const;
 const FLUE = { x: 850, y: 60 };
 
-/** One who lives in the mushroom house, standing at its feet. */
+/** A sprite of the mushroom house. Its position is that of its feet. */
 export class Sprite extends Image {
   constructor(pose: 'stand' | 'walk' | 'cheer' | 'puzzled' = 'stand') {
     super();
     this.set({ skin: `people/${pose}`, anchorX: 0.5, anchorY: 1, mouseEnabled: false });
   }
 
-  /** Legs that move as long as `ms` says. */
+  /** Moves the legs for this many milliseconds. */
   steps(ms: number): Step {
     const step = inTurn(
       call(() => (this.skin = 'people/step')),
@@ -52,7 +52,7 @@ export class Sprite extends Image {
   }
 }
 
-/** The mushroom house: its roof can be lifted to count who is at home. */
+/** The mushroom house. Its roof can be lifted to count the sprites inside. */
 export class House extends Box {
   private readonly roof = new Box();
   private readonly people = new Box();
@@ -67,12 +67,12 @@ export class House extends Box {
     roof.y = ROOF;
   }
 
-  /** Where the chimney ends, in the house's own pixels. */
+  /** The opening of the chimney, relative to the house. */
   get chimney() {
     return { x: FLUE.x, y: ROOF + FLUE.y + 90 };
   }
 
-  /** Fills the room, which only the lifted roof shows. */
+  /** Fills the house with sprites, which are only visible under the lifted roof. */
   fill(count: number): readonly Sprite[] {
     const { people } = this;
     people.destroyChildren();
@@ -81,7 +81,7 @@ export class House extends Box {
     const all = Array.from({ length: count }, (_, i) => {
       const isBehind = i >= front;
       const x = MIDDLE + (isBehind ? gaps[i - front]! : i - (front - 1) / 2) * PITCH;
-      // The wall's edge is lower in its middle.
+      // The wall's upper edge is lower in the middle.
       const lip = 395 - 25 * ((x - MIDDLE) / 320) ** 2;
       return new Sprite().set({ x, y: isBehind ? 332 : lip + 26 });
     });
@@ -106,7 +106,7 @@ export class House extends Box {
     );
   }
 
-  /** They are counted aloud, one after the other, in `ms`. */
+  /** Counts the sprites one after another, within `ms` milliseconds. */
   count(all: readonly Sprite[], ms: number): void {
     const pitch = Math.min(320, ms / Math.max(1, all.length));
     all.forEach((sprite, i) => {
@@ -129,7 +129,10 @@ export class House extends Box {
     });
   }
 
-  /** All look out of the windows, and the last one is stuck in the chimney. Only a snail is there when all are out. */
+  /**
+   * The sprites look out of the windows, and the last one is stuck in the chimney. If the house is empty, only a snail
+   * appears.
+   */
   greet(count: number): void {
     const places = houseWindows.slice(0, Math.max(0, count - 1));
     places.forEach(([x, y], i) => {
@@ -161,7 +164,7 @@ export class House extends Box {
   }
 }
 
-/** Two of those who live there. */
+/** The title picture: the house and two of its sprites. */
 export function titleScene(): Node {
   const box = new TitleScene();
   return box.add(

@@ -4,7 +4,7 @@ import type { Jigsaw } from './rules';
 
 const start = (query: string, options = {}) => openRound(`thought/puzzle?${query}`, { ratio: '20:9', ...options }, 800);
 
-/** A place on the table, whose corner is its middle. */
+/** Converts a piece's place to a position on the screen. The coordinates of the table begin at its centre. */
 function at(game: Game, piece: number, from = piece) {
   const jigsaw = game.value<Jigsaw>('round', 'jigsaw');
   const { x, y } = jigsaw.placeOf(from);
@@ -16,7 +16,7 @@ function at(game: Game, piece: number, from = piece) {
   return { x: 1200 + x + (column + 0.5) * width, y: 600 + y + (row + 0.5) * height };
 }
 
-/** Lays pieces where they belong in the middle of the table. */
+/** Moves pieces to their right places in the middle of the table. */
 async function lay(game: Game, ...pieces: number[]) {
   for (const piece of pieces) {
     await game.drag(at(game, piece), { x: 980 + 440 * (piece % 2), y: 435 + 330 * Math.floor(piece / 2) });
@@ -54,7 +54,7 @@ test('a picture is put together, with two fingers at once, and opens its own nex
     qtotal: '4',
     qright: '4',
   });
-  // Looking at the picture costs no time.
+  // The time for looking at the picture doesn't count.
   expect(Number(result!.usetime)).toBeLessThan(10_000);
 
   const stored = { ...result!, userId: 7, levelId: 1 };
@@ -105,13 +105,13 @@ test('whoever leaves finds the pieces as they lay, and the time that was used', 
   expect(game.value<Jigsaw>('round', 'jigsaw').joined).toBe(2);
   await game.run(95_000);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '2' }]);
-  // A lost picture begins anew.
+  // After a loss, the picture starts again from the beginning.
   expect(Object.keys(localStorage).filter((key) => key.includes('_board:'))).toEqual([]);
 });
 
 test('a round that was left in the last second, with pieces below others, can be finished', async () => {
   const left = { shifts: [0, 0, 0, 0].map(() => ({ x: 0, y: 0 })), groups: [1, 1, 2, 3], used: 119_990 };
-  // Both loose ones lie where the joined ones are.
+  // Both loose pieces are below the joined ones.
   left.shifts[2] = { x: 20, y: -330 };
   left.shifts[3] = { x: -440, y: -330 };
   const first = await start('set=12&levelId=1');

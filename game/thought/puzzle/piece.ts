@@ -1,14 +1,14 @@
 import { Drawing, type Picture } from '../../../engine';
 import { PICTURE, type Jigsaw, type Knob } from './rules';
 
-/** Knobs, in shares of the piece's shorter side: how far they reach, and how round they are. */
+/** Length and radius of a knob, as shares of the piece's shorter side. */
 const KNOB = { reach: 0.18, radius: 0.105 };
 const STEPS = 12;
 const THICK = 7;
-/** The pictures are a little larger than they are shown. */
+/** The picture files are a little larger than the puzzle. */
 const SCALE = PICTURE.width / 960;
 
-/** An edge from (0, 0) to the right, with its knob upwards. */
+/** Returns the points of an edge from (0, 0) to the right. A positive knob points up. */
 function edge(length: number, knob: Knob, short: number): [number, number][] {
   if (!knob) return [[0, 0]];
   const radius = KNOB.radius * short;
@@ -21,9 +21,9 @@ function edge(length: number, knob: Knob, short: number): [number, number][] {
   return [[0, 0], ...points];
 }
 
-/** A piece of the picture; its place is that of its corner, knobs reach beyond it. */
+/** A piece of the picture. Its position is that of its corner, and its knobs extend beyond it. */
 export class JigsawPiece extends Drawing {
-  /** Its thick edge, which lies below the pieces that it is joined to. */
+  /** The piece's thickness, drawn below the pieces that it is joined to. */
   readonly edge = new Drawing();
 
   constructor(

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { random, randomInt, seedRandom } from '../../../engine/random';
 import { Jigsaw, PICTURE } from './rules';
 
-/** What 4:3, 16:9 and 20:9 leave for it. */
+/** Sizes of the table on screens of 4:3, 16:9 and 20:9. */
 const tables = [1312, 1792, 2272].map((width) => ({ width, height: 900 }));
 
 const boxes = (jigsaw: Jigsaw) => Array.from({ length: jigsaw.count }, (_, piece) => jigsaw.placeOf(piece));
@@ -27,7 +27,7 @@ test('pieces are thrown around the middle: none touches another or lies as it be
       }
 });
 
-/** How much of a piece the others cover. */
+/** Returns how much of a piece is covered by others. */
 function hidden(jigsaw: Jigsaw, piece: number, others: readonly number[]): number {
   const { width, height } = jigsaw;
   const { x, y } = jigsaw.placeOf(piece);
@@ -47,14 +47,14 @@ test('wherever the picture grows or is carried, what is loose makes room for it'
         const { columns, rows, width, height, count } = jigsaw;
         const all = [...Array(count).keys()];
         jigsaw.scatter();
-        /** Put onto others by the child. */
+        /** Pieces that the pupil has put on top of others. */
         const onTop = new Set<number>();
         for (let move = 0; move < 400 && !jigsaw.isDone; move++) {
           const piece = randomInt(0, count - 1);
           const isOpen = { right: (piece + 1) % columns > 0, below: piece < columns * (rows - 1) };
           const [x, y] = [jigsaw.placeOf(piece).x, jigsaw.placeOf(piece).y];
           const before = boxes(jigsaw);
-          // To the neighbour on the right or below, more or less exactly, or anywhere.
+          // Moves a piece next to its neighbour, more or less exactly, or to a random place.
           if (random() < 0.2) jigsaw.move(piece, x + randomInt(-400, 400), y + randomInt(-400, 400));
           else if (isOpen.right && random() < 0.5) {
             const other = jigsaw.placeOf(piece + 1);
@@ -81,7 +81,7 @@ test('neighbours click together within reach, move as one and stay on the table'
   const jigsaw = new Jigsaw(1, tables[0]!);
   jigsaw.scatter();
   const [width, height] = [PICTURE.width / 2, PICTURE.height / 2];
-  // Where the table shows them they click into place.
+  // Pieces click into their places where the table shows the picture.
   jigsaw.move(0, 60 - width, 60 - height);
   jigsaw.drop(0);
   expect([jigsaw.placeOf(0), jigsaw.isHome(0)]).toEqual([{ x: -width, y: -height }, true]);
@@ -92,12 +92,12 @@ test('neighbours click together within reach, move as one and stay on the table'
   jigsaw.move(1, -300 + width + 60, -200 + 60);
   expect([jigsaw.drop(1), jigsaw.joined]).toEqual([1, 2]);
   expect(jigsaw.placeOf(1)).toEqual({ x: -300 + width, y: -200 });
-  // The two are carried over the edge, and come back together.
+  // Two joined pieces are dragged over the edge, and return together.
   jigsaw.move(1, 900, 0);
   jigsaw.drop(1);
   const end = 656 / jigsaw.scale;
   expect([0, 1].map((piece) => jigsaw.placeOf(piece).x)).toEqual([end - 2 * width, end - width]);
-  // Both others at once: one joins the second, and that pair the first.
+  // Fits both other pieces at once: the dropped one joins the second, and then the pair joins the first.
   const { x, y } = jigsaw.placeOf(0);
   jigsaw.move(3, x + width, y + height);
   jigsaw.move(2, x, y + height);

@@ -1,16 +1,19 @@
 import { randomInt, shuffle } from '../../../engine/random';
 
-/** The finished picture. */
+/** Size of the finished picture. */
 export const PICTURE = { width: 880, height: 660 };
-/** Neighbours that are let go so near to a fit click together: a share of the piece's shorter side, or so many pixels. */
+/**
+ * Greatest distance at which two neighbours click together: a share of the piece's shorter side, but at least this many
+ * pixels.
+ */
 const REACH = { share: 0.3, least: 60 };
-/** Who misses a fit by less than so many times the reach was nearly right. */
+/** A piece within this multiple of that distance almost fits. */
 const NEARLY = 2;
-/** Left free between loose pieces, in shares of the shorter side: knobs reach into it. */
+/** Gap between loose pieces, as a share of the shorter side. Knobs extend into it. */
 const GAP = 0.2;
-/** A piece may be covered that much. */
+/** Share of a piece that others may cover. */
 const COVERED = 0.1;
-/** So many times the picture is what a table needs for the picture and loose pieces around it. */
+/** The table needs this many times the area of the picture, so that loose pieces fit around it. */
 const ROOMY = 2.75;
 
 const levels = [
@@ -21,7 +24,7 @@ const levels = [
   { columns: 5, rows: 4, limit: 900_000 },
 ] as const;
 
-/** Up to this level the table shows the picture, and pieces click to their places in it. */
+/** The last level in which the table shows the picture, and pieces click into their places. */
 const HELP = 2;
 
 export const limitOf = (level: number): number => levels[level - 1]!.limit;
@@ -36,23 +39,23 @@ interface Point {
   y: number;
 }
 
-/** Pieces as they were left, and the milliseconds that were used. */
+/** Unfinished pieces as the pupil left them, and the milliseconds used. */
 export interface Left {
   shifts: { x: number; y: number }[];
   groups: number[];
   used: number;
 }
 
-/** One edge of a piece: its knob points out, in, or there is none. */
+/** An edge of a piece: 1 is a knob, -1 a hollow, 0 a straight edge. */
 export type Knob = 1 | -1 | 0;
 
-/** `count` places in a row of that length, evenly from one end to the other. */
+/** Returns `count` positions, evenly spaced over `length` and centred on 0. */
 const row = (count: number, length: number): number[] =>
   Array.from({ length: count }, (_, i) => (count > 1 ? (i / (count - 1) - 0.5) * length : 0));
 
 /**
- * The pieces of a picture on a table whose middle is (0, 0). The picture grows wherever pieces are joined; what is still
- * loose lies around it, and makes room for it.
+ * The pieces of a picture on a table whose centre is (0, 0). The pupil may join them anywhere. Loose pieces lie around
+ * the joined ones and move out of their way.
  */
 export class Jigsaw {
   readonly hasHelp: boolean;
@@ -61,17 +64,19 @@ export class Jigsaw {
   /** Size of a piece without its knobs. */
   readonly width: number;
   readonly height: number;
-  /** How far each piece lies from its place in the finished picture; joined ones lie equally far. */
+  /** Distance of each piece from its place in the finished picture. It is the same for joined pieces. */
   private readonly shifts: { x: number; y: number }[];
-  /** Joined pieces have the same number. */
+  /** The group of each piece. Joined pieces have the same number. */
   private readonly groups: number[];
   /** The knobs at each piece's right and lower edge. */
   private readonly knobs: readonly (readonly [Knob, Knob])[];
   private table!: Size;
-  /** How much smaller than drawn all is shown: beside a nearly finished picture there is room for a piece. */
+  /**
+   * Scale at which everything is shown. It is smaller than 1 if there would be no space for a piece beside the picture.
+   */
   scale = 1;
 
-  /** `table` is what the screen has for it. */
+  /** `table` is the space on the screen. */
   constructor(level: number, table: Size) {
     const { columns, rows } = levels[level - 1]!;
     this.hasHelp = level <= HELP;
@@ -107,7 +112,7 @@ export class Jigsaw {
     this.table = { width: width / this.scale, height: height / this.scale };
   }
 
-  /** Throws the pieces around the table's middle: none beside its neighbour as they belong. */
+  /** Scatters the pieces around the table's centre. No piece lies next to its neighbour in the right position. */
   scatter(): void {
     const { width, height, table, count, short } = this;
     const gap = GAP * short;
@@ -132,7 +137,7 @@ export class Jigsaw {
     return { shifts: this.shifts, groups: this.groups };
   }
 
-  /** Throws the pieces to where they lay when the pupil left. */
+  /** Restores the pieces of an unfinished puzzle. */
   restore({ shifts, groups }: Left): void {
     for (let piece = 0; piece < this.count; piece++) {
       this.shifts[piece] = shifts[piece]!;
@@ -141,18 +146,18 @@ export class Jigsaw {
     this.resize(this.table);
   }
 
-  /** Where the corner of a piece lies. */
+  /** Returns the position of a piece's corner. */
   placeOf(piece: number): { x: number; y: number } {
     const [home, shift] = [this.home(piece), this.shifts[piece]!];
     return { x: home.x + shift.x, y: home.y + shift.y };
   }
 
-  /** The piece and all that are joined to it. */
+  /** Returns the piece and all pieces joined to it. */
   groupOf(piece: number): number[] {
     return [...this.groups.keys()].filter((other) => this.groups[other] === this.groups[piece]);
   }
 
-  /** Top, right, bottom and left edge: where one piece has a knob, its neighbour has a hollow. */
+  /** Returns the top, right, bottom and left edge. A knob always faces a hollow. */
   edges(piece: number): readonly [Knob, Knob, Knob, Knob] {
     const { columns, knobs } = this;
     const [right, bottom] = knobs[piece]!;
@@ -161,13 +166,16 @@ export class Jigsaw {
     return [(0 - top) as Knob, right, bottom, (0 - left) as Knob];
   }
 
-  /** Puts a piece there, and with it what is joined to it. */
+  /** Moves a piece, and all pieces joined to it. */
   move(piece: number, x: number, y: number): void {
     const home = this.home(piece);
     this.shift(this.groupOf(piece), { x: x - home.x, y: y - home.y });
   }
 
-  /** It was let go: it clicks to neighbours, and stays on the table. How many pieces came to it. */
+  /**
+   * Drops a piece, which then clicks to its neighbours and stays on the table. Returns the number of pieces that were
+   * added to its group.
+   */
   drop(piece: number): number {
     const before = this.groupOf(piece).length;
     for (let near = this.nearest(piece); near !== undefined; near = this.nearest(piece)) {
@@ -181,13 +189,13 @@ export class Jigsaw {
     return this.groupOf(piece).length - before;
   }
 
-  /** It lies exactly where the table shows it. */
+  /** Whether the piece is exactly at its place in the picture that the table shows. */
   isHome(piece: number): boolean {
     const { x, y } = this.shifts[piece]!;
     return this.hasHelp && !x && !y;
   }
 
-  /** How far it lies from a fit that was nearly met; nothing where there is none. */
+  /** Returns the distance to a neighbour that the piece almost fits, or `undefined` if there is none. */
   lean(piece: number): Point | undefined {
     const near = this.nearest(piece, NEARLY * this.reach);
     if (near === undefined) return undefined;
@@ -195,10 +203,7 @@ export class Jigsaw {
     return { x: to.x - from.x, y: to.y - from.y };
   }
 
-  /**
-   * What would lie below this group moves aside, to the nearest free place; larger groups stay where they are, and what
-   * fingers hold does, too.
-   */
+  /** Moves the pieces that this group would cover to the nearest free place. Larger groups and held pieces stay. */
   makeRoom(piece: number, held: readonly number[] = []): void {
     const { groups } = this;
     const own = this.groupOf(piece);
@@ -215,7 +220,7 @@ export class Jigsaw {
     for (const other of this.largestFirst(below)) this.moveAside(other, picture);
   }
 
-  /** The screen has another size. */
+  /** Adapts the table to another screen size. */
   resize(table: Size): void {
     this.measure(table);
     for (const piece of this.heads) this.keepOnTable(piece);
@@ -235,7 +240,7 @@ export class Jigsaw {
     return pieces.map((piece) => this.placeOf(piece));
   }
 
-  /** How much of the most hidden of these pieces lies below others, or nearer to them than `gap`. */
+  /** Returns the covered share of the piece that is covered most. Others closer than `gap` also count. */
   private covered(pieces: readonly Point[], others: readonly Point[], gap = 0): number {
     const { width, height } = this;
     let most = 0;
@@ -251,7 +256,9 @@ export class Jigsaw {
     return most / (width * height);
   }
 
-  /** To the nearest place where it lies free, or as free as it can, and rather not where the picture is to grow. */
+  /**
+   * Moves a group to the nearest free place, or the one that is covered least. Avoids the area where the picture grows.
+   */
   private moveAside(piece: number, picture: readonly Point[]): void {
     const { width, height, table, short } = this;
     const group = this.groupOf(piece);
@@ -277,7 +284,7 @@ export class Jigsaw {
     this.move(group[0]!, places[0]!.x + best.x, places[0]!.y + best.y);
   }
 
-  /** Pieces of the largest group. */
+  /** Number of pieces in the largest group, or 0 if none are joined. */
   get joined(): number {
     const most = Math.max(...this.groups.map((_, piece) => this.groupOf(piece).length));
     return most > 1 ? most : 0;
@@ -309,13 +316,13 @@ export class Jigsaw {
     return Math.max(REACH.least, REACH.share * this.short);
   }
 
-  /** How far two pieces are from fitting. */
+  /** Returns how far two pieces are from fitting together. */
   private gapOf(one: number, other: number): number {
     const [a, b] = [this.shifts[one]!, this.shifts[other]!];
     return Math.hypot(a.x - b.x, a.y - b.y);
   }
 
-  /** No piece has its neighbour on the side where it belongs. */
+  /** Whether no piece lies next to its neighbour on the right side. */
   private get isMixed(): boolean {
     const { columns, count } = this;
     const places = this.groups.map((_, piece) => this.placeOf(piece));
@@ -326,7 +333,7 @@ export class Jigsaw {
     });
   }
 
-  /** The neighbour of a piece's group that fits best, and is near enough. */
+  /** Returns the best-fitting neighbour of the piece's group, if it is near enough. */
   private nearest(piece: number, reach = this.reach): number | undefined {
     return this.groupOf(piece)
       .flatMap((one) => this.neighbours(one))

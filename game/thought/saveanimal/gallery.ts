@@ -3,7 +3,7 @@ import type { Yard } from './rules';
 
 const MIDDLE = { x: 105, y: 100 };
 
-/** Some keys go where they belong; `wrong` is a further one that doesn't. */
+/** Uses some keys correctly. With `isWrong`, another key is used at the wrong cage. */
 const scene = (name: string, query: string, right: number, ms: number, isWrong = false): Scene => ({
   name: `saveanimal-${name}`,
   page: 'thought/saveanimal',

@@ -1,13 +1,13 @@
 export type Mode = '10' | '24' | '100';
 
 export interface Level {
-  /** Numbers that keys can have. */
+  /** The numbers that keys may have. */
   numbers: readonly number[];
-  /** How many of them hang there twice, once in red and once in blue. */
+  /** How many keys exist in both red and blue. */
   twins: number;
-  /** Who shows beads in place of digits. */
+  /** Which numbers are shown as beads instead of digits. */
   beads: 'none' | 'keys' | 'all';
-  /** Milliseconds. */
+  /** Time limit in milliseconds. */
   limit: number;
 }
 
@@ -16,7 +16,10 @@ export const LEVELS = 10;
 const range = (from: number, to: number, step = 1) =>
   Array.from({ length: Math.floor((to - from) / step) + 1 }, (_, i) => from + i * step);
 
-/** The first two levels have easier numbers; all later ones those of the third. */
+/**
+ * Seconds for each sum, and the numbers of its levels. The first two levels have easier numbers, and all later ones use
+ * the third list.
+ */
 const modes: Record<Mode, { seconds: number; numbers: readonly (readonly number[])[] }> = {
   '10': { seconds: 90, numbers: [range(1, 6), range(4, 9), range(1, 9)] },
   '24': { seconds: 135, numbers: [range(1, 6), range(1, 12), range(1, 23)] },

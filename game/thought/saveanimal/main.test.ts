@@ -21,7 +21,7 @@ test('five keys in five locks, after a mistake: won with two stars, and the next
     yard.locks.findIndex((_, cage) => yard.judge(twin, cage) === 'color'),
   );
   expect(game.texts()).toContain('颜色不一样');
-  // Tapped first, and let go beside the cages: it only goes back.
+  // A key that was tapped, or dropped beside the cages, just returns.
   await game.tap('key1');
   await game.drag('key1', 'witch');
   await game.run(500);

@@ -28,12 +28,12 @@ const CAGE = { pitch: 300, x: 10, width: 280, floor: 312 };
 const LOCK = { y: 428, scale: 0.92 };
 const KEY = { x: 112, y: 735, pitch: 206, scale: 0.92 };
 const LESSON = 1500;
-/** A key stands in its lock. */
+/** Position and size of a key in its lock. */
 const FITS = { y: 196, scale: 0.8 };
 const TIPTOE = 2200;
 
 interface Cage {
-  /** Takes the keys. */
+  /** The area where keys can be dropped. */
   box: Box;
   animal: Image;
   door: Image;
@@ -60,7 +60,7 @@ export class RescueRound extends RoundView<Mode> {
     return { round: this.round, middle: this.task, button: 'pause', isNight: true } as const;
   }
 
-  /** What the clock or the mistakes have left, whichever is less. */
+  /** Stars by time or by remaining hearts, whichever is less. */
   override get stars(): number {
     return Math.min(this.round.hearts, getStar(this.round.clock.used, this.levelRules.limit));
   }
@@ -87,7 +87,7 @@ export class RescueRound extends RoundView<Mode> {
     return [this.keys[key]!.shaft, this.cages[this.yard.cageOf(key)]!.lock];
   }
 
-  /** How the keys would have fitted can be looked at in peace. */
+  /** After a loss the pupil can look at the right cages of all keys. */
   override ending(isWon: boolean) {
     return { ...super.ending(isWon), canLook: !isWon };
   }
@@ -106,7 +106,7 @@ export class RescueRound extends RoundView<Mode> {
     ground.mouseEnabled = false;
     field.set({ ...FIELD, mouseThrough: true }).add(ground);
     for (let cage = 0; cage < CAGES; cage++) this.addCage(cage);
-    // Whoever leaves walks before the cages and behind the locks.
+    // Freed animals walk in front of the cages but behind the locks.
     for (const { shackle, lock } of this.cages) field.add(shackle, lock);
     field.add(witch.set({ x: 1066, y: 530, scale: 0.9 }));
     yard.keys.forEach((tag, i) => {
@@ -175,13 +175,13 @@ export class RescueRound extends RoundView<Mode> {
     animate(animal, to(animal, { y: floor - 24 }, 110, 'quadOut'), to(animal, { y: floor }, 130, 'cubicIn'));
   }
 
-  /** On its hook; its place stays free for the finger that comes next. */
+  /** The key swings on its hook. It can already be taken again. */
   private swing(key: Metal): void {
     SoundManager.playSound('common/click-2');
     animate(key, ...[9, -7, 4, 0].map((rotation) => to(key, { rotation }, 90, 'sineInOut')));
   }
 
-  /** The lock below the key comes towards it. */
+  /** Enlarges the lock below the dragged key. */
   private aim(target?: Node): void {
     for (const { box, lock } of this.cages) lock.scale = LOCK.scale * (box === target ? 1.08 : 1);
   }
@@ -199,7 +199,7 @@ export class RescueRound extends RoundView<Mode> {
     this.free(this.keys[i]!, this.cages[at]!);
   }
 
-  /** Stands in the lock, before the cage. */
+  /** Puts the key into the lock. */
   private plugIn(key: Metal, { lock }: Cage) {
     key.mouseEnabled = false;
     return to(key, { x: lock.x, ...FITS }, 220, 'cubicOut');
@@ -227,7 +227,7 @@ export class RescueRound extends RoundView<Mode> {
     if (isLast) this.round.end(true);
   }
 
-  /** Away to the left, on the tips of the toes. */
+  /** The animal tiptoes away to the left. */
   private tiptoe(animal: Image): void {
     const { field } = this;
     const floor = animal.y;
@@ -247,7 +247,7 @@ export class RescueRound extends RoundView<Mode> {
     );
   }
 
-  /** The last one has something to do before it goes. */
+  /** The last animal tucks the witch in before it leaves. */
   private tuckIn(animal: Image): void {
     const { field, witch } = this;
     field.add(animal);
@@ -263,7 +263,7 @@ export class RescueRound extends RoundView<Mode> {
     );
   }
 
-  /** The sum stands over the lock; if only the colour is wrong, both colours blink. */
+  /** Shows the sum above the lock. If only the colour is wrong, both colours blink. */
   private teach(i: number, at: number, answer: 'sum' | 'color'): void {
     const { yard, field, witch } = this;
     const cage = this.cages[at]!;
@@ -292,7 +292,7 @@ export class RescueRound extends RoundView<Mode> {
     timers.once(LESSON, this, this.solve);
   }
 
-  /** Each key shows where it belongs. */
+  /** Moves each key to its right lock. */
   private solve(): void {
     this.keys.forEach((key, i) => {
       const cage = this.cages[this.yard.cageOf(i)]!;

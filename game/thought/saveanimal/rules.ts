@@ -18,19 +18,19 @@ export const animals = [
 ] as const;
 export type Animal = (typeof animals)[number];
 
-/** What hangs on a key or stands on a lock. */
+/** Number and colour of a key or a lock. */
 export interface Tag {
   number: number;
   color: 'red' | 'blue';
 }
 
-/** Five caged animals and five keys. Numbers that make the target open a lock, if the colours are the same too. */
+/** Five animals in cages, and five keys. A key opens a lock if the colours match and the numbers make the target. */
 export class Yard {
   readonly animals = shuffle([...animals]).slice(0, CAGES);
   readonly locks: readonly Tag[];
-  /** In the order in which they hang. */
+  /** The keys, in the order in which they hang. */
   readonly keys: readonly Tag[];
-  /** Cages that are open. */
+  /** Indexes of the cages that are open. */
   readonly freed = new Set<number>();
   qwrong = 0;
 
@@ -51,7 +51,7 @@ export class Yard {
     this.keys = shuffle(keys);
   }
 
-  /** Whether this key opens that cage, and if not, what is wrong. */
+  /** Returns 'right' if the key opens the cage, otherwise the reason why not. */
   judge(key: number, cage: number): 'right' | 'sum' | 'color' {
     const [one, other] = [this.keys[key]!, this.locks[cage]!];
     if (one.number + other.number !== this.target) return 'sum';
@@ -65,7 +65,7 @@ export class Yard {
     return answer;
   }
 
-  /** The cage that a key opens. */
+  /** Returns the cage that a key opens. */
   cageOf(key: number): number {
     return this.locks.findIndex((_, cage) => this.judge(key, cage) === 'right');
   }

@@ -6,18 +6,18 @@ import { isCalm, popIn, shake, StarBar, Text, TitleScene, type Words } from '../
 import type { Tag } from './rules';
 
 const { color } = tokens;
-/** The middle of a plate, on keys and on locks. */
+/** Centre of the plate on keys and locks. */
 const MIDDLE = { x: 105, y: 103 };
 const BEADS = 0.88;
-/** How far she has sunk to a side. */
+/** How far the witch's head leans to one side, in degrees. */
 const LEAN = 14;
 
 const image = (skin: Picture, x: number, y: number, scale = 1) =>
   new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale, mouseEnabled: false });
 
-/** A key, or the plate of a lock: its number stands on it in digits or in beads. */
+/** A key, or the plate of a lock, with its number as digits or beads. */
 export class Metal extends Box {
-  /** Below the number, which a pointing hand leaves free. */
+  /** The part below the number. The pointing hand shows there, so that it doesn't cover the number. */
   readonly shaft = new Node();
 
   constructor(kind: 'key' | 'lock', { number, color: paint }: Tag, hasBeads: boolean) {
@@ -31,7 +31,7 @@ export class Metal extends Box {
       beads.setBgSkin('');
       beads.value = number;
       const { width } = beads.bg;
-      // Half the height of its rods.
+      // Vertical position: the offset is half the height of the rods.
       beads.set({ scale: BEADS, x: MIDDLE.x - (width * BEADS) / 2, y: MIDDLE.y - 97 * BEADS, mouseEnabled: false });
       this.add(beads);
     } else {
@@ -44,7 +44,7 @@ export class Metal extends Box {
   }
 }
 
-/** What a key and a lock really make, on a strip of paper. */
+/** A strip of paper that shows the real sum of a key and a lock. */
 export class Lesson extends Box {
   constructor(words: Words) {
     super();
@@ -63,7 +63,7 @@ export class Lesson extends Box {
 /** The witch in her armchair. */
 export class Witch extends Box {
   private readonly head = image('saveanimal/witch-asleep', 220, 290);
-  /** At her nose. */
+  /** A bubble at the witch's nose. */
   private readonly bubble = image('saveanimal/bubble', 160, 160, 0.35);
   private readonly blanket = image('saveanimal/blanket', 220, 330);
   private side = -1;
@@ -85,7 +85,7 @@ export class Witch extends Box {
     SoundManager.playSound('saveanimal/snore');
   }
 
-  /** Something has rattled: she turns over and sleeps on. */
+  /** A noise makes the witch turn over, but she sleeps on. */
   turn(): void {
     this.side = -this.side;
     SoundManager.playSound('saveanimal/snore');
@@ -108,7 +108,7 @@ export class Witch extends Box {
   }
 }
 
-/** Says what lock and key make together, beside the time that is left. */
+/** Shows the sum that lock and key must make, next to the remaining time. */
 export class Task extends Box {
   private readonly sign = new Box();
   private readonly time = new StarBar();
@@ -141,7 +141,7 @@ export class Task extends Box {
     this.time.value = rest;
   }
 
-  /** The stars that can still be won. */
+  /** The most stars that can still be won. */
   set stars(most: number) {
     this.time.most = most;
   }
@@ -156,7 +156,7 @@ export class Task extends Box {
   }
 }
 
-/** A rabbit behind bars, and the key that fits. */
+/** The title picture: a rabbit in a cage, and the right key. */
 export function titleScene(): Node {
   const box = new TitleScene();
   const lock = new Metal('lock', { number: 3, color: 'red' }, false);

@@ -1,7 +1,7 @@
 import { Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 
-/** A cell of the table; a found one is grey in practice. */
+/** Makes a cell of the table. In practice, found cells turn grey. */
 export function cell(sign: string, width: number, labelSize: number): Button {
   const { white } = tokens.color;
   return new Button().set({

@@ -3,7 +3,7 @@ import { sceneAfter, type Scene, type Step } from '../../../tests/gallery/scene'
 const scene = (name: string, query: string, steps: readonly Step[]) =>
   sceneAfter(`schulte-${name}`, `thought/schulte?${query}`, [1200, ...steps]);
 
-/** What the other scenes don't show: the alphabet, the largest table, and who lives in the cloud. */
+/** Scenes that other galleries don't show: the alphabet, the largest table, and the granny in the cloud. */
 export const scenes: Scene[] = [
   scene('letters', '', ['letters', 600]),
   scene('alphabet', '', ['letters', 600, 'start', 4500, 'cellA', 'cellB', 'cellC', 400]),

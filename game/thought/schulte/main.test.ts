@@ -23,14 +23,14 @@ test('a test is passed in time, opens the next level, and is kept; a slow one is
   const game = await open();
   await game.tap('start');
   await game.run(600);
-  // Practice may begin anywhere, the test may not.
+  // In practice all levels are open, but not in the test.
   expect(game.value('level8', 'skin')).toBe('common/level-won');
   await game.tap('test');
   expect(game.value('level2', 'skin')).toBe('common/level-closed');
   await game.tap('level1');
   await game.run(COUNTDOWN);
   await game.tap('cell3');
-  // Nobody finds the next one in a pause.
+  // The table is hidden during a pause, so that nobody can look for the next cell.
   await game.tap('pause');
   await game.run(60_000);
   expect([game.sees('cell1'), game.texts().includes('暂停')]).toEqual([false, true]);
@@ -95,7 +95,7 @@ test('a round that was left leads back to the settings that it had', async () =>
   ] as const) {
     await game.tap(start);
     await game.run(600);
-    // One with other settings was played to its end.
+    // Each round was played to its end with other settings.
     await game.tap(round);
     await game.run(COUNTDOWN);
     await findAll(game);

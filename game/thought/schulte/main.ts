@@ -7,7 +7,7 @@ import { drillOf, levels, modeOf } from './rules';
 import { SchulteRound } from './round';
 import { GameLetter, GameNumber } from './screens';
 
-/** The goat has found three already. */
+/** The title picture: the goat has already found three cells. */
 function titleScene(): Node {
   const box = new TitleScene();
   ['3', '1', '4', '2'].forEach((sign, i) => {

@@ -25,7 +25,7 @@ const GRANNY = { x: 176, y: 186 };
 const standing = (name: string, skin: Picture, x: number, y: number) =>
   new Image().set({ name, skin, anchorX: 0.5, anchorY: 0.94, x, y, mouseEnabled: false });
 
-/** A goat climbs it, ledge by ledge. Nobody sees who lives in the cloud on top. */
+/** A goat climbs this mountain ledge by ledge. The cloud on top hides its grandmother. */
 export class Mountain extends Box {
   private readonly way = new Path(climb);
   private readonly goat = standing('goat', 'schulte/goat', climb[0].x, climb[0].y).set({ scaleX: -1 });
@@ -40,7 +40,7 @@ export class Mountain extends Box {
     this.set({ ...SIZE, name: 'mountain', mouseEnabled: false }).add(rock, this.cloud, this.goat, this.sign);
   }
 
-  /** What is to be found next stands above the goat. */
+  /** Shows the next sign to find above the goat. */
   show(next: string | undefined): void {
     const { sign, place } = this;
     sign.visible = next !== undefined;
@@ -49,12 +49,12 @@ export class Mountain extends Box {
     sign.set({ x: Math.min(SIZE.width - sign.width, Math.max(0, place.x - sign.width / 2)), y: place.y - 215 });
   }
 
-  /** The goat hops to its place on the way, from 0 to 1. */
+  /** Lets the goat jump to its position on the way, from 0 to 1. */
   climbTo(share: number): void {
     const { goat, way, place: from } = this;
     const { x, y } = (this.place = way.at(share * way.length));
     SoundManager.playSound(nth('schulte/hop', 1 + Math.floor(share * (NOTES - 0.01))));
-    // It looks where it goes next; on the top to its grandmother.
+    // The goat looks in the direction of its next step, and on the top towards its grandmother.
     goat.scaleX = share < 1 && way.at(share * way.length + 30).x > x ? -1 : 1;
     stopTweens(goat);
     if (isCalm()) return void goat.set({ x, y });
@@ -66,7 +66,7 @@ export class Mountain extends Box {
     animate(goat, together(to(goat, { x }, HOP), jump));
   }
 
-  /** The cloud drifts away: there its grandmother sits, knitting. */
+  /** The cloud moves away and shows the grandmother, who is knitting. */
   meetGranny(): void {
     const { cloud } = this;
     const granny = standing('granny', 'schulte/granny', GRANNY.x, GRANNY.y);

@@ -13,10 +13,13 @@ const MOST = 200;
 const GAP = 8;
 const LETTER_COLUMNS = 6;
 const LETTER_ROWS = 5;
-/** Digits are smaller where the cells are. */
+/** Smaller font sizes for tables with small cells. */
 const labelSizes: Record<number, number> = { 7: 75, 8: 70 };
 
-/** All signs lie there in a mess, and are tapped in their order. The last one ends the round. */
+/**
+ * A table of numbers or letters in random order. The pupil taps them in the right order, and the last one ends the
+ * round.
+ */
 export class SchulteRound extends RoundView {
   private readonly drill = drillOf(this.start.choice.mode);
   private readonly settings = set_params(this.drill, this.level);
@@ -28,7 +31,7 @@ export class SchulteRound extends RoundView {
   private readonly pitch = Math.min(MOST, GRID / this.columns);
   private readonly btnWidth = this.pitch - GAP;
 
-  /** The time is measured, but it ends nothing. */
+  /** There is no time limit, although the time is measured. */
   protected rules() {
     return {};
   }
@@ -42,7 +45,7 @@ export class SchulteRound extends RoundView {
     return { ...super.topBar(), clock: true, middle: goal.set({ name: 'goal' }) };
   }
 
-  /** Three stars within three fifths of the time to pass, two within nine tenths. */
+  /** Three stars within three fifths of the pass time, two within nine tenths. */
   override get stars(): number {
     return getStar(this.round.clock.used, this.settings.limit * 1.8);
   }
@@ -79,7 +82,7 @@ export class SchulteRound extends RoundView {
     return { result, params };
   }
 
-  /** Letters have no levels. */
+  /** The letters have no levels. */
   override ending(isWon: boolean) {
     const ending = super.ending(isWon);
     return this.drill.type === 'letter' ? { ...ending, levels: undefined } : ending;
@@ -89,7 +92,7 @@ export class SchulteRound extends RoundView {
     const { btnsBox, mountain, columns, pitch, table } = this;
     const rows = this.drill.type === 'letter' ? LETTER_ROWS : columns;
     btnsBox.set({ width: columns * pitch - GAP, height: rows * pitch - GAP, mouseThrough: true });
-    // Letters leave the corners free.
+    // The table of letters has empty corners.
     const isFree = (place: number) =>
       this.drill.type === 'letter' && [0, columns - 1, columns * (rows - 1), columns * rows - 1].includes(place);
     const places = Array.from({ length: columns * rows }, (_, i) => i).filter((place) => !isFree(place));
@@ -106,7 +109,7 @@ export class SchulteRound extends RoundView {
     const { btnsBox, mountain } = this;
     const scale = Math.min(1, height / GRID);
     const wide = btnsBox.width * scale;
-    // Narrow screens have their mountain at the very edge.
+    // On narrow screens the mountain is at the very edge.
     const free = Math.max(0, width - wide);
     const size = Math.min(1.06, (free + x - 40) / mountain.width);
     const rest = Math.max(0, free - mountain.width * size);

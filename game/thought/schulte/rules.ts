@@ -1,13 +1,13 @@
 import { shuffle } from '../../../engine';
 
-/** What is looked for, whether it counts, and in which order. */
+/** An exercise: numbers or letters, practice or test, and the order. */
 export interface Drill {
   type: 'number' | 'letter';
   mode: 'practice' | 'test';
   order: 'asc' | 'desc';
 }
 
-/** Under which the drill's results are kept. */
+/** Returns the `mode` under which the exercise's results are stored. */
 export const modeOf = ({ type, mode, order }: Drill): string => `${type}_${mode}_${order}`;
 
 export function drillOf(stored: string): Drill {
@@ -20,14 +20,17 @@ export function drillOf(stored: string): Drill {
 }
 
 const LETTERS = 26;
-/** Seconds for a test from small to large, by level. Backwards is harder; practice may take its time. */
+/**
+ * Seconds to pass a test in ascending order, by level. The factors give more time for descending order and for
+ * practice.
+ */
 const limits_number = [6, 14, 26, 45, 75, 120, 180, 260];
 const slower = { test: { asc: 1, desc: 1.2 }, practice: { asc: 1.5, desc: 1.8 } };
 const limits_letter = { practice: { asc: 70, desc: 110 }, test: { asc: 45, desc: 75 } };
 
 export const levels = limits_number.length;
 
-/** How many cells a table has, and the milliseconds to pass. */
+/** Returns the number of cells and the milliseconds to pass. */
 export function set_params({ type, mode, order }: Drill, levelId: number): { grid: number; limit: number } {
   if (type === 'letter') return { grid: LETTERS, limit: limits_letter[mode][order] * 1000 };
   const seconds = Math.round(limits_number[levelId - 1]! * slower[mode][order]);
@@ -36,11 +39,11 @@ export function set_params({ type, mode, order }: Drill, levelId: number): { gri
 
 let last = '';
 
-/** A table as it lies there, and how far the pupil has come. */
+/** The cells of a table, and the pupil's progress. */
 export class Table {
-  /** In the order in which they are to be found. */
+  /** The signs in the order in which they must be found. */
   readonly signs: readonly string[];
-  /** Row by row. */
+  /** The signs as they are shown, row by row. */
   readonly cells: readonly string[];
   found = 0;
   wrong = 0;
@@ -61,7 +64,7 @@ export class Table {
     return this.signs[this.found];
   }
 
-  /** Whether this one was next. Those that were found already count as nothing. */
+  /** Returns whether the tapped sign was the next one, or `undefined` if it was already found. */
   tap(sign: string): boolean | undefined {
     if (this.signs.indexOf(sign) < this.found) return undefined;
     const isRight = sign === this.next;

@@ -8,14 +8,14 @@ import { drillOf, levels, modeOf, set_params, type Drill } from './rules';
 
 const TILE = { width: 290, height: 112, gap: 18 };
 const CAPTION = 190;
-/** On the counter of the letters the captions are above smaller tiles. */
+/** Sizes on the letters' screen, where the captions are above smaller tiles. */
 const HIGH = { caption: 52, width: 205 };
 const choices = {
   mode: { caption: '模式:', options: { practice: '练习', test: '测试' } },
   order: { caption: '顺序:', options: { asc: '从小到大', desc: '从大到小' } },
 } as const;
 
-/** Whether it counts, and the order: two rows of tiles. */
+/** Two rows of tiles to choose between practice and test, and the order. */
 class DrillPicker extends Box {
   private readonly tiles: { key: 'mode' | 'order'; option: string; tile: Tile }[] = [];
   readonly rows: readonly Box[];
@@ -48,14 +48,14 @@ class DrillPicker extends Box {
   }
 }
 
-/** "Time to pass: 00:26   My time: 00:31.250" */
+/** Returns the pass time and the pupil's own time: "Time to pass: 00:26   My time: 00:31.250". */
 function timesOf(drill: Drill, level: number): string {
   const own = newestTime(modeOf(drill), level);
   const goal = `${say('合格成绩:')} ${formateTime(set_params(drill, level).limit, true)}`;
   return own === undefined ? goal : `${goal}      ${say('我的成绩:')} ${formateTime(own)}`;
 }
 
-/** The number tables by level. Practice may begin anywhere, the test goes from one to the next. */
+/** The number tables by level. In practice all levels are open, in the test one after another. */
 export class GameNumber extends MenuScreen {
   private readonly grid: LevelGrid;
   private readonly picker: DrillPicker;
@@ -114,10 +114,10 @@ export class GameNumber extends MenuScreen {
   }
 }
 
-/** As the pupil has set them, here or in the last round before. */
+/** The settings that the pupil last used on the letters' screen or in a round. */
 let letters: Drill | undefined;
 
-/** The alphabet, without levels. */
+/** The screen for the letters, which have no levels. */
 export class GameLetter extends SetupScreen {
   constructor(game: ThinkingGame, flow: Flow) {
     const times = new Text();

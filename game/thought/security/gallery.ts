@@ -1,6 +1,6 @@
 import type { Scene } from '../../../tests/gallery/scene';
 
-/** What a sign tells, and the end of the way. */
+/** The explanation of a sign, and the end of the way. */
 export const scenes: Scene[] = [18, 24].map((level) => ({
   name: `security-told-${level}`,
   page: 'thought/security',
@@ -10,7 +10,7 @@ export const scenes: Scene[] = [18, 24].map((level) => ({
     await game.run(1200);
     await game.tap('start');
     await game.until(() => game.call('find', 'answer0'), 'the question');
-    // While pictures are still on their way no tap counts.
+    // Taps are ignored until the pictures have loaded, so this repeats them.
     await game.until(async () => {
       if (await game.call('find', 'answer0')) await game.tap('answer0');
       await game.run(500);

@@ -32,7 +32,7 @@ test('a wrong answer costs nothing, the right one ends the question once, and th
   await game.tap('next');
   await game.run(800);
   await game.tap('answer0');
-  // Who leaves at once has won, too.
+  // The round is won even if the pupil leaves immediately.
   await game.leave();
   expect(game.server.results).toMatchObject([{ levelId: '1' }, { levelId: '2' }]);
 });

@@ -7,7 +7,7 @@ import { Road } from './road';
 import { SignRound } from './round';
 import { LEVELS } from './rules';
 
-/** The dog looks at three signs. */
+/** The title picture: the dog looks at three signs. */
 function titleScene(): Node {
   const scene = new TitleScene();
   scene.hang('security/dog', 170, 200, 1.1);

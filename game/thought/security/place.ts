@@ -12,7 +12,7 @@ export const placeOf = ({ ground }: Sign): Picture => `security/place-${ground}`
 const image = (skin: Picture, x: number, y: number) =>
   new Image().set({ skin, x, y, anchorX: 0.5, anchorY: 1, mouseEnabled: false });
 
-/** A sign where one meets it, with the dog beside it. */
+/** A sign in its usual surroundings, with the dog beside it. */
 export class SignPlace extends Box {
   readonly dog = image('security/dog', 360, FLOOR + 44);
   readonly sign: Image;
@@ -24,7 +24,7 @@ export class SignPlace extends Box {
     const { width, height } = PLACE;
     frame.rect(0, 10, width, height, { fill: tokens.color.paperEdge, radius: 56 });
     frame.rect(0, 0, width, height, { fill: tokens.color.white, radius: 56 });
-    // Indoors signs hang on the wall.
+    // Signs in a room hang on the wall, so they have no post.
     if (sign.ground !== 'room') post.rect(width / 2 - 13, 200, 26, FLOOR - 170, { fill: '#8A94A3', radius: 8 });
     this.sign = image(nth('security/sign', level), width / 2, 202).set({ anchorY: 0.5, scale: 0.98 });
     this.set({ ...PLACE, mouseEnabled: false });
@@ -33,7 +33,7 @@ export class SignPlace extends Box {
     this.add(this.sign, this.dog);
   }
 
-  /** The dog comes along the way, and stops at the sign. */
+  /** The dog walks in and stops at the sign. */
   arrive(): void {
     const { dog } = this;
     if (isCalm()) return;

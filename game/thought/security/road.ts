@@ -26,10 +26,10 @@ const PITCH = { x: 380, y: 330 };
 const WIDTH = (COLUMNS - 1) * PITCH.x + ITEM.width;
 const HOME = 230;
 const TOP = 150;
-/** Where an item's post stands. */
+/** Height at which an item's post stands. */
 const FOOT = 270;
 
-/** One sign at the way; a blank board until its turn comes. */
+/** A sign on the way. It is blank until its level is open. */
 class Post extends Button {
   private readonly sign = new Image();
   private readonly seal = new Image();
@@ -58,12 +58,12 @@ class Post extends Button {
   }
 }
 
-/** The way along the river, from home to school, with a sign to each step. */
+/** The way from home to school along the river, with a sign for each level. */
 export class Road extends MenuScreen {
   private readonly strip = new StripDrag('securityBox', 'y', { margin: 130, pull: 50, slack: 15 });
   private readonly way = new Box();
   private readonly dog = new Image();
-  /** The sign that it waits at. */
+  /** Level of the sign at which the dog waits. */
   private dogAt?: number;
   private readonly posts: readonly Post[];
   private readonly choose: (choice: Choice) => void;
@@ -101,7 +101,7 @@ export class Road extends MenuScreen {
     super.resetLevelStatus();
   }
 
-  /** The dog hops on to the sign that comes next. */
+  /** The dog jumps to the next sign. */
   private walk({ x, y }: { x: number; y: number }): void {
     const dog = this.dog;
     finishTweens(dog);
@@ -128,14 +128,14 @@ export class Road extends MenuScreen {
     strip.open((this.placeOf(this.nextLevel).y - HOME) * scale);
   }
 
-  /** After the last one that was passed. */
+  /** The level after the last one that was passed. */
   private get nextLevel(): number {
     const { records } = this;
     const passed = records.all().filter((choice) => records.isWon(choice));
     return Math.min(records.count, (passed.at(-1)?.level ?? 0) + 1);
   }
 
-  /** To the right, and in the next row back to the left. */
+  /** Rows run to the right and to the left by turns. */
   private placeOf(level: number) {
     const row = Math.floor((level - 1) / COLUMNS);
     const column = (level - 1) % COLUMNS;

@@ -26,12 +26,12 @@ import { Way } from './way';
 const FIELD = { width: PLACE.width, height: 900 };
 const STRIP = { y: 524, height: 112 };
 const ANSWERS = { y: 656, gap: 18 };
-/** After a wrong answer's sound, so that its mark is seen. */
+/** Milliseconds after the sound of a wrong answer, so that the pupil can see its mark. */
 const REST = 500;
-/** The right answer's sound and mark have their time before the sign tells what it means. */
+/** Milliseconds for the sound and the mark of a right answer, before the sign is explained. */
 const PRAISE = 1300;
 
-/** One sign: what it asks, and what it tells when that is known. */
+/** One sign: a question about it, and its explanation after the right answer. */
 export class SignRound extends RoundView {
   readonly question = new Question(this.level);
   private readonly field = new Box();
@@ -41,9 +41,9 @@ export class SignRound extends RoundView {
   private readonly speaker = new Speaker(() => this.phrases);
   private readonly way = new Way(this.level, (level) => this.start.records.isWon({ ...this.start.choice, level }));
   private options = new Map<number, Option>();
-  /** Their heights. */
+  /** Original heights of the answers. */
   private readonly homes = new Map<Node, number>();
-  /** An answer is being looked at. */
+  /** Whether an answer is being shown, during which taps are ignored. */
   private isLocked = false;
 
   protected rules() {
@@ -109,7 +109,7 @@ export class SignRound extends RoundView {
     this.field.set({ scale, x: x + (width - FIELD.width * scale) / 2, y: y + (height - FIELD.height * scale) / 2 });
   }
 
-  /** Two or three side by side; four in two rows. */
+  /** Places two or three answers side by side, and four in two rows. */
   private option(answer: number, i: number): Option {
     const { sign, answers } = this.question;
     const columns = answers.length === 3 ? 3 : 2;
@@ -122,12 +122,18 @@ export class SignRound extends RoundView {
     return option.on('click', this, this.choose, answer);
   }
 
-  /** A phrase of the sign by its number: the name, what it tells, the question, the answers. */
+  /**
+   * Returns the sound of one of the sign's texts. `part`: 0 is the name, 1 the explanation, 2 the question, and from 3
+   * on the answers.
+   */
   private phrase(part: number, text: string) {
     return FONT_TYPE === 'CN' ? `security/${this.level}-${part}-CN` : findLangAudio(text)?.url;
   }
 
-  /** The question and each answer, while its tile lifts; later what the sign tells. */
+  /**
+   * The texts to read aloud: the question and the answers, whose tiles rise meanwhile. After the right answer: the
+   * sign's name and its explanation.
+   */
   private get phrases() {
     const { sign, answers, isSolved } = this.question;
     if (isSolved) return [sign.name, sign.tell].map((text, part) => ({ sound: this.phrase(part, text) }));
@@ -141,7 +147,7 @@ export class SignRound extends RoundView {
   }
 
   private lift(option: Node): void {
-    // It may still be up from the last time.
+    // Uses the original height, because the tile may still be raised.
     const y = this.homes.get(option)!;
     animate(option, to(option, { y: y - 16 }, 140, 'cubicOut'), wait(500), to(option, { y }, 160, 'cubicOut'));
   }
@@ -156,7 +162,7 @@ export class SignRound extends RoundView {
     if (isRight) {
       SoundManager.playSound('common/right-4');
       this.praise();
-      // Who leaves now has won.
+      // The round is won from here on, even if the pupil leaves now.
       return this.round.end(true);
     }
     SoundManager.playSound('common/wrong-2', 1, () => {
@@ -169,7 +175,7 @@ export class SignRound extends RoundView {
     this.isLocked = false;
   }
 
-  /** Paper snippets and a seal at the sign, and the dog is a sign further on its way. */
+  /** Celebrates with paper snippets and a seal, and moves the dog to the next sign. */
   private praise(): void {
     const { place_, way } = this;
     this.hop();
@@ -194,14 +200,14 @@ export class SignRound extends RoundView {
 
   private hop(): void {
     const { dog } = this.place_;
-    // A quick child answers while it is still coming.
+    // Stops the dog's arrival, which may still be running after a quick answer.
     finishTweens(dog);
     const { y } = dog;
     const up = [to(dog, { y: y - 70 }, 150, 'quadOut'), to(dog, { y }, 150, 'cubicIn')] as const;
     animate(dog, ...up, to(dog, { y: y - 40 }, 130, 'quadOut'), to(dog, { y }, 130, 'cubicIn'));
   }
 
-  /** The sign says what it means, and the way goes on. */
+  /** Shows the explanation of the sign. After that the pupil goes on. */
   override conclude(): Promise<EndChoice> {
     const { field, options, words, strip, speaker, place_, question, level } = this;
     const isLast = level === LEVELS;
@@ -224,7 +230,7 @@ export class SignRound extends RoundView {
     return new Promise((done) => next.on('click', this, () => done(isLast ? 'leave' : level + 1)));
   }
 
-  /** The school bell rings, and the dog gets its bone. */
+  /** The school bell rings, and the dog gets a bone. */
   private celebrate(): void {
     const { place_, speaker } = this;
     const [bell, bone] = [new Image(), new Image()];

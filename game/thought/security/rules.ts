@@ -3,10 +3,10 @@ import { shuffle } from '../../../engine/random';
 
 export const LEVELS = signs.length;
 
-/** What a sign asks, with its answers in the order in which they are shown. */
+/** The question about a sign, with its answers in random order. */
 export class Question {
   readonly sign: Sign;
-  /** By their numbers at the sign: the first one there is right. */
+  /** The answers by their numbers in `sign.answers`, where the first one is right. */
   readonly answers: readonly number[];
   isSolved = false;
 
@@ -15,7 +15,7 @@ export class Question {
     this.answers = shuffle([...this.sign.answers.keys()]);
   }
 
-  /** A wrong answer costs nothing. */
+  /** Returns whether the answer is right. A wrong one has no consequences. */
   answer(answer: number): boolean {
     return (this.isSolved = answer === 0);
   }

@@ -4,18 +4,21 @@ import { LEVELS } from './rules';
 
 const HEIGHT = 112;
 const ROAD = 84;
-/** For the house and the school at its ends. */
+/** Space for the house and the school at the ends, in pixels. */
 const ENDS = { left: 96, right: 110 };
 const HOPS = 2;
 
-/** The way from home to school at the top of a question, with a stone for each sign: how far the dog has come. */
+/**
+ * The way from home to school, shown above a question. It has a stone for each sign, and shows how far the dog has
+ * come.
+ */
 export class Way extends Box {
   private readonly road = new Drawing();
   private readonly home = new Image();
   private readonly school = new Image();
   private readonly dog = new Image();
 
-  /** `at` is the sign where it stands; `isPassed` knows about the others. */
+  /** `at` is the sign where the dog stands. `isPassed` tells whether another sign was passed. */
   constructor(
     private at: number,
     private readonly isPassed: (sign: number) => boolean,
@@ -29,7 +32,7 @@ export class Way extends Box {
     this.on('resize', this, this.lay);
   }
 
-  /** On to the next sign, or into school. */
+  /** Moves the dog to the next sign, or into the school. */
   go(): void {
     const { dog } = this;
     this.at++;

@@ -4,7 +4,7 @@ import { SLOTS, type ListingItem } from './rules';
 
 const GAP = 12;
 
-/** A woven basket with a place for each kind; a tap takes one out again. */
+/** A woven basket with a place for each kind of good. A tap takes one out again. */
 export class BasketView extends Box {
   private readonly weave = new Drawing();
   readonly slots: readonly GoodTile[];
@@ -28,7 +28,7 @@ export class BasketView extends Box {
     this.slots.forEach((slot, i) => slot.show(items[i]));
   }
 
-  /** Where a good is or will be. */
+  /** Returns the place of a good, or the next free one if the basket doesn't contain it. */
   slotOf(key: string): GoodTile {
     const at = this.items.findIndex((item) => item.key === key);
     return this.slots[at < 0 ? Math.min(this.items.length, SLOTS - 1) : at]!;

@@ -7,7 +7,10 @@ import { pictureOf } from './stalls';
 const { color } = tokens;
 const BEAD = { width: 148, height: 68 };
 
-/** A good on white paper with its number on a bead; without one an empty place. Wide ones have the bead at the side. */
+/**
+ * A good on white paper, with its quantity on a bead. Without a good, it is an empty place. Wide tiles have the bead at
+ * the side.
+ */
 export class GoodTile extends Box {
   private readonly sheet = new Drawing();
   private readonly looks = new Box();
@@ -35,7 +38,7 @@ export class GoodTile extends Box {
     if (isMore) popIn(this.looks);
   }
 
-  /** Right or wrong, as a seal at the corner. */
+  /** Shows a mark for right or wrong in the corner. */
   judge(isRight: boolean): void {
     const { width, height } = this;
     this.mark?.destroy();
@@ -74,7 +77,7 @@ export class GoodTile extends Box {
       y: isWide ? height * 0.6 : height - 16 - (BEAD.height * scale) / 2,
     });
     this.number.text = item.num;
-    // Several looks of one good lie over each other like a fan.
+    // Different pictures of one good overlap like a fan.
     item.skins.forEach((skin, i) => {
       const one = new Image();
       const part = size / (1 + 0.35 * (item.skins.length - 1));

@@ -1,7 +1,7 @@
 interface Level {
-  /** How many of each good are on the list. */
+  /** The quantity of each good on the list. */
   quantities: readonly number[];
-  /** Seconds to look at the list, and to shop. */
+  /** Seconds to look at the list, and seconds to shop. */
   rememberLimit: number;
   finishLimit: number;
 }

@@ -7,10 +7,10 @@ const TOP = 128;
 const PAD = 36;
 const GAP = 18;
 const MOST = 230;
-/** Cream on white paper. */
+/** Cream colour, which stands out from white paper. */
 const FACE = '#FFF4DC';
 
-/** Goods on a sheet of paper, in two columns; what isn't there leaves its place empty. */
+/** A sheet of paper with goods in two columns. Missing goods leave their places empty. */
 export class GameListingView extends Box {
   private readonly card = new Image();
   private readonly tape = new Image();

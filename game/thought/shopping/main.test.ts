@@ -6,7 +6,7 @@ const market = (game: Game) => game.value<Market>('round', 'market');
 
 const start = (query: string, options = {}, ms = 4500) => openRound(`thought/shopping?${query}`, options, ms);
 
-/** Walks to the stall and takes one, by a tap or into the basket by hand. */
+/** Goes to the stall and takes a good, by a tap or by dragging it into the basket. */
 async function buy(game: Game, skin: string, byHand = false) {
   await game.tap(`stall-${skin.split('/')[0]}`);
   await game.run(500);
@@ -27,7 +27,7 @@ test('who buys just what the list says wins, and the next list is longer', async
   await game.tap('remember');
   await game.run(500);
   await buyAll(game);
-  // One too many goes back to its shelf.
+  // Buys one good too many and returns it to the shelf.
   const { listing, left } = market(game);
   const other = ['fruit/3', 'vegetable/9'].find((skin) => !listing.some(({ key }) => key === skin))!;
   await buy(game, other);
@@ -39,13 +39,13 @@ test('who buys just what the list says wins, and the next list is longer', async
   expect(game.server.results).toMatchObject([
     { mode: 'normal', levelId: '3', isSuccess: 'T', score: '3', qtotal: '3', qright: '3', qwrong: '0' },
   ]);
-  // From the countdown on, which is no time of the round.
+  // `totalUsetime` begins with the countdown, which isn't part of the round's time.
   const { usetime, gameParams } = game.server.results[0]!;
   expect(JSON.parse(String(gameParams)).totalUsetime - Number(usetime)).toBeGreaterThan(3000);
   await game.run(5000);
   expect(game.texts()).toContain('过关啦！');
   expect(game.sees('leave')).toBe(true);
-  // Beside the card both lists can be seen again.
+  // A tap beside the card hides it, so that both lists are visible.
   await game.tap({ x: 30, y: 560 });
   await game.run(1000);
   expect(game.sees('leave')).toBe(false);
@@ -63,7 +63,7 @@ test('who buys just what the list says wins, and the next list is longer', async
 
 test('what one hand carries stays in it while another one buys; an empty basket is not paid', async () => {
   const game = await start('levelId=3');
-  // A double tap is meant for the list alone.
+  // The second tap of a double tap must not buy anything.
   await game.tapTwice('remember', 200);
   await game.run(500);
   expect([game.server.results, game.value('buy', 'disabled')]).toEqual([[], true]);

@@ -6,7 +6,7 @@ import { levels } from './levels';
 import { ShoppingRound } from './round';
 import { skinOf } from './stalls';
 
-/** The list says two apples; the monkey has them. */
+/** The title picture: the list says two apples, and the monkey has them. */
 function titleScene(): Node {
   const scene = new TitleScene();
   scene.stand('shopping/monkey-face', 200, 322, 0.92);

@@ -27,7 +27,7 @@ const END = 1250;
 const FLIGHT = 260;
 const EDGE = 36;
 
-/** The sign with the stall's name between two arrows, and below it all five stalls. */
+/** The stall's name between two arrows, with all five stalls below. */
 class Signpost extends Box {
   private readonly board = new Drawing();
   private readonly title = new Text();
@@ -86,7 +86,7 @@ class Signpost extends Box {
   }
 }
 
-/** A list to learn by heart, five stalls to buy it at, and the till where both are compared. */
+/** The pupil remembers a list, buys its goods at five stalls, and compares both lists at the till. */
 export class ShoppingRound extends RoundView {
   private readonly limits = levels[this.level - 1]!;
   readonly market = new Market(createListing(this.limits.quantities));
@@ -114,10 +114,10 @@ export class ShoppingRound extends RoundView {
   private readonly buyBtn = new Tile({ name: 'buy', look: 'gold', words: '买好了', size: 72, height: 150 });
   private at: StallName = this.stalls[0]!;
   private room: Room = { x: 0, y: 0, width: 0, height: 0 };
-  /** The till's sheet with what was bought. */
+  /** The list of bought goods, which is shown at the till. */
   private bought?: GameListingView;
   private rememberTime = 0;
-  /** The list's screen opens with the countdown. */
+  /** When the screen was opened, at the beginning of the countdown. */
   private readonly starttime = Math.round(clock.wall());
   private readonly opened = clock.always();
 
@@ -182,10 +182,10 @@ export class ShoppingRound extends RoundView {
     const top = room.y + 40;
     const high = height - top - 36;
     if (bought) {
-      // What was bought beside what was wanted.
+      // Shows the bought goods next to the shopping list.
       const wide = Math.min(860, (width - 3 * EDGE) / 2);
       const start = (width - 2 * wide - EDGE) / 2;
-      // The golden bead finds room below them.
+      // Leaves space for the golden button below.
       const size = { y: top, width: wide, height: high - 130 };
       bought.set({ x: start, ...size });
       list.set({ x: start + wide + EDGE, ...size });
@@ -229,7 +229,7 @@ export class ShoppingRound extends RoundView {
     bell.set({ x: x + side * 0.86, y: desk + 12, scale: Math.max(0.7, size) });
   }
 
-  /** The list is put away, and the first stall opens. */
+  /** Removes the list and opens the first stall. */
   private goShopping(): void {
     if (this.shop.visible) return;
     const { time, limits, list, mascot, readyBtn } = this;
@@ -238,7 +238,7 @@ export class ShoppingRound extends RoundView {
     this.shop.visible = true;
     SoundManager.playSound('common/panel');
     this.showBasket();
-    // A new pupil finds the first thing at once.
+    // New pupils start at the stall with the first good on the list.
     const [first] = this.market.listing;
     if (this.start.records.isNew) this.at = first!.key.split('/')[0] as StallName;
     this.walk(this.at);
@@ -247,7 +247,7 @@ export class ShoppingRound extends RoundView {
     popIn(this.bubble, 300);
     time.hasStars = true;
     this.runDown(time, limits.finishLimit * 1000, this.pay);
-    // The time that the list took counts for the stars.
+    // The time used for the list counts towards the stars.
     time.spent = this.rememberTime / (limits.finishLimit * 1000);
   }
 
@@ -260,7 +260,7 @@ export class ShoppingRound extends RoundView {
     dropIn(this.keeper);
   }
 
-  /** The keeper's eyes follow what is in the hand. */
+  /** The shopkeeper looks at the good in the pupil's hand. */
   private look(x: number, y: number): void {
     const { keeper } = this;
     const middle = keeper.toStage(keeper.width / 2, keeper.height / 2);
@@ -274,7 +274,7 @@ export class ShoppingRound extends RoundView {
     const key = getFoodKey(skin);
     const slot = basket.slotOf(key);
     if (!market.take(skin)) {
-      // No ninth kind.
+      // The basket is full: it has no place for a ninth kind.
       playMark(false);
       shake(copy);
       return false;
@@ -303,7 +303,7 @@ export class ShoppingRound extends RoundView {
     return true;
   }
 
-  /** The last one of its kind: a little bell. */
+  /** Rings a little bell when the last good of its kind is taken. */
   private ring(): void {
     const { bell } = this;
     SoundManager.playSound('shopping/bell');
@@ -311,7 +311,7 @@ export class ShoppingRound extends RoundView {
     animate(bell, ...swing);
   }
 
-  /** With nothing in it there is nothing to pay. */
+  /** An empty basket can't be paid. */
   private showBasket(): void {
     this.basket.show(this.market.basket);
     this.buyBtn.disabled = !this.market.basket.length;
@@ -324,7 +324,7 @@ export class ShoppingRound extends RoundView {
     this.stall.lay();
   }
 
-  /** At the till: both lists side by side, and a mark on each line that was wanted. */
+  /** Shows both lists side by side at the till, and marks each good of the shopping list. */
   private pay(): void {
     if (this.round.isOver) return;
     const { market, list, shop } = this;
@@ -347,7 +347,7 @@ export class ShoppingRound extends RoundView {
         list.tiles[i]!.judge(isRight);
       }),
     );
-    // What nobody wanted.
+    // Marks goods that aren't on the shopping list as wrong.
     basket.forEach(({ key }, i) => {
       if (market.listing.some((item) => item.key === key)) return;
       timers.once(MARK * (marks.length + 1), this.bought!.tiles[i]!, () => this.bought!.tiles[i]!.judge(false));

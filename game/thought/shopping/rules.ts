@@ -1,20 +1,20 @@
 import { shuffle } from '../../../engine';
 import { skinOf, stallNames, stallOf } from './stalls';
 
-/** Kinds that fit on a list and into the basket. */
+/** Number of kinds that fit on the list and into the basket. */
 export const SLOTS = 8;
 
-/** A line of the list or of the basket: a good, how many, and the looks that are shown. */
+/** A line of the list or the basket: a good, its quantity, and its pictures. */
 export interface ListingItem {
   key: string;
   num: number;
   skins: string[];
 }
 
-/** All looks of a good have the same key. */
+/** Returns the key of a good. All its pictures have the same key. */
 export const getFoodKey = (skin: string): string => skin.replace(/_.*$/, '');
 
-/** Every good of the market, with its stock and its looks. */
+/** Returns all goods of the market with their stock and their pictures. */
 export function initFoods(): ListingItem[] {
   const foods: ListingItem[] = [];
   for (const stall of stallNames)
@@ -30,7 +30,7 @@ export function initFoods(): ListingItem[] {
   return foods;
 }
 
-/** A list with these quantities. The large ones choose first, so that there is enough of everything. */
+/** Makes a list with these quantities. Large quantities choose first, so that the stock is sufficient. */
 export function createListing(quantities: readonly number[]): ListingItem[] {
   const foods = shuffle(initFoods());
   const listing: ListingItem[] = [];
@@ -41,17 +41,20 @@ export function createListing(quantities: readonly number[]): ListingItem[] {
   return shuffle(listing);
 }
 
-/** Whether the basket holds what a line asks for. One of a good with several looks must look as on the list. */
+/**
+ * Whether the basket contains what a line asks for. If a good has several pictures and the quantity is 1, the picture
+ * must match, too.
+ */
 export function judgeResult({ key, num, skins }: ListingItem, basket: readonly ListingItem[]): boolean {
   const bought = basket.find((item) => item.key === key && item.num === num);
   return !!bought && (num > 1 || !skins[0]!.includes('_') || bought.skins[0] === skins[0]);
 }
 
-/** The shelves and the basket of one round. */
+/** The shelves and the basket of a round. */
 export class Market {
-  /** Copies on the shelves. */
+  /** Stock on the shelves, by picture. */
   readonly left = new Map<string, number>();
-  /** Every single thing that was put in, by good. */
+  /** The bought pieces of each good. */
   private readonly bought = new Map<string, string[]>();
 
   constructor(readonly listing: readonly ListingItem[]) {
@@ -63,7 +66,7 @@ export class Market {
     return [...this.bought].map(([key, skins]) => ({ key, num: skins.length, skins: [...new Set(skins)] }));
   }
 
-  /** Puts one into the basket; a ninth kind finds no room. */
+  /** Puts a piece into the basket. Returns false if it is sold out or the basket has no place for another kind. */
   take(skin: string): boolean {
     const key = getFoodKey(skin);
     const left = this.left.get(skin) ?? 0;
@@ -73,7 +76,7 @@ export class Market {
     return true;
   }
 
-  /** Takes the last one of a good out again. */
+  /** Takes the last piece of a good out of the basket. */
   putBack(key: string): string | undefined {
     const skins = this.bought.get(key) ?? [];
     const skin = skins.pop();
@@ -82,7 +85,7 @@ export class Market {
     return skin;
   }
 
-  /** Whether each line of the list is bought as it says. */
+  /** For each line of the list, whether it was bought correctly. */
   get marks(): boolean[] {
     const { basket } = this;
     return this.listing.map((item) => judgeResult(item, basket));

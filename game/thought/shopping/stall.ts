@@ -4,7 +4,10 @@ import { pictureOf, skinOf, stallOf, type StallName } from './stalls';
 
 const { color } = tokens;
 const STRIPES = 10;
-/** Copies in a crate, from the back to the front: sideways in steps, and whether they lie behind. */
+/**
+ * Positions in a crate, by number of goods, from back to front: steps to the side, and whether the good is in the back
+ * row.
+ */
 const piles: readonly (readonly (readonly [x: number, isBehind: boolean])[])[] = [
   [],
   [[0, false]],
@@ -33,22 +36,22 @@ const piles: readonly (readonly (readonly [x: number, isBehind: boolean])[])[] =
 ];
 
 export interface StallActions {
-  /** Where bought things go. */
+  /** Returns the place in the basket for bought goods. */
   basket: () => Node;
-  /** A copy was tapped or dropped into the basket: whether it is bought. */
+  /** Called when a good is tapped or dropped into the basket. Returns whether it was bought. */
   buy(copy: Image, skin: string): boolean;
-  /** One is in the hand, at this place of the stage. */
+  /** Called while a good is dragged, with its position on the stage. */
   carry(x: number, y: number): void;
 }
 
-/** A market stall: its awning, and its goods in crates on their shelves. As large as it is made. */
+/** A market stall of any size, with an awning and goods in crates on its shelves. */
 export class StallView extends Box {
   private readonly back = new Drawing();
   private readonly fronts = new Drawing();
   private readonly copies = new Box();
   private shown: StallName = 'fruit';
   private layouts = 0;
-  /** What each copy is, and how it is carried. */
+  /** The goods on the shelves, and how they are dragged. */
   private readonly goods = new Map<Node, { skin: string; drag: Drag }>();
 
   constructor(
@@ -70,12 +73,12 @@ export class StallView extends Box {
     this.lay();
   }
 
-  /** One that lies on the shelf now. */
+  /** Returns a good of this kind on the shelf. */
   copyOf(skin: string): Node | undefined {
     return this.copies.child(skin.replace('/', '-'));
   }
 
-  /** Goods that share a crate stand side by side. */
+  /** Groups the goods that share a crate. */
   private get crates(): string[][] {
     const crates = new Map<string, string[]>();
     for (const [id] of stallOf(this.shown).goods) {
@@ -85,7 +88,7 @@ export class StallView extends Box {
     return [...crates.values()];
   }
 
-  /** Draws it anew, with what is left of everything. */
+  /** Draws the stall again with the remaining stock. */
   lay(): void {
     const { width, height, back, fronts, crates } = this;
     if (!this.hasBox) return;
@@ -93,7 +96,7 @@ export class StallView extends Box {
     this.layouts++;
     const kept: string[] = [];
     for (const [copy, { skin, drag }] of this.goods) {
-      // What is in a hand stays there, whatever other hands do, unless they have bought the last one.
+      // Keeps goods that are being dragged, unless another finger has bought the last one.
       if (drag.touched && kept.filter((one) => one === skin).length < (this.stock.get(skin) ?? 0)) {
         kept.push(skin);
         continue;
@@ -135,7 +138,7 @@ export class StallView extends Box {
     for (let i = 0; i < STRIPES; i++) {
       const x = -20 + i * stripe;
       const [fill, edge] = i % 2 ? [color.white, color.paperLine] : [awning, color.ink];
-      // A drop of shade below each tongue.
+      // A shadow below each stripe of the awning.
       back.rect(x, 20, stripe, roof - 6, { fill: edge === color.ink ? awning : edge, radius: 30 });
       back.rect(x, 12, stripe, roof - 12, { fill, radius: 30 });
       back.rect(x, 6, stripe, 40, { fill });
@@ -144,7 +147,7 @@ export class StallView extends Box {
     back.rect(-20, -6, width + 40, 9, { fill: color.woodLight, radius: 5 });
   }
 
-  /** What the goods lie in hides their feet. */
+  /** Draws the front of the crate or basin, which hides the goods' lower edges. */
   private hold(x: number, y: number, width: number, height: number): void {
     const { fronts, back } = this;
     const { holder } = stallOf(this.shown);
@@ -173,7 +176,7 @@ export class StallView extends Box {
     }
   }
 
-  /** Piles up the copies that are left of a crate's goods. */
+  /** Fills a crate with the remaining goods. */
   private fill(skins: readonly string[], middle: number, foot: number, size: number, wide: number): void {
     const step = Math.min(size * 0.78, (wide - size - 16) / 2);
     const layout = this.layouts;
@@ -202,7 +205,7 @@ export class StallView extends Box {
           copy.zOrder = 0;
           if (basket && this.actions.buy(copy, skin)) return;
           if (this.layouts === layout) return false;
-          // Its place on the shelf is another by now.
+          // Its place on the shelf has changed in the meantime.
           this.lay();
         },
       });

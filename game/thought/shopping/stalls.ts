@@ -5,15 +5,15 @@ type NameOf<P> = P extends `goods/${infer Name}` ? Name : never;
 interface Stall {
   title: string;
   keeper: Picture;
-  /** Crates in a row. */
+  /** Number of crates in a row. */
   columns: number;
   /** Colour of the awning. */
   color: string;
-  /** What the goods lie in. */
+  /** The container of the goods. */
   holder: 'basin' | 'none' | 'ice' | 'crate' | 'tray';
   /**
-   * Number, picture and copies of each good. Looks of one good share their number up to "_"; those up to "." share a
-   * crate.
+   * Id, picture and stock of each good. Ids that are equal up to "_" are pictures of one good. Ids that are equal up to
+   * "." share a crate.
    */
   goods: readonly (readonly [id: string, picture: NameOf<Picture>, copies: number])[];
 }
@@ -113,7 +113,7 @@ export type StallName = keyof typeof stalls;
 export const stallNames = Object.keys(stalls) as StallName[];
 export const stallOf = (name: StallName): Stall => stalls[name];
 
-/** Each good's look has an address such as "snack/5_1". */
+/** Returns the address of a good's picture, such as "snack/5_1". */
 export const skinOf = (stall: StallName, id: string): string => `${stall}/${id}`;
 
 const pictures = new Map(

@@ -5,11 +5,11 @@ import { sideOf } from '../../play/thinking/sudoku';
 
 const { color } = tokens;
 export const BOARD = 880;
-/** Grass between the beds, and the wooden rim of each. */
+/** Width of the grass between the beds, and of each bed's wooden rim. */
 const PATH = 14;
 const RIM = 12;
 
-/** Where beds and cells lie on the board. */
+/** Positions of beds and cells on the board. */
 export class Plan {
   readonly side: number;
   readonly cell: number;
@@ -29,19 +29,19 @@ export class Plan {
     return place * this.cell + RIM + Math.floor(place / size) * (2 * RIM + PATH);
   }
 
-  /** A cell's middle. */
+  /** Returns the centre of a cell. */
   middleOf(cell: number): [x: number, y: number] {
     const { x, y } = this.placeOf(cell);
     return [x + this.cell / 2, y + this.cell / 2];
   }
 
-  /** A cell's corner. */
+  /** Returns the corner of a cell. */
   placeOf(cell: number): { x: number; y: number } {
     const { wide, high } = this.square;
     return { x: this.at(cell % this.side, wide), y: this.at(Math.floor(cell / this.side), high) };
   }
 
-  /** A bed's box, its rim included. */
+  /** Returns the position and size of a bed with its rim. */
   bedOf(bed: number) {
     const { square, cell, side } = this;
     const { wide, high } = square;
@@ -51,7 +51,7 @@ export class Plan {
   }
 }
 
-/** Earth in a wooden frame, for each bed. */
+/** Draws earth in a wooden frame for each bed. */
 export function drawBeds(plan: Plan): Drawing {
   const beds = new Drawing();
   for (let bed = 0; bed < plan.side; bed++) {
@@ -64,13 +64,16 @@ export function drawBeds(plan: Plan): Drawing {
   return beds;
 }
 
-/** Width of three slots and the blanks between them, for a font of 1. */
+/** Width of three pencil marks with the spaces between them, for a font size of 1. */
 const MARKS = 3 * 0.6 + 2 * 0.33;
 
 type Ink = 'given' | 'own' | 'twin';
 const inks: Record<Ink, string> = { given: color.ink, own: color.sky, twin: color.wrongText };
 
-/** A sheet in the earth. Its digit or pencil marks are drawn apart, above the light that falls on the sheets. */
+/**
+ * A sheet on the earth, for one cell. Its digit or pencil marks are separate nodes, so that they are drawn above the
+ * highlights.
+ */
 export class Sheet extends Image {
   readonly v = new Label();
   private readonly proper = new Label();
@@ -86,7 +89,7 @@ export class Sheet extends Image {
     this.v.add(this.strike, this.proper);
   }
 
-  /** Its middle. */
+  /** Sets the position of the sheet's centre. */
   moveTo(x: number, y: number): void {
     this.set({ x, y });
     this.v.set({ x, y: y - 3 });
@@ -99,12 +102,12 @@ export class Sheet extends Image {
   marks(text: string): void {
     const { size, v } = this;
     const fontSize = size * 0.32;
-    // All lines begin at the first slot, so that the slots stand below each other.
+    // All lines begin at the first place, so that the marks are aligned.
     const padding = `0,0,0,${(v.width - MARKS * fontSize) / 2}`;
     v.set({ text, fontSize, leading: -size * 0.125, color: color.inkSoft, align: 'left', padding });
   }
 
-  /** What belongs here, beside the digit that was wrong, which is struck out. */
+  /** Strikes out the wrong digit and shows the right one beside it. */
   correct(digit: number): void {
     const { size, v, proper, strike } = this;
     const [x, y, far] = [v.width / 2 - size * 0.18, v.height / 2 - size * 0.15, size * 0.19];

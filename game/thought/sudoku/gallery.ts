@@ -1,7 +1,7 @@
 import type { Scene } from '../../../tests/gallery/scene';
 import type { Garden } from './rules';
 
-/** Fills that many cells of a level, then presses what else the scene wants. */
+/** Fills `count` cells of a level, and then follows the steps in `more`. */
 const scene = (name: string, query: string, count: number, more: readonly (string | number)[]): Scene => ({
   name: `sudoku-${name}`,
   page: 'thought/sudoku',
@@ -19,7 +19,8 @@ const scene = (name: string, query: string, count: number, more: readonly (strin
       await game.tap(nameOf(cell), `digit${solution[cell]}`);
       await game.run(60);
     }
-    // "+2" is the second cell that is still empty, "!" a number that doesn't belong into the first.
+    // A number waits for that many milliseconds. "+2" taps the second cell that is still empty, and "!" a wrong digit
+    // for the first.
     for (const step of more) {
       if (typeof step === 'number') await game.run(step);
       else if (step === '!') await game.tap(`digit${(solution[empty[count]!]! % side) + 1}`);
@@ -30,7 +31,7 @@ const scene = (name: string, query: string, count: number, more: readonly (strin
 
 const digits = ['digit1', 'digit2', 'digit3', 'digit4', 'digit5', 'digit6', 'digit7', 'digit8', 'digit9'];
 
-/** A hard board with pencil marks, the same number twice, a garden in bloom, a wrong cell, and the two questions. */
+/** A hard board with pencil marks, a duplicate, a garden in bloom, a wrong cell, and the two questions. */
 export const scenes: Scene[] = [
   scene('marks', 'mode=hard9&levelId=10', 6, ['mark', '+1', ...digits, '+2', ...digits, '+8', ...digits, 900]),
   scene('medium', 'mode=medium6&levelId=8', 10, ['+1', 'digit1', 400]),

@@ -1,14 +1,14 @@
 import type { Signs, Square } from '../../play/thinking/sudoku';
 
 export const modes = ['easy4', 'medium6', 'hard9'] as const;
-/** Ends with the side of its board. */
+/** The last character is the number of cells in a row. */
 export type Mode = (typeof modes)[number];
 
 interface ModeSettings {
   square: Square;
   /** Seconds for each empty cell. */
   seconds: (level: number) => number;
-  /** A board for each level, row by row. Each has one solution, and needs a better idea than the one before. */
+  /** A board for each level, row by row. Each has exactly one solution, and is harder than the one before. */
   boards: readonly string[];
 }
 
@@ -68,6 +68,6 @@ export const squareOf = (mode: Mode): Square => settings[mode].square;
 export const boardOf = (mode: Mode, level: number): Signs =>
   [...settings[mode].boards[level - 1]!].map((sign) => Number(sign) || 0);
 
-/** Milliseconds that the stars are measured by. */
+/** Returns the milliseconds by which the stars are calculated. */
 export const limitOf = (mode: Mode, level: number): number =>
   boardOf(mode, level).filter((sign) => !sign).length * settings[mode].seconds(level) * 1000;

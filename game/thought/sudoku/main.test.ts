@@ -7,7 +7,7 @@ const nameOf = (garden: Garden, cell: number) => `c${Math.floor(cell / garden.si
 
 const start = (query: string, options = {}) => openRound(`thought/sudoku?${query}`, options);
 
-/** Fills all empty cells; the last `wrong` ones with their neighbour's number. */
+/** Fills all empty cells. The last `wrong` ones get their neighbour's digit. */
 async function fill(game: Game, wrong = 0) {
   const garden = gardenOf(game);
   const empty = [...garden.solution.keys()].filter((cell) => !garden.at(cell));
@@ -22,7 +22,7 @@ test('a full garden wins when it has stayed full for a second, opens the next le
   const game = await start('mode=medium6&levelId=3', { ratio: '4:3' });
   const empty = await fill(game);
   await game.run(900);
-  // The last number out and in again: the second begins anew, and there is one end.
+  // Removes the last digit and writes it again. The waiting time then starts again, and the round ends only once.
   const digit = `digit${gardenOf(game).solution[empty.at(-1)!]}`;
   await game.tap(digit);
   await game.run(1500);

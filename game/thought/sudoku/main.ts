@@ -7,7 +7,7 @@ import { SudokuRound } from './round';
 const SIZE = 190;
 const grades = ['入门', '初级', '中级', '高级', '骨灰级'] as const;
 
-/** A row with a gap, and who knows what belongs there. */
+/** The title picture: a row with a gap, and an animal that knows the missing digit. */
 function titleScene(): Node {
   const box = new TitleScene();
   const bed = new Drawing();

@@ -8,7 +8,7 @@ const TOP = 116;
 const KEYS = { x: 18, y: TOP + 76, size: 364, gap: 12 };
 const PEEK = { x: 206, y: -30 };
 
-/** The fence at the board's side: digits hang on it, and a hedgehog looks over it. Emits 'digit', 'mark' and 'clear'. */
+/** The fence beside the board, with the digits and a hedgehog. Emits 'digit', 'mark' and 'clear'. */
 export class Pad extends Box {
   readonly keys: readonly Button[];
   private readonly hedgehog = new Image();
@@ -46,7 +46,10 @@ export class Pad extends Box {
     this.add(this.hedgehog, fence, ...this.keys, this.markBtn, clear, this.heap);
   }
 
-  /** While the child marks, the digits are as small as pencil marks. `isDone` tells which digits have all their places. */
+  /**
+   * Shows the digits as small as pencil marks while the pupil makes marks. `isDone` tells whether a digit is complete
+   * on the board.
+   */
   show(isMarking: boolean, isDone: (digit: number) => boolean): void {
     this.markBtn.look = isMarking ? 'chosen' : 'paper';
     this.keys.forEach((key, i) => {
@@ -56,7 +59,7 @@ export class Pad extends Box {
     });
   }
 
-  /** The hedgehog is glad. */
+  /** The hedgehog jumps for joy. */
   cheer(): void {
     const { hedgehog } = this;
     if (isCalm()) return;
@@ -64,7 +67,7 @@ export class Pad extends Box {
     animate(hedgehog, hop(PEEK.y - 34, 150), hop(PEEK.y, 170), hop(PEEK.y - 18, 130), hop(PEEK.y, 150));
   }
 
-  /** Somebody has slept below the leaves all the time. */
+  /** An animal wakes up that has slept below the leaves all the time. */
   wake(): void {
     const { heap } = this;
     const sleeper = new Image().set({ name: 'sleeper', skin: 'sudoku/sleeper', anchorX: 0.5, anchorY: 1 });

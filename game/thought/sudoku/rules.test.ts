@@ -36,7 +36,7 @@ test('marks wait below a digit, and hide what a neighbour holds', () => {
   garden.mark(cell, digit);
   expect(garden.marksAt(cell)).toBe(String(digit));
   garden.write(cell, digit);
-  // No pencil rubs it out, or changes what waits below.
+  // Pencil marks neither replace the digit nor change the marks below it.
   garden.mark(cell, digit);
   expect([garden.at(cell), garden.marksAt(cell)]).toEqual([digit, '']);
   garden.write(cell, digit);

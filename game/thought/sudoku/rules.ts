@@ -2,16 +2,16 @@ import { disguise, fitting, meets, patchOf, sideOf, solve, type Puzzle, type Squ
 import { boardOf, squareOf, type Mode } from './levels';
 
 export interface Cell {
-  /** The digit that stood there from the start, or 0 for a cell of the child's. */
+  /** The given digit, or 0 if the pupil fills the cell. */
   t: number;
-  /** What the child has written. */
+  /** The digit that the pupil has written. */
   u?: number;
-  /** The pencil marks, and whether they show: under a digit they wait. */
+  /** The pencil marks, and whether they are visible. They are hidden below a digit. */
   m?: string;
   f?: boolean;
 }
 
-/** A board that was left, as it is stored. */
+/** An unfinished board, as it is stored. */
 export interface Kept {
   cells: Cell[];
   solution: readonly number[];
@@ -19,14 +19,14 @@ export interface Kept {
   used: number;
 }
 
-/** The marks in three lines of three slots, in ascending order from the first slot on. */
+/** Formats the pencil marks as three lines with three places each, in ascending order from the first place on. */
 export function formateSign(marks: string | readonly string[] | undefined, side: number): string {
   if (!marks?.length) return '';
   const slots = Array.from({ length: side }, (_, i) => String(i + 1)).filter((digit) => marks.includes(digit));
   return [0, 3, 6].map((start) => [0, 1, 2].map((i) => slots[start + i] ?? ' ').join(' ')).join('\n');
 }
 
-/** A board of digits, and what the child writes into it. */
+/** A sudoku board, and what the pupil writes on it. */
 export class Garden {
   readonly square: Square;
   readonly cells: readonly Cell[];
@@ -49,19 +49,19 @@ export class Garden {
     return sideOf(this.square);
   }
 
-  /** What stands in a cell; 0 is nothing. */
+  /** Returns the digit in a cell, or 0 if it is empty. */
   at(cell: number): number {
     const { t, u = 0 } = this.cells[cell]!;
     return t || u;
   }
 
-  /** Cells that hold a digit and may not stand together with it there. */
+  /** Returns the cells with the same digit that conflict with this one. */
   twins(cell: number, digit = this.at(cell)): number[] {
     if (!digit) return [];
     return [...this.cells.keys()].filter((other) => this.at(other) === digit && meets(this.square, cell, other));
   }
 
-  /** Writes a digit; the same one again takes it away, and the marks below it show again. */
+  /** Writes a digit, or removes it if it is already there. The pencil marks below it then appear again. */
   write(cell: number, digit: number): void {
     const one = this.cells[cell]!;
     if (one.t) return;
@@ -70,7 +70,7 @@ export class Garden {
     one.f = !one.u && !!one.m;
   }
 
-  /** Sets a pencil mark or takes it away. A written digit stays. */
+  /** Adds or removes a pencil mark. Cells with a digit don't change. */
   mark(cell: number, digit: number): void {
     const one = this.cells[cell]!;
     if (one.t || one.u) return;
@@ -79,7 +79,7 @@ export class Garden {
     one.f = one.m !== '';
   }
 
-  /** The marks that show: a digit that has found its place nearby isn't among them any more. */
+  /** Returns the visible pencil marks. Digits that are already in the same row, column or bed are left out. */
   marksAt(cell: number): string {
     const { f, m = '' } = this.cells[cell]!;
     return f ? [...m].filter((digit) => !this.twins(cell, Number(digit)).length).join('') : '';
@@ -93,7 +93,7 @@ export class Garden {
     }
   }
 
-  /** Whether the child has written anything. */
+  /** Whether the pupil has written anything. */
   get isTouched(): boolean {
     return this.cells.some(({ u, m }) => u || m);
   }
@@ -102,7 +102,7 @@ export class Garden {
     return this.cells.every(({ t, u }) => t || u);
   }
 
-  /** Cells of the child's that are full and hold something else than the solution, row by row. */
+  /** Cells that the pupil has filled with a wrong digit, row by row. */
   get wrong(): number[] {
     return [...this.cells.keys()].filter((cell) => this.cells[cell]!.u && this.at(cell) !== this.solution[cell]);
   }
@@ -115,7 +115,7 @@ export class Garden {
     return this.cells.filter(({ t, u }, cell) => !t && u === this.solution[cell]).length;
   }
 
-  /** The beds that are full and have no digit twice. */
+  /** Beds that are full and have no duplicates. */
   get grown(): number[] {
     const { square, cells, side } = this;
     const open = new Set(
@@ -126,12 +126,12 @@ export class Garden {
     return [...Array(side).keys()].filter((bed) => !open.has(bed));
   }
 
-  /** How often a digit stands on the board. */
+  /** Returns how many times a digit is on the board. */
   count(digit: number): number {
     return [...this.cells.keys()].filter((cell) => this.at(cell) === digit).length;
   }
 
-  /** An empty cell into which the fewest digits fit. */
+  /** The empty cell for which the fewest digits are possible. */
   get easiest(): number {
     const signs = this.cells.map((_, cell) => this.at(cell));
     const empty = [...signs.keys()].filter((cell) => !signs[cell]);

@@ -1,4 +1,4 @@
-/** Four numbers that make 24, by how many ways lead there: A is ten. */
+/** Sets of four numbers that can make 24, grouped by the number of ways. A is 10. */
 export const deals = {
   easy:
     '1128 1136 1137 1138 1139 1145 1146 1147 1148 1156 1226 122A 1234 1236 1238 1239 123A 1244 1248 124A 1257 1258 ' +

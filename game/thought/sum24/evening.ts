@@ -7,18 +7,18 @@ import { LanternButton } from './lantern';
 import { LANE, restAfter, Sky, STARS, type Lantern, type Mode } from './rules';
 
 const { color } = tokens;
-/** From the stage's lower edge: lanterns set out over the roofs. */
+/** Distances from the stage's lower edge. Lanterns start above the roofs. */
 const START = 640;
 const PORTER = 610;
 export const ROD = 250;
 const PLATE = { width: 720, height: 116, y: 152 };
-/** Clock and stars have the stage's upper end to themselves: here a lantern's middle has risen to its end. */
+/** The clock and the stars are at the top of the stage. Lanterns only rise up to this distance from the top. */
 const TOP = 350;
-/** Lanterns that rest for a while, after mistakes in a row. */
+/** Opacity of the lanterns while they can't be tapped, after several mistakes in a row. */
 const RESTING = 0.55;
 const MISSED = 3200;
 
-/** What the lanterns come to, on paper. */
+/** A paper sign that shows the sum of the lanterns. */
 class Plate extends Box {
   private readonly words = new Text();
 
@@ -39,13 +39,13 @@ class Plate extends Box {
 }
 
 /**
- * The evening with its lanterns. What a tap on one does is up to the way of playing. Emits 'star' with the place from
- * which a new star comes, 'wind' if it only blows a cloud away, and 'clouds' when there may be more of them.
+ * The evening sky with its lanterns. Subclasses decide what a tap on a lantern does. Emits 'star' with the position of
+ * a new star, 'wind' if a right answer only removes a cloud, and 'clouds' if there may be more of them.
  */
 export abstract class Evening extends Box {
   readonly sky: Sky;
   readonly mainPanel = new Box();
-  /** What hangs on the rod. */
+  /** The lanterns on the rod. */
   protected readonly front = new Box();
   protected readonly plate = new Plate();
   protected readonly nodes = new Map<Lantern, LanternButton>();
@@ -63,14 +63,14 @@ export abstract class Evening extends Box {
     this.add(this.roofs, this.mainPanel, this.porter, this.front, this.plate);
   }
 
-  /** A lantern in the sky was tapped. */
+  /** Handles a tap on a lantern in the sky. */
   protected abstract tap(node: LanternButton): void;
-  /** The plate as it stands. */
+  /** Updates the text of the sign. */
   protected abstract tell(): void;
-  /** What the last numbers came to was seen long enough. */
+  /** Called after the result of the last attempt was visible long enough. */
   protected abstract again(): void;
 
-  /** How far a lantern rises. */
+  /** The height up to which a lantern rises. */
   private get room(): number {
     return stage.height - START - TOP;
   }
@@ -86,14 +86,14 @@ export abstract class Evening extends Box {
     this.show();
   }
 
-  /** Each frame of play. */
+  /** Called for each frame while the game is running. */
   rise(passed: number): void {
     const missed = this.sky.rise(passed);
     this.show();
     if (missed) this.teach(missed);
   }
 
-  /** While the game stands still nobody can read a number. */
+  /** Hides the numbers during a pause, so that nobody can use it to calculate. */
   hide(isHidden: boolean): void {
     this.isHidden = isHidden;
     for (const node of [...this.mainPanel.children, ...this.front.children])
@@ -118,7 +118,7 @@ export abstract class Evening extends Box {
     for (const [lantern, node] of nodes) {
       if (lanterns.includes(lantern) || hung.includes(lantern)) continue;
       nodes.delete(lantern);
-      // Far away it is but a small light.
+      // A lantern that flies away shrinks to a small light.
       node.flyTo({ x: node.x, y: node.y - 60, scale: 0.1, alpha: 0 }, 900, true);
     }
   }
@@ -133,7 +133,10 @@ export abstract class Evening extends Box {
     if (this.nodes.get(node.lantern) === node) this.tap(node);
   }
 
-  /** After a single mistake a quick child goes on at once; after more of them the lanterns rest first. */
+  /**
+   * Whether a lantern may be tapped. After a single mistake the pupil can continue immediately, after several in a row
+   * only when the lanterns have rested.
+   */
   protected isReady(): boolean {
     if (this.isExplaining && this.sky.mistakes > 1) return false;
     if (this.isExplaining) this.goOn();
@@ -150,7 +153,7 @@ export abstract class Evening extends Box {
     this.tell();
   };
 
-  /** "9 + 8 + 9 = 26": to be seen for a moment. */
+  /** Shows a wrong result for a moment, for example "9 + 8 + 9 = 26". */
   protected explain(text: string): void {
     this.isExplaining = true;
     this.plate.show(text, color.wrongText);
@@ -162,13 +165,13 @@ export abstract class Evening extends Box {
     timers.once(restAfter(sky.mistakes), this, this.goOn);
   }
 
-  /** How it could have been done. */
+  /** Shows a solution that the pupil has missed. */
   private teach({ text }: Value): void {
     this.plate.show(`${text} = ${GOAL}`, color.sky);
     timers.once(MISSED, this, this.tell);
   }
 
-  /** These lanterns make a star. */
+  /** These lanterns make 24 and become a star. */
   protected shine(nodes: readonly LanternButton[], text: string): void {
     const place = { x: 540, y: stage.height - PORTER - 110 };
     timers.clear(this, this.tell);

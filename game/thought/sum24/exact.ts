@@ -2,14 +2,14 @@ export const GOAL = 24;
 export const signs = ['+', '-', '×', '÷'] as const;
 export type Sign = (typeof signs)[number];
 
-/** What numbers and signs have come to: exactly, as a fraction, and as it is written. */
+/** The exact result of a calculation, as a fraction, with its text. */
 export interface Value {
   top: number;
   under: number;
   text: string;
-  /** What binds weakest in the text: nothing, a product, or a sum. */
+  /** The weakest operation in the text: 0 is a single number, 1 a product or quotient, 2 a sum or difference. */
   rank: 0 | 1 | 2;
-  /** Fractions on the way to it. */
+  /** Number of steps that resulted in a fraction. */
   fractions: number;
 }
 
@@ -23,7 +23,7 @@ export const whole = (number: number): Value => ({
 
 const divisor = (one: number, other: number): number => (other ? divisor(other, one % other) : Math.abs(one));
 
-/** Nothing where it would divide by zero. */
+/** Calculates with two values. Returns `undefined` for a division by zero. */
 export function combine(one: Value, sign: Sign, other: Value): Value | undefined {
   const isSum = sign === '+' || sign === '-';
   let [top, under] = {
@@ -36,7 +36,7 @@ export function combine(one: Value, sign: Sign, other: Value): Value | undefined
   if (under < 0) [top, under] = [-top, -under];
   const shared = divisor(top, under);
   const rank = isSum ? 2 : 1;
-  // After a minus or a division sign an equal rank needs brackets, too.
+  // After a minus or division sign, an operation of the same rank needs brackets, too.
   const isStrict = sign === '-' || sign === '÷';
   const left = one.rank > rank ? `(${one.text})` : one.text;
   const right = other.rank > rank || (isStrict && other.rank === rank) ? `(${other.text})` : other.text;
@@ -46,10 +46,10 @@ export function combine(one: Value, sign: Sign, other: Value): Value | undefined
 
 export const isGoal = ({ top, under }: Value): boolean => top === GOAL * under;
 
-/** "24", or "8/3". */
+/** Returns the value as text, for example "24" or "8/3". */
 export const written = ({ top, under }: Value): string => (under === 1 ? String(top) : `${top}/${under}`);
 
-/** All ways in which the numbers, each used once, make the goal; it stops when `found` says so. */
+/** Tries all ways in which the numbers, each used once, make 24. Stops when `found` returns true. */
 export function search(values: readonly Value[], found: (way: Value) => boolean): boolean {
   if (values.length === 1) return isGoal(values[0]!) && found(values[0]!);
   return values.some((one, i) =>
@@ -57,7 +57,7 @@ export function search(values: readonly Value[], found: (way: Value) => boolean)
       if (i === j) return false;
       const rest = values.filter((_, at) => at !== i && at !== j);
       return signs.some((sign) => {
-        // Sums and products are the same the other way round.
+        // Skips swapped sums and products, because their results are the same.
         if ((sign === '+' || sign === '×') && i > j) return false;
         const value = combine(one, sign, other);
         return !!value && value.top >= 0 && search([...rest, value], found);
@@ -66,11 +66,11 @@ export function search(values: readonly Value[], found: (way: Value) => boolean)
   );
 }
 
-/** How hard a way is to follow: fractions most of all, then divisions, then brackets. */
+/** Returns how hard a calculation is to follow. Fractions count most, then divisions, then brackets. */
 const effort = ({ fractions, text }: Value): number =>
   100 * fractions + 3 * (text.split('÷').length - 1) + 2 * (text.split('(').length - 1);
 
-/** The simplest way to the goal, if there is any. */
+/** Returns the simplest way to make 24, or `undefined` if there is none. */
 export function findWay(numbers: readonly number[]): Value | undefined {
   let best: Value | undefined;
   search(numbers.map(whole), (way) => {

@@ -6,7 +6,7 @@ const scene = (name: string, show: (game: Game) => Promise<unknown>): Scene => (
   page: 'thought/sum24',
   handClock: true,
   async show(pupil) {
-    // The phone is held upright.
+    // Turns the phone to portrait.
     const { width, height } = pupil.page.viewportSize()!;
     await pupil.page.setViewportSize({ width: height, height: width });
     const game = await pupil.play('thought/sum24');
@@ -15,7 +15,7 @@ const scene = (name: string, show: (game: Game) => Promise<unknown>): Scene => (
   },
 });
 
-/** Taps lanterns that can be reached until `isDone` likes their sum; they are looked for in all orders. */
+/** Taps reachable lanterns until `isDone` accepts their sum. Tries them in all orders. */
 async function take(game: Game, isDone: (sum: number) => boolean) {
   const numbers = [];
   for (const text of new Set(await game.texts()))
@@ -42,7 +42,10 @@ async function stars(game: Game, count: number) {
   }
 }
 
-/** The start, its first hint, a full sky, a sum that is too much, a new star, four numbers with signs, a pause, and both ends. */
+/**
+ * The start, its first hint, a full sky, a sum that is too large, a new star, four numbers with signs, a pause, and
+ * both endings.
+ */
 export const scenes: Scene[] = [
   scene('welcome', async () => {}),
   scene('first', async (game) => {

@@ -31,22 +31,22 @@ const SPEED_UP = 30;
 const ROW = { y: 208, pitch: 98 };
 const two = (number: number) => String(number).padStart(2, '0');
 
-/** The whole game: lanterns, the clock, the pause, and the end. It begins as if it were paused. */
+/** The whole game: lanterns, clock, pause and ending. It begins in the paused state. */
 export class IndexView extends View {
   usetime = 0;
   _paused = true;
   private readonly records = new LevelRecords({ levels: 1, modes });
   private evening!: Evening;
   private stars: Image[] = [];
-  /** Before the stars that come next. */
+  /** The clouds that cover the places of the next stars. */
   private clouds: Image[] = [];
-  /** What the ten stars make at last. */
+  /** The picture that the ten stars make at the end. */
   private panda?: Box;
-  /** Milliseconds of play. */
+  /** Milliseconds played. */
   private played = 0;
   private begun = 0;
   private goOn?: () => void;
-  /** What the pupil has turned off stays off after a pause. */
+  /** Whether the pupil wants music. If they have turned it off, it stays off after a pause. */
   private wantsMusic = true;
   private readonly usetimeLabel = new Pill();
   private readonly pauseBtn = new RoundButton({ name: 'pause', icon: 'pause', y: 32 });
@@ -91,7 +91,7 @@ export class IndexView extends View {
     void this.records.refresh();
   }
 
-  /** Everything from the start, waiting for the play button. */
+  /** Resets everything and waits for the start button. */
   private newGame(): void {
     timers.clear(this, this.sleep);
     timers.clear(this, this.popResult);
@@ -139,7 +139,7 @@ export class IndexView extends View {
     this.clouds.forEach((cloud, i) => cloud.set({ x: this.stars[stars + i]!.x, y: ROW.y }));
   }
 
-  /** Who has only guessed sees no stars for a while. */
+  /** Covers places of stars with clouds, because the pupil has only guessed. */
   private addClouds(): void {
     while (this.clouds.length < this.evening.sky.clouds) {
       const cloud = new Image().set({ name: 'cloud', skin: 'sum24/cloud', anchorX: 0.5, anchorY: 0.5, scale: 0.72 });
@@ -150,7 +150,7 @@ export class IndexView extends View {
     }
   }
 
-  /** The phone's back key: a running game stands still, and is lost only if the pupil says so. */
+  /** Handles the phone's back key. A running game is paused, and only given up if the pupil confirms. */
   override onBack(): boolean | void {
     if (this._paused && !this.begun) return false;
     void this.leave();
@@ -158,7 +158,7 @@ export class IndexView extends View {
 
   private async leave(): Promise<void> {
     this.pauseGame();
-    // Once the last star shines nothing is lost any more.
+    // After the last star the game is won, so nothing can be lost.
     if (this.evening.sky.stars < STARS && !(await askToLeave())) return;
     rounds.end(this, 0);
     this.newGame();
@@ -168,14 +168,14 @@ export class IndexView extends View {
     this.pauseGame();
   }
 
-  /** One frame of play. */
+  /** Runs for each frame of play. */
   private onFrameLoop(passed: number): void {
     this.played += passed;
     this.evening.rise(passed);
     if (this.played >= (this.usetime + 1) * 1000) this.onTiming();
   }
 
-  /** One second of play. */
+  /** Runs for each second of play. */
   private onTiming(): void {
     this.usetime++;
     this.tellTime();
@@ -220,7 +220,7 @@ export class IndexView extends View {
     if (this.records.isNew && this.evening instanceof Sums) this.evening.point();
   }
 
-  /** It flies from the lanterns to its place in the row. */
+  /** Lets a new star fly from the lanterns to its place in the row. */
   private addStar(from: { x: number; y: number }): void {
     const { stars } = this.evening.sky;
     const place = this.stars[stars - 1]!;
@@ -240,7 +240,7 @@ export class IndexView extends View {
     );
   }
 
-  /** The light of a right sum clears the sky before the next star. */
+  /** A right sum removes a cloud instead of adding a star. */
   private blowAway(from: { x: number; y: number }): void {
     const cloud = this.clouds.pop();
     if (!cloud) return;
@@ -277,7 +277,7 @@ export class IndexView extends View {
     timers.once(4600, this, this.popResult, usetime, best.usetime);
   }
 
-  /** The ten stars go to their places in the sky: they are a panda, fast asleep. */
+  /** The ten stars move to their places in the sky, where they form a sleeping panda. */
   private sleep(): void {
     this.evening.mainPanel.visible = false;
     const picture = (this.panda = new Box().add(new Image().set({ skin: 'sum24/constellation' })));

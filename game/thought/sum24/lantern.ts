@@ -7,7 +7,7 @@ const sizeOf = ({ length }: string) => (length < 3 ? 88 : length < 4 ? 60 : 48);
 
 /** A lantern on the screen, with its number. */
 export class LanternButton extends Button {
-  /** On its own way: the sky doesn't place it. */
+  /** Whether an animation moves the lantern, so that `Evening` doesn't place it. */
   isAway = false;
 
   constructor(readonly lantern: Lantern) {
@@ -31,7 +31,7 @@ export class LanternButton extends Button {
     this.label = isHidden ? MASK : label2!;
   }
 
-  /** Goes somewhere, and is gone there if it says so. */
+  /** Moves the lantern. With `isLast`, it is removed at the end. */
   flyTo(place: { x: number; y: number; scale?: number; alpha?: number }, ms: number, isLast = false): void {
     this.isAway = true;
     if (isLast) this.mouseEnabled = false;

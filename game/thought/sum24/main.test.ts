@@ -13,7 +13,7 @@ async function open(options = {}) {
   return game;
 }
 
-/** Taps lanterns in the sky that add up to the goal. */
+/** Taps lanterns in the sky that add up to 24. */
 async function makeStar(game: Game) {
   const find = (left: number, from: readonly Lantern[]): Lantern[] | undefined => {
     if (!left) return [];
@@ -146,7 +146,7 @@ test('with all signs four numbers become one', async () => {
   await game.tap('signs', 'start');
   await game.run(5000);
   const sky = skyOf(game);
-  /** Finds the steps as a pupil would: two at a time. */
+  /** Finds the steps like a pupil, by combining two numbers at a time. */
   const steps = (numbers: readonly number[]): [number, Sign, number][] | undefined => {
     if (numbers.length === 1) return numbers[0] === 24 ? [] : undefined;
     for (const [i, a] of numbers.entries())
@@ -161,7 +161,7 @@ test('with all signs four numbers become one', async () => {
   };
   const numbers = sky.lanterns.map(({ value }) => value.top);
   expect(numbers).toHaveLength(4);
-  // A first try goes wrong, and all four come back.
+  // A first attempt goes wrong, and all four numbers return.
   await game.tap(`lantern${numbers[0]}`, 'sign+');
   await game.tap(`lantern${numbers.find((number) => number !== numbers[0])}`);
   await game.run(300);

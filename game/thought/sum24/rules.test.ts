@@ -21,7 +21,7 @@ test('every four numbers that are dealt make 24, by exact fractions, and those t
   }
   expect(dealt.size).toBe(566);
   expect(findWay([3, 3, 8, 8])!.text).toBe('8 ÷ (3 - 8 ÷ 3)');
-  // Of many ways a child is shown a simple one.
+  // If there are many ways, the pupil is shown a simple one.
   expect(findWay([5, 3, 4, 10])!.text).toBe('4 + 10 × (5 - 3)');
   expect([countWays([3, 3, 8, 8]), countWays([4, 6, 8, 8]) > 11]).toEqual([1, true]);
 });
@@ -95,7 +95,7 @@ test('every sum of 24 counts, however many numbers it has', () => {
   expect(sky.outcome).toBe(false);
 });
 
-/** The shortest way to what is missing, as a child sees it: in the lanterns that have just come. */
+/** Returns the lanterns that make the missing number. Prefers those that have just appeared, as a child does. */
 function find(left: number, from: readonly Lantern[], count = MOST): Lantern[] | undefined {
   if (!left) return [];
   for (const [i, lantern] of left > 0 && count ? from.entries() : []) {
@@ -108,8 +108,8 @@ function find(left: number, from: readonly Lantern[], count = MOST): Lantern[] |
 const GIVES_UP = 1_200_000;
 
 /**
- * Plays sums. A child needs `think` milliseconds for a star, more or less, and takes a wrong lantern one time in ten;
- * without it lanterns are tapped at random, one every `gap` milliseconds.
+ * Simulates a game with sums, and returns its duration. A child needs about `think` milliseconds for a star, and takes
+ * a wrong lantern one time in ten. Without `think`, a random lantern is tapped every `gap` milliseconds.
  */
 function playSums(height: number, think?: number, gap = 350): number {
   const sky = new Sky('normal', height);
@@ -186,7 +186,7 @@ test('four numbers stay while a finger is at work on them', () => {
     expect(sky.rise(200)).toBe(undefined);
   }
   expect(sky.lanterns.every(({ y }) => y < 900)).toBe(true);
-  // Once the try has gone wrong their time is over.
+  // After a wrong attempt their time is over, so they fly away.
   sky.again(true);
   expect(isGoal(sky.rise(200)!)).toBe(true);
 });

@@ -2,43 +2,52 @@ import { pick, randomInt, shuffle } from '../../../engine';
 import { deals, type Grade } from './deals';
 import { combine, findWay, GOAL, isGoal, whole, type Sign, type Value } from './exact';
 
-/** Sums only, or four numbers with all signs. */
+/** 'normal' only has sums. 'signs' has four numbers and all four operations. */
 export const modes = ['normal', 'signs'] as const;
 export type Mode = (typeof modes)[number];
 
-/** So many win. */
+/** Number of stars that win the game. */
 export const STARS = 10;
-/** So many make the goal together when it is dealt on purpose; more may. */
+/** Most lanterns in a prepared sum. Pupils may use more. */
 export const MOST = 4;
-/** Milliseconds that a sum which was wrong stays in sight, by the number of mistakes in a row. */
+/** Milliseconds for which a wrong sum is shown, by the number of mistakes in a row. */
 export const restAfter = (mistakes: number): number => Math.min(3000, 600 * 2 ** mistakes);
 /**
- * Sums: from so many mistakes in a row on each brings a cloud before the next star, and a right sum blows one away. One
- * slip costs nothing, but who only taps gets nowhere.
+ * Sums only: from this many mistakes in a row, each mistake adds a cloud, and a right sum removes one. So a single
+ * mistake has no effect, but random tapping doesn't succeed.
  */
 const CLOUDS = { from: 2, most: 3 };
-/** Lanterns rise in lanes, and not too close behind each other. */
+/** Number of lanes in which lanterns rise, and the least distance between two lanterns in a lane. */
 export const LANES = 6;
 export const LANE = 180;
-/** Between two lanterns that belong together. */
+/** Milliseconds between two lanterns of the same set. */
 const HASTE = 300;
-/** What is to make the goal must stay for so long. */
+/** Lanterns must stay for at least this many milliseconds to count for a possible sum. */
 const STAY = 5000;
-/** Seconds that a lantern takes through the sky at speed 1. */
+/** Seconds in which a lantern crosses the sky at speed 1. */
 const CROSSING = 21;
 /**
- * Sums: who finds none for a while has more time. Each `after` milliseconds without a star lanterns are slower by a
- * quarter, and each star makes them faster again.
+ * Sums only: after each `after` milliseconds without a star, lanterns get slower by a quarter. Each star makes them
+ * faster again.
  */
 const EASE = { after: 10_000, slower: 0.75, faster: 1.2, least: 0.08 };
-/** All signs: how long four numbers stay at first; it shrinks when they were solved, and grows when they flew away. */
+/**
+ * All operations only: milliseconds for which four numbers stay. The time gets shorter after a solution, and longer if
+ * they have flown away.
+ */
 const TIME = { first: 90_000, solved: 0.9, lost: 1.4, least: 30_000, most: 300_000 };
-/** Who has tapped within this time is at work: four numbers don't fly away, and a rod needs no help. */
+/**
+ * Milliseconds after a tap during which the pupil counts as busy. Then four numbers don't fly away, and no lanterns are
+ * prepared for the rod's missing number.
+ */
 const WORK: Record<Mode, number> = { normal: 4000, signs: 10_000 };
-/** All signs: they are soon up, in shares of the sky and pixels a second, and then take their time. */
+/**
+ * All operations only: lanterns rise quickly to this share of the sky, at this speed in pixels per second, and then
+ * slowly.
+ */
 const UP = { share: 0.15, speed: 300 };
 
-/** While there are few stars: the numbers on new lanterns, and how many of them a set has that is dealt on purpose. */
+/** Difficulty by number of stars: the range of the numbers on new lanterns, and how many of them a prepared sum has. */
 const stages = [
   { until: 3, least: 8, most: 16, count: 2 },
   { until: 6, least: 4, most: 12, count: 3 },
@@ -52,7 +61,7 @@ const grades: readonly { until: number; grade: Grade }[] = [
 const now = <S extends { until: number }>(all: readonly S[], stars: number): S =>
   all.find(({ until }) => stars < until) ?? all.at(-1)!;
 
-/** Numbers that add up to the goal as they come with so many stars, or to what is missing. */
+/** Returns numbers that add up to 24, or to `goal`. Their size depends on the number of stars. */
 export function sumSet(stars: number, goal = GOAL): number[] {
   const { most, ...stage } = now(stages, stars);
   const count = goal === GOAL ? stage.count : Math.ceil(goal / most);
@@ -67,14 +76,14 @@ export function sumSet(stars: number, goal = GOAL): number[] {
   return shuffle(numbers);
 }
 
-/** The set with others among it: who takes them all as they come never makes the goal. */
+/** Mixes other numbers into the set, so that pupils who take all lanterns in order never get 24. */
 function amongOthers(set: readonly number[], stars: number, others = 1): number[] {
   const { least, most } = now(stages, stars);
   const goal = set.reduce((sum, number) => sum + number);
   const all = [...set];
   while (all.length < set.length + others) {
     const mixed = [...all];
-    // The last one belongs to the set: all of them are more than the goal.
+    // The last number always belongs to the set, so that all numbers together exceed the sum.
     mixed.splice(randomInt(0, all.length - 1), 0, randomInt(least, most));
     let sum = 0;
     if (mixed.every((number) => (sum += number) !== goal)) all.splice(0, all.length, ...mixed);
@@ -82,72 +91,72 @@ function amongOthers(set: readonly number[], stars: number, others = 1): number[
   return all;
 }
 
-/** Whether some of the numbers, four at most, add up to the goal. */
+/** Whether up to four of the numbers add up to 24. */
 export function addsUp(numbers: readonly number[], left = GOAL, count = MOST): boolean {
   if (!left) return true;
   if (left < 0 || !count) return false;
   return numbers.some((number, i) => addsUp(numbers.slice(i + 1), left - number, count - 1));
 }
 
-/** Four numbers for all signs. */
+/** Returns four numbers for the mode with all operations. */
 export const quartet = (stars: number): number[] =>
   shuffle([...pick(deals[now(grades, stars).grade].split(' '))].map((digit) => (digit === 'A' ? 10 : Number(digit))));
 
 export interface Lantern {
   value: Value;
   lane: number;
-  /** Pixels that it has risen. */
+  /** Height in pixels that the lantern has risen. */
   y: number;
 }
 
-/** The evening sky: lanterns rise into it, and those that the child takes are added up or put together. */
+/** The evening sky, into which lanterns rise. The pupil adds them up or combines them. */
 export class Sky {
   btnSpeed = 1;
-  /** Sixtieths of a second between two new lanterns. */
+  /** Time between two new lanterns, in sixtieths of a second. */
   createFrequency = 90;
   stars = 0;
-  /** Before the next stars. */
+  /** Number of clouds that cover the places of the next stars. */
   clouds = 0;
-  /** In a row. */
+  /** Number of mistakes in a row. */
   mistakes = 0;
   lanterns: Lantern[] = [];
-  /** Those that hang on the rod, in their order. */
+  /** The lanterns on the rod, in order. */
   hung: Lantern[] = [];
-  /** Rise as soon as there is room. */
+  /** Numbers that rise as soon as there is space. */
   private waiting: number[];
-  /** The four numbers that belong together. */
+  /** The current set of four numbers. */
   private deal: readonly number[] = [];
-  /** Milliseconds that they stay, and that are left of it. */
+  /** Milliseconds for which the set stays, and the milliseconds left. */
   private time = TIME.first;
   private left = 0;
-  /** Milliseconds for which the last tap still counts. */
+  /** Milliseconds for which the pupil still counts as busy. */
   private work = 0;
   private sinceLast = Infinity;
   private sinceStar = 0;
   private ease = 1;
 
-  /** `height` is how far a lantern rises until it is gone. */
+  /** `height` is the height at which a lantern disappears. */
   constructor(
     readonly mode: Mode,
     public height: number,
   ) {
     this.waiting = mode === 'normal' ? amongOthers(sumSet(0), 0, 2) : [];
-    // Some are up already.
+    // Some lanterns have already risen at the start.
     for (let i = 0; i < MOST && mode === 'normal'; i++) this.launch(height * (0.55 - i * 0.13));
   }
 
-  /** Every half minute they rise faster, and come more often. */
+  /** Makes lanterns rise faster and more often. Called every half minute. */
   speedUp(): void {
     this.btnSpeed = Math.ceil((this.btnSpeed + 0.1) * 10) / 10;
     this.createFrequency = Math.max(30, this.createFrequency - 1.25);
   }
 
-  /** Sums: pixels a second. */
+  /** Sums only: speed in pixels per second. */
   get pace(): number {
     return (this.height / CROSSING) * Math.sqrt(this.btnSpeed) * this.ease;
   }
 
-  /** Time goes on. Gives a way to the goal that the child has missed, if four numbers have just flown away. */
+  /** Advances the time. If four numbers have just flown away, returns a solution that the pupil has missed. */
   rise(ms: number): Value | undefined {
     this.sinceLast += ms;
     this.work -= ms;
@@ -171,7 +180,7 @@ export class Sky {
     return undefined;
   }
 
-  /** How high they are says how much time is left. */
+  /** Moves four numbers together. Their height shows how much time is left. */
   private riseTogether(ms: number): Value | undefined {
     if (!this.lanterns.length && !this.waiting.length) {
       this.waiting = [...(this.deal = this.nextDeal())];
@@ -190,12 +199,12 @@ export class Sky {
     return undefined;
   }
 
-  /** A finger is at work. */
+  /** Notes that the pupil is busy. */
   touch(): void {
     this.work = WORK[this.mode];
   }
 
-  /** Never the same numbers twice in a row. */
+  /** Chooses four numbers that differ from the previous ones. */
   private nextDeal(): number[] {
     const sorted = (numbers: readonly number[]) => [...numbers].sort().join();
     for (;;) {
@@ -204,7 +213,7 @@ export class Sky {
     }
   }
 
-  /** Whether what is there for some time makes the goal. */
+  /** Whether lanterns that stay long enough can make the sum. */
   get isPossible(): boolean {
     const end = this.height - (this.pace * STAY) / 1000;
     const staying = this.lanterns.filter(({ y }) => y < end);
@@ -216,7 +225,7 @@ export class Sky {
     );
   }
 
-  /** What is to be made: all, or what the rod lacks when the child has been looking for that for a while. */
+  /** The sum to prepare: 24, or the rod's missing number if the pupil hasn't tapped anything for a while. */
   private get missing(): number {
     return this.work > 0 ? GOAL : GOAL - (this.sum?.top ?? 0);
   }
@@ -226,39 +235,39 @@ export class Sky {
       Math.min(Infinity, ...this.lanterns.filter((one) => one.lane === lane).map((one) => one.y));
     const free = [...Array(LANES).keys()].filter((lane) => lowest(lane) >= y + LANE);
     if (!free.length) return;
-    // In signs mode all lanterns are seen beside each other.
+    // Prefers empty lanes, so that all four lanterns are side by side.
     const empty = free.filter((lane) => lowest(lane) === Infinity);
     this.lanterns.push({ value: whole(this.waiting.shift()!), lane: pick(empty.length ? empty : free), y });
     this.sinceLast = 0;
   }
 
-  /** Onto the rod. */
+  /** Hangs a lantern on the rod. */
   take(lantern: Lantern): void {
     this.lanterns = this.lanterns.filter((one) => one !== lantern);
     this.hung.push(lantern);
   }
 
-  /** Off the rod: it rises again from below. */
+  /** Takes lanterns off the rod. They rise again from below. */
   letGo(...lanterns: readonly Lantern[]): void {
     this.hung = this.hung.filter((one) => !lanterns.includes(one));
     this.waiting.unshift(...lanterns.map(({ value }) => value.top));
   }
 
-  /** What the rod comes to. */
+  /** The sum of the lanterns on the rod. */
   get sum(): Value | undefined {
     return this.hung
       .map(({ value }) => value)
       .reduce<Value | undefined>((sum, value) => (sum ? combine(sum, '+', value) : value), undefined);
   }
 
-  /** Whether the rod has come to an end, and a good one. */
+  /** Whether the rod's sum is right, or `undefined` while it is still below 24. */
   get outcome(): boolean | undefined {
     const { sum } = this;
     if (!sum || sum.top < GOAL) return undefined;
     return isGoal(sum);
   }
 
-  /** Puts two lanterns together: the second one holds what they make. Nothing where that can't be calculated. */
+  /** Combines two lanterns into the second one. Returns `undefined` if the calculation is impossible. */
   merge(one: Lantern, sign: Sign, other: Lantern): Value | undefined {
     const value = combine(one.value, sign, other.value);
     if (!value) return undefined;
@@ -267,26 +276,26 @@ export class Sky {
     return value;
   }
 
-  /** All four have become one. */
+  /** Whether all four numbers are combined into one. */
   get isTogether(): boolean {
     return this.lanterns.length === 1 && !this.waiting.length;
   }
 
-  /** The same four numbers once more. After a try that went wrong they come only if there is time left. */
+  /** Shows the same four numbers again. After a wrong attempt they only return if there is time left. */
   again(wasWrong = false): void {
     this.lanterns = [];
     this.waiting = [...this.deal];
     if (wasWrong) this.work = 0;
   }
 
-  /** What the lanterns came to was wrong. */
+  /** Records a mistake. */
   miss(): void {
     this.mistakes++;
     if (this.mode === 'signs' || this.mistakes < CLOUDS.from) return;
     this.clouds = Math.min(CLOUDS.most, STARS - this.stars, this.clouds + 1);
   }
 
-  /** The goal is reached: its lanterns are gone, and there is a star more or a cloud less. */
+  /** Records a right answer: its lanterns disappear, and a star is added or a cloud removed. */
   shine(): void {
     if (this.clouds) this.clouds--;
     else this.stars++;

@@ -10,11 +10,14 @@ import type { Lantern } from './rules';
 const HOOKS = [110, 290, 790, 970] as const;
 const SIGN = 152;
 
-/** Four numbers and all signs: lantern, sign, lantern, and both are one. */
+/**
+ * The mode with four numbers and all operations. The pupil taps a lantern, a sign and another lantern, which are then
+ * combined.
+ */
 export class Sets extends Evening {
   private chosen?: LanternButton;
   private sign?: Sign;
-  /** Holds what was put together last. */
+  /** The lantern with the latest result. */
   private latest?: Lantern;
   private readonly buttons = signs.map((sign, i) => {
     const button = new Button();

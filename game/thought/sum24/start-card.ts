@@ -11,7 +11,7 @@ const ways: Record<Mode, { sign: string; how: string }> = {
   signs: { sign: '+ - × ÷', how: '点灯笼、符号、灯笼，用四个数算出24！' },
 };
 
-/** The game's name, how it is played, and whether with sums or with all signs. */
+/** Shows the game's name and rules, and the choice between sums and all operations. */
 export class StartCard extends Box {
   private readonly card = new Image().set({ skin: 'common/card', y: CARD.y, width: WIDTH });
   private readonly how = new Text();

@@ -5,19 +5,19 @@ import { GOAL, written } from './exact';
 import { Evening, ROD } from './evening';
 import type { LanternButton } from './lantern';
 
-/** The rod's two ends, beside who holds it: the outer hook, and how far it is to the inner one. */
+/** The outer hooks at both ends of the rod, and the distance to the inner hooks. The porter stands between the ends. */
 const ENDS = [110, 790] as const;
 const END = 180;
 const SCALE = 0.9;
 
-/** Lanterns hang on the rod and are added up. */
+/** The mode with sums: lanterns hang on a rod and are added up. */
 export class Sums extends Evening {
   constructor() {
     super('normal');
     this.tell();
   }
 
-  /** Shows a new pupil what to tap. */
+  /** Shows a new pupil which lantern to tap. */
   point(): void {
     const { lanterns } = this.sky;
     const lantern = lanterns.find((one) =>
@@ -69,7 +69,7 @@ export class Sums extends Evening {
     this.plate.show(hung.length > 1 ? `${sum!.text} = ${one}` : `${one} + ? = ${GOAL}`);
   }
 
-  /** Each to its hook, the first ones from the left; many hang closer together, and are smaller. */
+  /** Moves each lantern to its hook, starting on the left. If there are many, they are smaller and closer together. */
   private hang(ms = 220): void {
     const { hung } = this.sky;
     const half = Math.max(2, Math.ceil(hung.length / 2));
@@ -81,7 +81,7 @@ export class Sums extends Evening {
     });
   }
 
-  /** Out of sight, until it rises again. */
+  /** Moves a lantern out of sight, until it rises again. */
   private sink(node: LanternButton): void {
     this.nodes.delete(node.lantern);
     node.flyTo({ x: node.x, y: stage.height + 130 }, 420, true);

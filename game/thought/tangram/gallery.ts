@@ -16,5 +16,5 @@ const scene = (name: string, level: number, figure: number, pieces: readonly num
   },
 });
 
-/** Some pieces lie; and the finished figure has come alive. */
+/** A figure with some of its pieces, and a finished one that has come alive. */
 export const scenes = [scene('laid', 3, 22, [0, 3, 5], 300), scene('alive', 2, 10, [0, 1, 2, 3, 4, 5, 6], 500)];

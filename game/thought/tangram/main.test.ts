@@ -14,7 +14,7 @@ async function choose(figure: number, options = {}) {
 
 const rules = (game: Game) => game.value<Tangram>('round', 'tangram');
 
-/** The stage's place of a piece's place on the paper. */
+/** Returns the position on the stage of a piece's place on the paper. */
 function goal(game: Game, piece: number) {
   const [x, y, scale] = ['x', 'y', 'scale'].map((one) => game.value<number>('field', one)) as [number, number, number];
   const place = rules(game).places[piece]!;
@@ -25,7 +25,7 @@ test('seven pieces make the figure, two of them at once; its next level is open 
   const game = await choose(1);
   await game.tap('level1');
   await game.run(600);
-  // A touched piece comes off the shelf at once; only tapped, or let go beside its place, it goes back.
+  // A touched piece leaves the shelf immediately. If it was only tapped, or is dropped beside its place, it returns.
   const home = game.place('piece1');
   const finger = game.press('piece1');
   await game.run(150);
@@ -37,7 +37,7 @@ test('seven pieces make the figure, two of them at once; its next level is open 
   expect([game.place('piece1'), game.value<number>('piece1', 'scale') < 1]).toEqual([home, true]);
   const [left, right] = [game.press('piece1'), game.press('piece7')];
   await Promise.all([left.move(goal(game, 0)), right.move(goal(game, 6))]);
-  // Another finger on a carried piece changes nothing.
+  // Another finger on a dragged piece has no effect.
   await game.press('piece7').release();
   await game.run(300);
   expect(game.value('piece7', 'scale')).toBe(1);
@@ -89,7 +89,7 @@ test('what was only looked at has all of its time the next day', async () => {
     await game.run(600);
     expect(game.value<{ clock: { used: number } }>('round', 'round').clock.used).toBeLessThan(1000);
     await game.run(60_000);
-    // A pause moves no piece.
+    // A pause doesn't move any pieces.
     await game.tap('pause');
     await game.run(500);
     await game.tap('leave');

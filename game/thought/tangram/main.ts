@@ -6,14 +6,14 @@ import { PieceShape } from './piece';
 import { ShadowTheatre } from './round';
 import { Tangram } from './rules';
 
-/** Group by group, five figures above and five below. */
+/** The order of the figures in the menu: in groups with five above and five below. */
 const order = figures.map((_, i) => Math.floor(i / 10) * 10 + (i % 2) * 5 + Math.floor((i % 10) / 2));
 // The last group has three above and two below.
 order.splice(30, 5, 30, 33, 31, 34, 32);
 
 const FISH = 10;
 
-/** A fish that lacks its last piece. */
+/** The title picture: a fish without its last piece. */
 function titleScene(): Node {
   const box = new TitleScene();
   const shadow = new Drawing();

@@ -1,4 +1,4 @@
-/** What the figures are, by their numbers. */
+/** Names of the figures, by their numbers. */
 export const figureNames = [
   ...Array.from({ length: 10 }, (_, digit) => digit),
   ...['小鱼', '小猫', '企鹅', '乌鸦', '兔子', '骆驼', '天鹅', '鲸鱼', '老鹰', '公鸡', '小熊', '顶球的海狮', '大象'],

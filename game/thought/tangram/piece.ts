@@ -4,10 +4,13 @@ import type { Place } from './rules';
 
 const THICK = 14;
 
-/** One of the seven pieces, turned as its place wants it. Its anchor is its middle. */
+/** One of the seven pieces, rotated as in the figure. Its anchor is its centre. */
 export class PieceShape extends Drawing {
   private readonly corners: readonly number[];
-  /** How far beside it a finger still takes it, in its own pixels: small ones are hard to hit. */
+  /**
+   * How far beside the piece a finger can still take it, in the piece's own pixels. Small pieces would be hard to hit
+   * otherwise.
+   */
   grip = { x: 0, y: 0 };
 
   constructor(
@@ -20,7 +23,7 @@ export class PieceShape extends Drawing {
     this.show(false);
   }
 
-  /** What lies on the paper has no edge below. */
+  /** Draws the piece. Pieces on the paper are flat, so they have no visible thickness. */
   show(isFlat: boolean): void {
     const { color, edge } = pieces[this.piece]!;
     const lower = this.corners.map((at, i) => at + (i % 2 ? THICK : 0));

@@ -31,17 +31,17 @@ import { borders, limitOf, PAPER, Tangram, type Left } from './rules';
 const FRAME = 28;
 const SHELF = { x: 1250, width: 570, top: 138, gap: 20 };
 const FIELD = { width: 1820, height: 900 };
-/** Scale of a piece that waits on the shelf. */
+/** Scale of the pieces on the shelf. */
 const SMALL = 0.55;
 const SHADOW = '#5B4A73';
 const LIT = '#FFF0CC';
 const DARK = '#372B4A';
-/** Who is nearly right sees a share of the way. */
+/** A piece that almost fits moves by this share of the way, as a hint. */
 const LEAN = { share: 0.4, ms: 220 };
 const HOP = 240;
 const BLINK = 160;
 
-/** A figure's shadow on lit paper, and seven pieces that it is made of. */
+/** The shadow of a figure on lit paper, and the seven pieces that fill it. */
 export class ShadowTheatre extends RoundView {
   private readonly figure = this.start.choice.set ?? 0;
   readonly tangram = new Tangram(this.figure);
@@ -138,7 +138,7 @@ export class ShadowTheatre extends RoundView {
     this.field.set({ scale, x: 50 + (all - FIELD.width * scale) / 2, y: y + (height - FIELD.height * scale) / 2 });
   }
 
-  /** All places are one shadow; the level says how much of its seams can be seen. */
+  /** Draws all places as one shadow. The level decides how many borders between pieces are visible. */
   private drawShadow(): void {
     const { shadow, tangram, figure, level } = this;
     for (const { outline } of tangram.places) shadow.poly(outline.flat(), { fill: SHADOW, line: SHADOW, lineWidth: 3 });
@@ -150,7 +150,7 @@ export class ShadowTheatre extends RoundView {
     }
   }
 
-  /** Two columns, the large ones first, so that all have room. */
+  /** Arranges the pieces in two columns. Large ones are placed first, so that all have enough space. */
   private fillShelf(): void {
     const small = SMALL / this.tangram.scale;
     const columns = [0, 1].map((i) => ({ x: SHELF.x + SHELF.width * (i ? 0.73 : 0.27), shapes: [] as PieceShape[] }));
@@ -163,14 +163,14 @@ export class ShadowTheatre extends RoundView {
       let y = SHELF.top + gap / 2;
       for (const shape of shapes) {
         shape.set({ x, y: y + (shape.height * small) / 2, scale: small });
-        // Each has its part of the shelf to itself.
+        // Each piece can be taken anywhere in its own part of the shelf.
         shape.grip = { x: Math.max(0, SHELF.width * 0.23 - (shape.width * small) / 2) / small, y: gap / 2 / small };
         y += shape.height * small + gap;
       }
     }
   }
 
-  /** It comes off the shelf at once, and goes back if the finger only taps. */
+  /** Enlarges the piece immediately. It shrinks again if the finger only taps. */
   private touch(shape: PieceShape): void {
     if (this.held.has(shape)) return;
     this.tapped.add(shape);
@@ -179,7 +179,7 @@ export class ShadowTheatre extends RoundView {
   }
 
   private untouch(shape: PieceShape, drag: Drag): void {
-    // Another finger may still lie on it.
+    // Another finger may still be on the piece.
     if (!drag.touched && this.tapped.delete(shape)) this.shrink(shape);
   }
 
@@ -193,7 +193,7 @@ export class ShadowTheatre extends RoundView {
     this.light();
   }
 
-  /** On the last level the lamp is out while a piece is in a hand: only what is laid can be seen. */
+  /** On the last level, the lamp is off while a piece is being dragged. Only placed pieces are visible then. */
   private light(): void {
     const isLit = this.level < 5 || !this.held.size;
     for (const part of [this.lamp, this.shadow]) tween(part, { alpha: isLit ? 1 : 0 }, 120);
@@ -213,7 +213,7 @@ export class ShadowTheatre extends RoundView {
         this.shrink(shape);
         return false;
       }
-      // Nearly right: it leans towards its place before it goes back.
+      // The piece almost fits. It moves towards its place before it returns.
       const there = { x: shape.x + near.x * LEAN.share, y: shape.y + near.y * LEAN.share };
       shape.mouseEnabled = false;
       animate(
@@ -232,14 +232,14 @@ export class ShadowTheatre extends RoundView {
     if (tangram.isDone) round.end(true);
   }
 
-  /** What lies stays. */
+  /** A placed piece can't be moved any more. */
   private lay(shape: PieceShape): Node {
     shape.set({ mouseEnabled: false, zOrder: 0, scale: 1 });
     shape.show(true);
     return shape;
   }
 
-  /** After its second miss the piece is shown where it belongs. */
+  /** Records a wrong attempt. After the second one, the piece's place blinks. */
   private miss(shape: PieceShape): void {
     const missed = (this.misses.get(shape) ?? 0) + 1;
     this.misses.set(shape, missed);
@@ -280,7 +280,7 @@ export class ShadowTheatre extends RoundView {
     else this.explain();
   }
 
-  /** One after the other they go where they would have belonged. */
+  /** Moves the missing pieces to their places, one after another. */
   private explain(): void {
     this.held.clear();
     this.light();
@@ -296,7 +296,7 @@ export class ShadowTheatre extends RoundView {
     });
   }
 
-  /** They open, and blink now and then. */
+  /** Draws the figure's eyes, which open and then blink from time to time. */
   private eyes(): Drawing[] {
     const { eyes, scale } = this.tangram;
     return eyes.map(([x, y]) => {
@@ -309,7 +309,7 @@ export class ShadowTheatre extends RoundView {
     });
   }
 
-  /** The figure has come alive: it hops out at one side and comes back from the other, a note to each hop. */
+  /** The finished figure comes alive. It jumps out on one side and returns on the other, with a note for each jump. */
   private dance(): void {
     const { field, shapes, shadow, lanterns } = this;
     const stageBox = new Panel();

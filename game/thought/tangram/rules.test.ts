@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { boxOf, figures, outlinesOf, type Point } from '../../../art/games/tangram';
 import { Tangram } from './rules';
 
-/** How far a place is outside a piece, all of which are convex: negative inside. */
+/** Returns the distance of a point from a piece, negative if it is inside. All pieces are convex. */
 function outside(outline: readonly Point[], [x, y]: Point): number {
   const away = outline.map(([ax, ay], i) => {
     const [bx, by] = outline[(i + 1) % outline.length]!;
@@ -37,7 +37,7 @@ test('in every figure the seven pieces hang together and hardly overlap', () => 
 });
 
 test('a piece takes its place or its twin, once and only when it is near', () => {
-  // In the figure of the seven both small triangles are turned alike.
+  // In the figure 7, both small triangles have the same rotation.
   const tangram = new Tangram(7);
   const [one, other] = [tangram.places[1]!, tangram.places[3]!];
   expect(tangram.drop(1, one.x + 91, one.y)).toBeUndefined();
@@ -49,7 +49,7 @@ test('a piece takes its place or its twin, once and only when it is near', () =>
   );
   expect(tangram.drop(3, one.x, one.y)).toBe(one);
   expect([tangram.laid.size, tangram.qwrong]).toEqual([2, 2]);
-  // In the fish they aren't.
+  // In the fish they have different rotations.
   const fish = new Tangram(10);
   expect(fish.drop(1, fish.places[3]!.x, fish.places[3]!.y)).toBeUndefined();
 });

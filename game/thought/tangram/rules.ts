@@ -1,17 +1,17 @@
 import { boxOf, eyes, outlinesOf, pieces, turnOf, type Point } from '../../../art/games/tangram';
 
-/** The paper on which the figure's shadow stands. */
+/** Size of the paper with the figure's shadow, and its margin. */
 export const PAPER = { width: 1200, height: 900, side: 30 };
-/** A piece that is let go so near to its place belongs there. */
+/** Distance in pixels within which a dropped piece snaps to its place. */
 const REACH = 90;
-/** And so near it was nearly right. */
+/** Distance in pixels within which a piece was almost right. */
 const NEARLY = 200;
 
-/** Milliseconds. */
+/** Time limits of the levels, in milliseconds. */
 const limits = [120_000, 150_000, 210_000, 270_000, 300_000] as const;
 export const limitOf = (level: number): number => limits[level - 1] ?? limits[0];
 
-/** A figure as it was left: which piece took which place, and the milliseconds that were used. */
+/** An unfinished figure: the place of each piece, the number of mistakes, and the milliseconds used. */
 export interface Left {
   laid: [piece: number, place: number][];
   qwrong: number;
@@ -20,7 +20,7 @@ export interface Left {
 
 export interface Place {
   outline: readonly Point[];
-  /** Place of its box. */
+  /** Corner of the place's bounding box. */
   x: number;
   y: number;
   width: number;
@@ -29,23 +29,23 @@ export interface Place {
 
 const SQUARE = 4;
 const large = [0, 6];
-/** Their shadows leave open where the square lies, so that its border always shows. */
+/** Figures whose shadow doesn't show where the square belongs. Its border is therefore always visible. */
 const withSquare = new Set([1, 18]);
 
-/** Which places' borders show on the shadow. */
+/** Returns the places whose borders are visible on the shadow. */
 export function borders(figure: number, level: number): readonly number[] {
   if (level <= 2) return pieces.map((_, i) => i);
   return [...(level === 3 ? large : []), ...(withSquare.has(figure) ? [SQUARE] : [])];
 }
 
-/** A figure in the middle of the paper, and the pieces that lie on it. */
+/** A figure in the centre of the paper, and the pieces placed on it. */
 export class Tangram {
-  /** By piece. */
+  /** The place of each piece. */
   readonly places: readonly Place[];
   readonly eyes: readonly Point[];
-  /** How much smaller than its pieces the figure is shown. */
+  /** Scale at which the figure is shown. */
   readonly scale: number;
-  /** The place that each laid piece took. */
+  /** The place that each placed piece has taken. */
   readonly laid = new Map<number, number>();
   qwrong = 0;
 
@@ -79,7 +79,10 @@ export class Tangram {
     return this.laid.size === this.places.length;
   }
 
-  /** A piece was let go with its middle there. It takes the place that it fits, its own or its twin's. */
+  /**
+   * Drops a piece with its centre at this position. Returns the place that it takes, which may be that of an identical
+   * piece. Returns `undefined` if it fits nowhere.
+   */
   drop(piece: number, x: number, y: number): Place | undefined {
     const near = this.nearest(piece, x, y, REACH);
     if (near === undefined) {
@@ -90,7 +93,7 @@ export class Tangram {
     return this.places[near];
   }
 
-  /** How far a piece that is let go there lies from a place that it nearly met. */
+  /** Returns how far a dropped piece is from a place that it almost fits. */
   lean(piece: number, x: number, y: number): { x: number; y: number } | undefined {
     const near = this.nearest(piece, x, y, NEARLY);
     return near === undefined ? undefined : { x: this.places[near]!.x - x, y: this.places[near]!.y - y };
@@ -105,13 +108,13 @@ export class Tangram {
       .sort((one, other) => far(one) - far(other))[0];
   }
 
-  /** A free place for it. */
+  /** Returns a free place for this piece. */
   placeFor(piece: number): Place {
     const taken = new Set(this.laid.values());
     return this.places.find((_, place) => !taken.has(place) && this.fits(piece, place))!;
   }
 
-  /** The pieces that don't lie yet, with a place for each. */
+  /** The pieces that aren't placed yet, with a place for each. */
   get missing(): { piece: number; place: Place }[] {
     const taken = new Set(this.laid.values());
     return this.places.flatMap((_, piece) => {
@@ -122,7 +125,7 @@ export class Tangram {
     });
   }
 
-  /** Pieces of one shape that are turned alike can take each other's place. */
+  /** Whether a piece fits a place. Pieces with the same shape and rotation can be swapped. */
   private fits(piece: number, place: number): boolean {
     const isTwin =
       pieces[piece]!.shape === pieces[place]!.shape && turnOf(this.figure, piece) === turnOf(this.figure, place);

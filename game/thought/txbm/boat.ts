@@ -19,28 +19,28 @@ import { isCalm, shake, Text } from '../../ui';
 import type { Dragon } from './levels';
 import type { Animal } from './rules';
 
-/** Where the first seat is, and how far it is to the next. */
+/** Position of the first seat, and the distance between two seats. */
 const SEAT = { x: 700, y: 262, pitch: 160 };
 const HULL = { x: 498, y: 310 };
 const DRUM = { y: 402, scale: 0.84 };
 const TAIL = { width: 240, y: 60 };
-/** Waves hide what is below. */
+/** Height below which the waves hide the boat. */
 export const WATERLINE = 452;
 const ARMS = [
   { x: 478, turn: 1 },
   { x: 602, turn: -1 },
 ] as const;
-/** How far the arms are turned: up, and on the drum. */
+/** Angles of the arms: raised, and on the drum. */
 const [RAISED, STRUCK] = [-66, 42];
 const STROKE = 32;
-/** From one hop to the next when all are aboard. */
+/** Milliseconds between two jumps when the whole crew celebrates. */
 const CHEER = 85;
 
 const image = (skin: Picture, props: object = {}) => new Image().set({ skin, mouseEnabled: false, ...props });
 const centred = (skin: Picture, x: number, y: number, props: object = {}) =>
   image(skin, { anchorX: 0.5, anchorY: 0.5, x, y, ...props });
 
-/** A dragon boat with its drummer and a seat for each of the crew; the first one is behind the dragon's head. */
+/** A dragon boat with its drummer and a seat for each rower. The first seat is behind the dragon's head. */
 export class DragonBoat extends Box {
   private readonly body = new Box();
   private readonly drummer = image('txbm/drummer', { name: 'drummer', x: 440, y: 70, mouseEnabled: true });
@@ -95,7 +95,7 @@ export class DragonBoat extends Box {
     if (!isCalm()) animate(body, repeat(to(body, { y: 8 }, 1100, 'sineInOut'), { back: true }));
   }
 
-  /** With the seat's number; it sounds one tone higher than the last. */
+  /** Makes a seat's drum with its number. Each drum sounds one tone higher than the previous one. */
   private drum(i: number, x: number): Image {
     const drum = centred('txbm/seat-drum', x, DRUM.y, { name: `drum${i + 1}`, scale: DRUM.scale, mouseEnabled: true });
     const number = new Text();
@@ -105,7 +105,7 @@ export class DragonBoat extends Box {
     return drum.on('click', this, this.sound, i);
   }
 
-  /** The middle of a seat, on the stage. */
+  /** Returns the position of a seat's centre on the stage. */
   placeOf(seat: number): Point {
     const { x, y } = this.seats[seat]!;
     return this.body.toStage(x, y);
@@ -137,7 +137,7 @@ export class DragonBoat extends Box {
     tween(drum, { scale: DRUM.scale }, 260, 'backOut');
   }
 
-  /** The drummer greets one of the crew: it hops, and its drum sounds. */
+  /** The drummer greets a rower, who jumps while its drum sounds. */
   greet(i: number): void {
     this.strike(i);
     this.sound(i);
@@ -151,7 +151,7 @@ export class DragonBoat extends Box {
     animate(rower, to(rower, { y: SEAT.y - 30 }, 110, 'quadOut'), to(rower, { y: SEAT.y }, 150, 'cubicIn'));
   }
 
-  /** All paddles together, until they rest. */
+  /** Moves all paddles together, or stops them. */
   row(isRowing: boolean, ms = 520): void {
     for (const paddle of this.paddles) {
       stopTweens(paddle);
@@ -167,7 +167,7 @@ export class DragonBoat extends Box {
     }
   }
 
-  /** The crew goes ashore, from the head on: all seats up to this place of the stage are free. */
+  /** Lets rowers leave the boat, beginning at the head. All seats up to this position on the stage become free. */
   leaveUpTo(x: number): void {
     this.rowers.forEach((rower, i) => {
       if (!rower.visible || this.placeOf(i).x > x) return;
@@ -176,7 +176,7 @@ export class DragonBoat extends Box {
     });
   }
 
-  /** The seat to fill has a golden rim. */
+  /** Marks the next seat to fill with a golden rim. */
   ask(seat: number): void {
     const [before, place] = [this.seats[seat - 1], this.seats[seat]];
     if (before) {
@@ -190,7 +190,7 @@ export class DragonBoat extends Box {
     animate(place, repeat(to(place, { scale: 1.1 }, 480, 'sineInOut'), { back: true }));
   }
 
-  /** Somebody is back. */
+  /** Puts a rower back on its seat. */
   seat(i: number): void {
     const [rower, seat] = [this.rowers[i]!, this.seats[i]!];
     finishTweens(rower);
@@ -201,7 +201,10 @@ export class DragonBoat extends Box {
     this.greet(i);
   }
 
-  /** A pale picture of who belongs there; it goes after `ms`, if any, and the drummer shakes his head. */
+  /**
+   * Shows a pale picture of the right rower. With `ms`, the drummer shakes his head, and the picture disappears after
+   * that time.
+   */
   remind(i: number, ms?: number): void {
     if (ms) shake(this.drummer, 8);
     const [rower, seat] = [this.rowers[i]!, this.seats[i]!];
@@ -233,7 +236,7 @@ export class DragonBoat extends Box {
     );
   }
 
-  /** Water at both ends, for a boat that shoots off. */
+  /** Water splashes at both ends of the boat when it speeds away. */
   splash(): void {
     for (const x of [250, this.width - 130]) {
       const water = image('txbm/splash', { anchorX: 0.5, anchorY: 1, x, y: WATERLINE + 6, scaleY: 0.5 });
@@ -242,7 +245,7 @@ export class DragonBoat extends Box {
     }
   }
 
-  /** From the first seat to the last all hop, and their drums play a run. Gives its milliseconds. */
+  /** The rowers jump one after another, and their drums play a scale. Returns the duration in milliseconds. */
   cheer(): number {
     const all = this.crew.length;
     for (let i = 0; i < all; i++) timers.once(200 + i * CHEER, this, () => this.greet(i));

@@ -2,9 +2,9 @@ export type Dragon = 'jade' | 'azure' | 'ruby';
 
 export interface Level {
   rowers: number;
-  /** Who waits on the bank: the rowers and some others. */
+  /** Number of animals on the bank: the rowers and some others. */
   cards: number;
-  /** The others look like the rowers. */
+  /** Whether the others look like the rowers. */
   isAlike: boolean;
 }
 
@@ -23,10 +23,10 @@ export const levels: readonly Level[] = [
   level(7, 10, true),
 ];
 
-/** Milliseconds to look, and to call everybody back. */
+/** Milliseconds to look at the rowers, and milliseconds to call all of them back. */
 export const lookTime = ({ rowers }: Level) => (2 * rowers + 2) * 1000;
 export const findTime = ({ rowers }: Level) => 9000 * rowers;
 
-/** Each dragon has some levels, and the last one rows in the evening. */
+/** Returns the dragon of a level. Each one has several levels, and the last one rows in the evening. */
 export const dragonOf = (level: number): Dragon => (level < 4 ? 'jade' : level < 8 ? 'azure' : 'ruby');
 export const timeOf = (level: number) => (dragonOf(level) === 'ruby' ? 'evening' : 'day');

@@ -16,7 +16,7 @@ test('everybody is called back in order: won, and the next level opens on anothe
   await game.tap('remember');
   await isAshore(game);
   await game.run(600);
-  // One who sits further behind costs a star, and can be called later.
+  // Calling a rower too early costs a star, but it can be called again later.
   await game.tap(cardOf(game, 2));
   await game.run(300);
   await game.tap(cardOf(game, 0));
@@ -33,7 +33,7 @@ test('everybody is called back in order: won, and the next level opens on anothe
   });
   expect(JSON.parse(result!.qparamsJson!)).toEqual(game.value<Crew>('round', 'crew').rowers);
   const { rememberTime, finishTime, finishLimit, starttime } = JSON.parse(result!.gameParams!);
-  // Looking is measured apart: the clock begins when all are ashore.
+  // The time for looking is measured separately. The clock starts when everybody has left the boat.
   expect(Math.round(rememberTime / 100)).toBe(30);
   expect(finishTime).toBeGreaterThanOrEqual(starttime);
   expect(finishLimit).toBe(36_000);

@@ -2,12 +2,12 @@ import { Box, Image, stage, timers, tween, type Node, type Picture } from '../..
 import { isCalm } from '../../ui';
 
 const TILE = 480;
-/** As wide as the widest stage. */
+/** Width of the widest stage, in pixels. */
 const MOST = 2400;
 
-/** Waves before the hull. How fast they pass tells how fast the boat is. */
+/** Waves in front of the boat. Their speed shows how fast the boat is. */
 export class Waves extends Box {
-  /** Pixels a second. */
+  /** Speed in pixels per second. */
   speed = 40;
   private way = 0;
 
@@ -19,7 +19,8 @@ export class Waves extends Box {
   }
 
   private run(passed: number): void {
-    // While the screen slides in, what is left of it lies on the last one.
+    // The first wave extends beyond the left edge, so it is hidden while the screen slides in. Otherwise it would cover
+    // the previous screen.
     const isThere = this.parent!.x <= 0;
     this.children[0]!.visible = isThere;
     if (!isThere) return;
@@ -29,10 +30,12 @@ export class Waves extends Box {
 }
 
 const BRIDGE = { width: 700, y: 20, ms: 1500 };
-/** Free room beside the cards that the things there need. */
+/** Least free width beside the cards for the objects on the bank, in pixels. */
 const ROOM = 320;
 
-/** What stands on the bank, each with its distance from the left edge of the stage or, below zero, from the right one. */
+/**
+ * Objects on the bank, with their distance from the left edge of the stage. Negative values count from the right edge.
+ */
 const start = [
   ['txbm/flag-red', 16, 700],
   ['txbm/flag-blue', 122, 730],
@@ -44,7 +47,7 @@ const landing = [
   ['txbm/flag-red', -190, 700],
 ] as const;
 
-/** The near bank: it passes by when the boat goes on, and a bridge with it. */
+/** The near bank, which moves past when the boat rows on, together with a bridge. */
 export class Bank extends Box {
   private readonly bridge = new Image().set({ name: 'bridge', skin: 'txbm/bridge', y: BRIDGE.y });
   private readonly before = this.things(start);
@@ -65,19 +68,21 @@ export class Bank extends Box {
     return stage.width + BRIDGE.width;
   }
 
-  /** `room` is what the cards leave free at each side. */
+  /** Positions the objects. `room` is the free width on each side of the cards. */
   lay(room: number): void {
     this.room = room;
     const { before, after, bridge, way, isPast } = this;
     const place = (x: number) => (x < 0 ? stage.width : 0) + x;
     before.forEach((thing, i) => (thing.x = place(start[i]![1])));
-    // What is still to come would be seen while the screen slides in.
+    // Objects of the next bank are hidden, because they would be visible while the screen slides in.
     after.forEach((thing, i) => thing.set({ x: place(landing[i]![1]) - way, visible: isPast && room >= ROOM }));
     bridge.set({ x: -BRIDGE.width, visible: isPast });
     this.x = isPast ? way : 0;
   }
 
-  /** `under` hears on the way where the middle of the bridge is. */
+  /**
+   * Moves the bank and the bridge past the boat. Calls `under` in each frame with the position of the bridge's centre.
+   */
   pass(under: (x: number) => void, done: () => void): void {
     const look = () => under(this.x - BRIDGE.width / 2);
     this.isPast = true;

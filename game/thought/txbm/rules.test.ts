@@ -15,7 +15,7 @@ test.each(levels.map((level, i) => [i + 1, level] as const))(
       expect(rowers.every((animal) => cards.includes(animal))).toBe(true);
       expect(rowers).not.toEqual(last?.rowers);
       last = crew;
-      // Nobody has a double on the bank before the last levels; there all others are doubles of the crew.
+      // Only in the last levels do the animals on the bank look like the rowers, and there all of them do.
       const kinds = rowers.map(kindOf);
       const doubles = cards.filter((card) => !rowers.includes(card) && kinds.includes(kindOf(card)));
       expect(doubles).toHaveLength(level.isAlike ? level.cards - level.rowers : 0);

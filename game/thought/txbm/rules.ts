@@ -1,7 +1,7 @@
 import { shuffle } from '../../../engine';
 import type { Level } from './levels';
 
-/** Two pictures of one kind: easily taken for each other. */
+/** Pairs of pictures that are easily confused. */
 const twins = [
   ['pig-face', 'pig'],
   ['rabbit-face', 'rabbit'],
@@ -17,13 +17,13 @@ const singles = ['fox', 'panda', 'koala', 'bear', 'penguin', 'lion', 'duck', 'ha
 
 export type Animal = (typeof twins)[number][number] | (typeof singles)[number];
 
-/** Who sat where in the boat, and who waits on the bank. */
+/** The rowers and their seats, and the animals on the bank. */
 export class Crew {
-  /** From the first seat to the last. */
+  /** The rowers, from the first seat to the last. */
   readonly rowers: readonly Animal[];
-  /** In the order in which they stand on the bank. */
+  /** The animals in the order in which they stand on the bank. */
   readonly cards: readonly Animal[];
-  /** How many are back on their seats. */
+  /** Number of rowers that are back on their seats. */
   seated = 0;
   qwrong = 0;
 
@@ -35,7 +35,7 @@ export class Crew {
     this.cards = shuffle([...this.rowers, ...others.slice(0, cards - rowers)]);
   }
 
-  /** Who is to be called now. */
+  /** The rower that must be called next. */
   get next(): Animal | undefined {
     return this.rowers[this.seated];
   }
@@ -44,7 +44,7 @@ export class Crew {
     return this.rowers.length - this.seated;
   }
 
-  /** Calls somebody to the first free seat. */
+  /** Calls an animal to the first free seat. Returns whether it was right. */
   call(animal: Animal): boolean {
     const isRight = animal === this.next;
     if (isRight) this.seated++;
@@ -53,7 +53,7 @@ export class Crew {
   }
 }
 
-/** Another crew than the last one. */
+/** Makes a crew that differs from the last one. */
 export function deal(level: Level, last?: Crew): Crew {
   for (;;) {
     const crew = new Crew(level);

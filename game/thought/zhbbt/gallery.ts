@@ -6,7 +6,7 @@ const ask = (game: Game) => game.until(() => game.call('sees', 'bubble'), 'the q
 const scene = (name: string, query: string, ...steps: Step[]) =>
   sceneAfter(`zhbbt-${name}`, `thought/zhbbt?${query}`, [1200, 'start', ...steps]);
 
-/** What the other scenes don't show: the theft, boxes on their way, and what was in them. */
+/** Scenes that other galleries don't show: the theft, moving boxes, and their contents. */
 export const scenes: Scene[] = [
   scene('theft', 'levelId=1', 1700),
   scene('hidden', 'levelId=5', 2900),

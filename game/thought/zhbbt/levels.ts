@@ -2,10 +2,10 @@ import type { Shuffling } from '../../play/boxes/field';
 
 export type Mode = 'diff1' | 'diff2' | 'diff3';
 
-/** Columns, rows, pairs that move at once, and steps. */
+/** Number of columns, rows, pairs that swap at the same time, and steps. */
 type Block = readonly [columns: number, rows: number, lines: number, steps: number];
 
-/** Each block has a level for each of the speeds: there is more to follow, and then it gets faster. */
+/** Each block has one level for each speed. So the levels first get faster, and then there is more to follow. */
 const modes: Record<Mode, { blocks: readonly Block[]; mills: readonly number[] }> = {
   diff1: {
     blocks: [

@@ -11,7 +11,7 @@ test('who follows the box finds the lollipop; the next level is open, on another
   const game = await start();
   await game.tap('level1');
   await game.run(2600);
-  // Not before the boxes stand still.
+  // Taps are ignored until the boxes stand still.
   await game.tap('c1');
   await isStill(game);
   await game.run(4000);
@@ -38,7 +38,7 @@ test('who follows the box finds the lollipop; the next level is open, on another
 test('another box has only corn; when the time is up the round is lost, and a pause holds it', async () => {
   const game = await start('mode=diff3&levelId=24', { ratio: '4:3' });
   await isStill(game);
-  // However often they have moved, they lie in rows.
+  // The boxes are still in rows after any number of moves.
   const { boxes, pitch } = game.value<BoxField>('round', 'field');
   for (const { x, y } of boxes) expect([(x - 90) % pitch, (y - 90) % pitch]).toEqual([0, 0]);
   await game.tap('c7');

@@ -4,7 +4,7 @@ import { TitleScene } from '../../ui';
 import { LEVELS, type Mode } from './levels';
 import { LollipopRound } from './round';
 
-/** The crow sits on one of the boxes. Does it know more? */
+/** The title picture: the crow sits on one of the boxes. */
 function titleScene(): Node {
   const scene = new TitleScene();
   scene.stand('zhbbt/scarecrow', 190, 330, 0.62);
@@ -16,7 +16,7 @@ function titleScene(): Node {
   return scene;
 }
 
-/** Each difficulty has its time of day. */
+/** Backgrounds. Each difficulty has its own time of day. */
 const grounds: Record<Mode, Picture> = {
   diff1: 'bg/cornfield',
   diff2: 'bg/cornfield-evening',

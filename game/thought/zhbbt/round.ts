@@ -9,23 +9,23 @@ import { Scarecrow } from './scarecrow';
 
 const LIMIT = 15_000;
 const HINT = 3000;
-/** From the tap to what was in the box. */
+/** Milliseconds from the tap until the box shows its contents. */
 const OPENED = 150;
 const MOST = 1.4;
-/** What looks out of a box needs room above it. */
+/** Space above the boxes for the things that look out of them, in pixels. */
 const ABOVE = 128;
 
-/** The voice has asked since the page was opened: once is enough. */
+/** Whether the question was read aloud. It is only read once per visit. */
 let hasAsked = false;
 
-/** The crow hides the lollipop in a box, the boxes change places, and one tap decides. */
+/** The crow hides a lollipop in a box, and the boxes swap places. The pupil has one tap to find it. */
 export class LollipopRound extends RoundView<Mode> {
   private readonly shuffling = levelOf(this.start.choice.mode, this.level);
   private readonly field = new BoxField((box) => this.open(box));
   private readonly scarecrow = new Scarecrow();
   private readonly bubble = new Bubble('在哪个盒子里？', 'below', 440);
   private chosen?: GiftBox;
-  /** The boxes stand still, and one may be opened. */
+  /** Whether the boxes stand still and one may be opened. */
   private isAsked = false;
 
   protected rules() {
@@ -62,7 +62,7 @@ export class LollipopRound extends RoundView<Mode> {
     return isWon ? 3200 : 1900;
   }
 
-  /** The time stands still until the boxes do. */
+  /** The clock stands still until the boxes have stopped. */
   override play(): void {
     super.play();
     this.round.clock.pause('boxes');
@@ -123,7 +123,7 @@ export class LollipopRound extends RoundView<Mode> {
     this.round.end(box.number === 0);
   }
 
-  /** What was in the box, and where the lollipop is. */
+  /** Shows the contents of the tapped box, and where the lollipop is. */
   private show(isWon: boolean): void {
     const { field, scarecrow, chosen, bubble } = this;
     const [box] = field.boxes as [GiftBox];

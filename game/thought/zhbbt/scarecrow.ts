@@ -21,13 +21,13 @@ const HOP = 34;
 const standing = (name: string, skin: Picture, place: object) =>
   new Image().set({ name, skin, anchorX: 0.5, anchorY: 0.92, ...place });
 
-/** A scarecrow with its lollipop, and the crow that sits on its hat. */
+/** A scarecrow with its lollipop, and the crow on its hat. */
 export class Scarecrow extends Box {
   private readonly body = new Image().set({ name: 'scarecrow', skin: 'zhbbt/scarecrow', y: 102 });
   private readonly lollipop = standing('lollipop', 'boxes/lollipop', { ...HAND, scale: 0.8 });
   private readonly crow = standing('crow', 'zhbbt/crow', { ...HAT, scaleX: -1 });
 
-  /** The crow is up to something. */
+  /** Whether the crow is carrying out an animation. */
   private isBusy = false;
 
   constructor() {
@@ -43,7 +43,7 @@ export class Scarecrow extends Box {
     this.caw();
   }
 
-  /** The crow carries the lollipop to a place of this box, and comes back without it. */
+  /** The crow carries the lollipop to a position in this box, and returns without it. */
   steal(to: Point, done: () => void): void {
     const { crow, lollipop, body } = this;
     const claws = { x: HAND.x - 10, y: HAND.y - 130 };
@@ -72,7 +72,7 @@ export class Scarecrow extends Box {
     );
   }
 
-  /** The lollipop comes back from a place of this box; the scarecrow breaks it and gives the crow the other half. */
+  /** The lollipop returns from a position in this box. The scarecrow breaks it and gives half of it to the crow. */
   share(from: Point): void {
     const { lollipop, body } = this;
     const piece = standing('piece', 'zhbbt/lollipop-piece', { ...HAND, scale: 0.8, visible: false });

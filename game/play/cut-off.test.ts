@@ -16,7 +16,7 @@ const param = {
   qtype: 'tra',
 };
 
-/** How a first question is answered rightly, by the program that asks it. */
+/** For each program of games: answers the first question correctly. */
 const games: Record<string, (game: Game) => Promise<unknown>> = {
   async 'find/game1021'(game) {
     await game.until(() => game.sees('option1'), 'the answers');
@@ -58,7 +58,7 @@ test.each(Object.entries(games))(
     expect(left).toMatchObject({ qright: '1', qwrong: '0', isPart: 'T' });
     const text = (record: object) => Object.fromEntries(Object.entries(record).map(([key, one]) => [key, String(one)]));
     expect(text(kept.record)).toMatchObject({ qright: '1', qwrong: '0', isPart: 'T', gameName: left!.gameName });
-    // What is over isn't counted again.
+    // A round that is over isn't counted again.
     expect(localStorage.getItem('outbox:7:begun')).toBe('{}');
   },
 );

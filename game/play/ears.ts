@@ -5,8 +5,8 @@ const STAYS = 4000;
 let isSaid = false;
 
 /**
- * Who hears nothing should know that there is something to hear. A page can't see how loud a phone is set, so the first
- * round says it, and each one for which the loudspeaker is shut. `bottom` is what the round shows below.
+ * Reminds the pupil to turn on the sound. A page can't read the phone's volume, so the first round shows this, and
+ * every round while the app itself is muted. `bottom` is the distance from the lower edge.
  */
 export function remindOfSound(round: Box, bottom = 24): void {
   if (isSaid && !sounds.silent) return;

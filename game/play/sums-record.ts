@@ -5,24 +5,24 @@ import { keepTime, makeRecord, sendRound, type BestTime } from '../kit/results';
 import type { Question } from '../../protocol/records';
 import type { RoundRecord } from '../../protocol/rounds';
 
-/** What the question service is asked. */
+/** Parameters of a request to the question service. */
 export type Request = Record<string, unknown> & { qcount?: number; from?: string; type?: string };
 
 export interface Asked extends Question {
-  /** What was answered, and whether it was right. */
+  /** The pupil's answer, and whether it was right. */
   u?: string;
   r?: 'T' | 'F';
 }
 
-/** Sent as it always was, whatever the round. */
+/** The server has always been sent this value, whatever the round was. */
 const FIXED_SCORE = 3;
 
-/** A round of a game that asks the pupil's own calculations. */
+/** A round of a game with the pupil's own calculations. */
 export interface SumsPlayed {
-  /** The game as records call it. */
+  /** Name of the game in its records. */
   name: string;
   isWon: boolean;
-  /** When it was begun, by the wall clock. */
+  /** When the round began, as wall-clock time. */
   begun: number;
   usetime: number;
   request: Request;
@@ -30,7 +30,7 @@ export interface SumsPlayed {
   right: number;
   wrong: number;
   speed: number;
-  /** Those that the round's end shows. */
+  /** Stars that the end of the round shows. */
   stars: number;
 }
 
@@ -84,7 +84,7 @@ export function sumsRecord({
   };
 }
 
-/** Sends the record; says the best time. */
+/** Sends the record. Returns the best time. */
 export function keepSums(
   record: RoundRecord,
   questions: number,

@@ -3,7 +3,7 @@ import { Option, optionGroup } from '../../ui';
 import { StepperGroup } from '../settings-screen/group';
 import type { ArcadeGame, Choice, ChoiceRow } from './game';
 
-/** A number stays for 0.1 to 10 seconds. */
+/** Limits of the time for which a number is shown, in tenths of a second. */
 const TENTHS = { least: 1, most: 100 };
 
 function secondsGroup(choice: Choice): Node {
@@ -34,7 +34,7 @@ function groupOf({ name, values, pictures }: ChoiceRow, choice: Choice): Node {
   return optionGroup(options);
 }
 
-/** The controls of a game's choices, as groups of its first screen. */
+/** Returns the controls for a game's choices, as groups for its first screen. */
 export const choiceNodes = ({ rows, hasSeconds }: ArcadeGame, choice: Choice): Node[] => [
   ...(hasSeconds ? [secondsGroup(choice)] : []),
   ...rows.map((row) => groupOf(row, choice)),

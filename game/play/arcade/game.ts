@@ -1,16 +1,16 @@
 import type { Node, Picture } from '../../../engine';
 import type { ArcadeScene } from './scene';
 
-/** What the pupil sets before a round. It stays as long as the page. */
+/** Settings that the pupil chooses before a round. They last until the page is closed. */
 export interface Choice {
-  /** How long a number is seen. */
+  /** How long each number is shown. */
   seconds: number;
-  /** What makes the scene harder to follow. */
+  /** Makes the scene harder to follow, in a way that each game decides. */
   level: number;
   speed: number;
 }
 
-/** Pictures of which one is chosen: they need no words. */
+/** A row of pictures of which one is chosen. They need no text. */
 export interface ChoiceRow {
   name: 'level' | 'speed';
   values: readonly number[];
@@ -18,14 +18,14 @@ export interface ChoiceRow {
 }
 
 export interface ArcadeGame {
-  /** What its records call it, where that isn't the page's title. */
+  /** Name of the game in its records. Default: the page's title. */
   record?: string;
   ground: Picture;
-  /** Stands below the title, drawn about its middle. */
+  /** Picture below the title, drawn around its own centre. */
   hero: () => Node;
-  /** What is chosen at first. */
+  /** Choices at the start. */
   choice: Choice;
-  /** The pupil sets how long a number is seen. */
+  /** Whether the pupil can set how long each number is shown. */
   hasSeconds?: boolean;
   rows: readonly ChoiceRow[];
   scene: (choice: Choice) => ArcadeScene;

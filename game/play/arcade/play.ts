@@ -15,15 +15,18 @@ import type { Scene } from './scene';
 
 export const HEARTS = 3;
 
-/** What all arcade rounds have in common: loading, hearts and clock, leaving, the end. `Q` is what is loaded. */
+/**
+ * Base of all arcade rounds. Handles loading, hearts, the clock, leaving and the end. `Q` is the type of the loaded
+ * data.
+ */
 export abstract class ArcadePlay<Q> extends View {
   round = new Round();
-  /** When the round was asked for, by the wall clock. */
+  /** When the round was requested, as wall-clock time. */
   protected begun = 0;
   private bar?: TopBar;
   private readonly trouble = new Trouble(() => this.play());
   private run = 0;
-  /** Waiting for the questions counts as time of the round. */
+  /** Milliseconds spent loading the questions, which count towards the round's time. */
   private waited = 0;
 
   constructor(
@@ -37,11 +40,11 @@ export abstract class ArcadePlay<Q> extends View {
     this.add(new Ground(ground), this.scene, this.trouble);
   }
 
-  /** Throws what the pupil should be told. */
+  /** Loads the round's data. Throws an error whose message is shown to the pupil. */
   protected abstract load(): Promise<Q>;
   protected abstract rules(loaded: Q): RoundRules;
   protected abstract begin(loaded: Q): void;
-  /** The first end of the round; later ones don't count. Gives how long the last picture is to be seen. */
+  /** Ends the round. Returns for how many milliseconds the last picture stays visible. */
   protected abstract finish(isWon: boolean): number;
   protected abstract ending(isWon: boolean): Omit<EndSettings, 'isWon'>;
 
@@ -71,7 +74,7 @@ export abstract class ArcadePlay<Q> extends View {
     super.destroy();
   }
 
-  /** Milliseconds from the start, without those behind a dialog. */
+  /** Milliseconds played, including the loading time but not the time behind a dialog. */
   protected get usetime(): number {
     return Math.round(this.waited + this.round.clock.used);
   }

@@ -2,7 +2,7 @@ import { $_configs, $_qparams } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 import type { Asked, Request } from '../sums-record';
 
-/** For a page that nobody has handed a request: short and easy. */
+/** Short and easy sums, for a page that was opened without a request. */
 const plain: Request = {
   answerSpeed: 2,
   distance: 0,
@@ -22,7 +22,7 @@ const plain: Request = {
   type: 'plus',
 };
 
-/** The pupil's own request, which other games may get again. */
+/** Whether another page has handed over a request for calculations. */
 export const handedOver = (): boolean => Object.keys($_qparams).length > 0;
 
 export const ownRequest = (): Request => ({
@@ -31,7 +31,7 @@ export const ownRequest = (): Request => ({
   isBalancedNumbers: 1,
 });
 
-/** The questions of a round. Throws what the pupil should be told. */
+/** Loads the questions of a round. Throws an error whose message is shown to the pupil. */
 export async function loadQuestions(request: Request): Promise<Asked[]> {
   const questions = await SApi.questions(request);
   if (!questions.length) throw new Error('没有题目，请换一种设置');

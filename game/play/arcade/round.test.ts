@@ -18,7 +18,7 @@ test.each(games)('%s is won with a mistake, lost, and left with the request that
   await game.tap('keyboardBtnAgainNode');
   for (let i = 0; i < 3; i++) {
     await answer(game, true);
-    // The question has been answered: it can't be played again.
+    // The question has been answered, so it can't be replayed.
     await game.tap('keyboardBtnAgainNode');
     expect(game.sees('answerBox')).toBe(true);
     await game.run(2100);

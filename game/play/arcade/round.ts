@@ -14,12 +14,12 @@ import { ArcadePlay, HEARTS } from './play';
 import { loadQuestions, ownRequest } from './questions';
 import type { ArcadeScene } from './scene';
 
-/** After a right answer. */
+/** Milliseconds between a right answer and the next question. */
 const NEXT = 2000;
-/** The last answer can be looked at before the card comes. */
+/** Milliseconds for which the last answer stays visible before the result card appears. */
 const LAST_LOOK = { won: 1200, lost: 2200 };
 
-/** Three without a mistake; else by the share of right answers. */
+/** Returns the stars of a round: the most possible without a mistake, otherwise by the share of right answers. */
 export function starsByMistakes(right: number, wrong: number, questions: number): number {
   if (!right) return 0;
   if (!wrong) return mostFor(questions);
@@ -27,14 +27,14 @@ export function starsByMistakes(right: number, wrong: number, questions: number)
   return share > 0.8 ? Math.min(2, mostFor(questions)) : share > 0.6 ? 1 : 0;
 }
 
-/** One round: the scene shows a question's numbers, and the keypad takes the answer. */
+/** One round: the scene shows a question's numbers, then the pupil types the answer on the keypad. */
 export class ArcadeRound extends ArcadePlay<Asked[]> {
   questions: Asked[] = [];
   declare protected readonly scene: ArcadeScene;
   private readonly keypad = new AnswerBoxView();
   private request: Request = {};
   private best?: BestTime;
-  /** Between a right answer and the next question. */
+  /** True between a right answer and the next question. */
   private isGoingOn = false;
 
   constructor(
@@ -83,7 +83,7 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
     dropIn(this.keypad);
   }
 
-  /** What was answered rightly isn't played again. */
+  /** Replays the question, unless it was just answered correctly. */
   private again(): void {
     if (!this.round.isOver && !this.isGoingOn) this.ask();
   }

@@ -1,38 +1,44 @@
 import { Box, timers } from '../../../engine';
 import { flashAll } from '../../question';
 
-/** Numbers come so long after a scene has got going. */
+/** Milliseconds between the start of the scene's movement and the first number. */
 const START = 300;
 
-/** What happens in a round, below its bar and dialogs. It emits 'mishap' when the pupil has lost a heart in it. */
+/**
+ * The moving picture of a round, below its top bar and dialogs. Emits 'mishap' when the pupil loses a heart in the
+ * scene.
+ */
 export abstract class Scene extends Box {
-  /** A new round begins, but isn't loaded yet. */
+  /** Called when a new round begins, before its questions are loaded. */
   clear(): void {}
 
-  /** The round is over. */
+  /** Called when the round is over. */
   finish(_isWon: boolean): void {}
 
-  /** The pupil is asked something; all timers wait by themselves. */
+  /** Called while a dialog asks whether to leave. Timers pause without this. */
   hold(): void {}
   goOn(): void {}
 }
 
-/** Where a question's numbers are seen. It emits 'asked' when all of them were there. */
+/** A scene that shows the numbers of a question. Emits 'asked' when all of them have been shown. */
 export abstract class ArcadeScene extends Scene {
-  /** Presents a question, perhaps once more; whatever is left of the last one ends. */
+  /** Shows the numbers of a question, perhaps for a second time. Stops whatever is left of the previous one. */
   abstract ask(terms: readonly string[]): void;
 
-  /** A right answer, while the keypad still shows it: of all questions this share is done. */
+  /**
+   * Called after a right answer, while the keypad still shows it. `_share` is the answered share of all questions, 0 to
+   * 1.
+   */
   praise(_share: number): void {}
 }
 
-/** A scene that shows one number after the other in some place that moves. */
+/** A scene that shows the numbers one after another in a moving place. */
 export abstract class FlashScene extends ArcadeScene {
   protected terms: readonly string[] = [];
-  /** How many numbers have been shown. */
+  /** How many numbers have been shown. One more than there are terms when the question is over. */
   protected count = 0;
 
-  /** `seconds` is how long each number is seen. */
+  /** `seconds` is how long each number is shown. */
   constructor(private readonly seconds: number) {
     super();
   }
@@ -43,16 +49,16 @@ export abstract class FlashScene extends ArcadeScene {
     this.count = 0;
   }
 
-  /** Shows a number, or nothing for ''. */
+  /** Shows a number, or clears the last one if `text` is empty. */
   protected abstract write(text: string): void;
-  /** All numbers were seen. */
+  /** Called when all numbers have been shown. */
   protected abstract rest(): void;
 
   protected get isFlashing(): boolean {
     return this.count > 0 && this.count <= this.terms.length;
   }
 
-  /** The scene has got going. */
+  /** Starts the numbers. Scenes call this once they are moving. */
   protected go(): void {
     timers.once(START, this, this.flash);
   }

@@ -12,11 +12,11 @@ interface Program {
   hero: () => Node;
   choices: () => readonly Node[];
   round: (leave: () => void) => ArcadePlay<unknown>;
-  /** From the choices; false lets the shell close the page. */
+  /** Leaves the first screen. Returning false lets the shell close the page. */
   leave: () => boolean | void;
 }
 
-/** Starts a page with choices, from which rounds are played and to which they lead back. */
+/** Starts a page whose first screen has choices. Rounds start from that screen and return to it. */
 export const startRounds = ({ ground, hero, choices, round, leave }: Program): Promise<void> =>
   startGame({
     preload: [ground],
@@ -34,7 +34,7 @@ export const startRounds = ({ ground, hero, choices, round, leave }: Program): P
     },
   });
 
-/** Starts an arcade game that asks the calculations which were handed over. */
+/** Starts an arcade game with the calculations that were handed over, or with easy ones. */
 export function startArcade(game: ArcadeGame): Promise<void> {
   const choice = { ...game.choice };
   return startRounds({

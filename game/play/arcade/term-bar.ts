@@ -5,7 +5,7 @@ const HEIGHT = 92;
 const SIDE = 34;
 const ROOM = 380;
 
-/** How many of a question's numbers have been there: a bead for each, in the middle of the top bar. */
+/** Shows in the middle of the top bar how many of a question's numbers have appeared, with a bead for each. */
 export class TermBar extends Box {
   private readonly ground = new Image();
   private readonly beads = new Progress('paper');
@@ -19,13 +19,13 @@ export class TermBar extends Box {
     this.lay();
   }
 
-  /** Between clock and count, which are near to each other on a narrow screen. */
+  /** Places the bar between clock and counter, which are close together on narrow screens. */
   private lay(): void {
     const isNarrow = stage.width < 1700;
     this.set({ centerX: isNarrow ? 175 : 70, y: isNarrow ? 52 : 40, scale: isNarrow ? 0.72 : 1 });
   }
 
-  /** `now` says that the next one is on its way. */
+  /** Fills the first `done` beads. With `now`, the next bead is marked as coming. */
   show(done: number, total: number, now = true): void {
     const steps = Array.from({ length: total }, (_, i): Step =>
       i < done ? 'right' : i === done && now ? 'now' : 'open',
@@ -36,7 +36,7 @@ export class TermBar extends Box {
     this.set({ width, height: HEIGHT, visible: total > 0 });
   }
 
-  /** Where a bead lies on the stage. */
+  /** Returns the position of a bead on the stage. */
   placeOf(index: number, total: number) {
     return this.toStage(SIDE + ((index + 0.5) / total) * this.beads.width, HEIGHT / 2);
   }

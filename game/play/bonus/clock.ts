@@ -5,7 +5,7 @@ import { RoundClock } from '../../ui';
 const { night, color } = tokens;
 const HEIGHT = 16;
 
-/** In a race a bonus question has a time of its own: a bar across the screen that runs out. */
+/** Time limit of a bonus question in a race, shown as a shrinking bar across the screen. */
 export class BonusClock extends Box {
   private readonly bar = new Drawing();
   private readonly clock = new RoundClock(() => this.second());
@@ -18,7 +18,7 @@ export class BonusClock extends Box {
     this.add(this.bar);
   }
 
-  /** The last second is the one in which the bar is empty. */
+  /** Starts the clock. It runs one second longer than the bar, which is empty in the last second. */
   start(seconds: number, lose: () => void): void {
     this.seconds = seconds;
     this.lose = lose;

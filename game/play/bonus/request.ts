@@ -1,10 +1,10 @@
 import { $_configs, $_qparams } from '../../kit/records';
 import { GameParams, setParams } from '../calculation-round';
 
-/** Numbers have to be gone before their result is picked. */
+/** Modes by the requested ones. The numbers must disappear before the result is picked, so `watch` becomes `mental`. */
 const modes: Record<string, string> = { light: 'light', listen: 'listen', mental: 'mental', watch: 'mental' };
 
-/** The calculations that the pupil came with, or those of the page's address. */
+/** Sets `GameParams` from the page's address and from the calculations that were handed over. */
 export function takeRequest(): void {
   setParams(GameParams, $_configs.params, ['from', 'type']);
   setParams(GameParams, $_qparams);

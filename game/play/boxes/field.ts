@@ -18,35 +18,35 @@ import { planAway, planSwaps, type SwapPlan } from './plan';
 
 const SIZE = 180;
 const PITCH = 230;
-/** A box takes `mills` for so long a way. */
+/** Distance in pixels that a box covers in `mills` milliseconds. */
 const WAY = 400;
 const MOST_BEND = 130;
-/** Quicker steps would only rattle. */
+/** Steps of up to this many milliseconds are silent, because their sounds would only rattle. */
 const SLOWEST_SILENT = 170;
 
 export interface Shuffling {
-  /** Boxes in a row, and rows. */
+  /** Number of boxes in a row, and number of rows. */
   columns: number;
   rows: number;
   steps: number;
-  /** Milliseconds for 400 pixels. */
+  /** Milliseconds that a box needs for 400 pixels. */
   mills: number;
-  /** How many pairs change places at once, 1 to 4. */
+  /** How many pairs change places at the same time, 1 to 4. */
   lines: number;
   /**
-   * Neighbours change places, one passing before the other, and box 0 never ends where it began. Else any boxes do,
-   * however far apart they lie, and go straight.
+   * If true, neighbours change places, one passing in front of the other, and box 0 never ends where it began.
+   * Otherwise any two boxes change places in a straight line, however far apart they are.
    */
   isNear?: boolean;
 }
 
-/** Long numbers need a plate as large as the box. */
+/** Sizes of the text plate. Long numbers need the large one. */
 const PLATES = {
   small: { width: 136, height: 60, y: 106 },
   large: { width: 216, height: 112, y: 62 },
 } as const;
 
-/** A closed gift box, with a plate for what is written on it. */
+/** A closed gift box with a plate for its text. */
 export class GiftBox extends Box {
   private readonly plate = new Image();
   private readonly label = new BigNumber();
@@ -67,7 +67,7 @@ export class GiftBox extends Box {
     this.text = '';
   }
 
-  /** Without a text the plate is gone. */
+  /** Text on the plate. Without a text the plate is hidden. */
   get text(): string {
     return this.#text;
   }
@@ -82,7 +82,7 @@ export class GiftBox extends Box {
     this.plate.visible = this.label.visible = text !== '';
   }
 
-  /** To another place, with a bend of so many pixels: to its left if below zero. */
+  /** Moves the box to another place along a curve that bends `bend` pixels to the right, or to the left if negative. */
   go({ x, y }: Point, ms: number, bend: number): void {
     this.from = { x: this.x, y: this.y };
     this.to = { x, y };
@@ -91,7 +91,7 @@ export class GiftBox extends Box {
     tween<GiftBox>(this, { way: 1 }, ms);
   }
 
-  /** How much of it is behind the box. */
+  /** Share of the movement that is done, 0 to 1. */
   get way(): number {
     return this.#way;
   }
@@ -100,22 +100,22 @@ export class GiftBox extends Box {
     const [dx, dy] = [to.x - from.x, to.y - from.y];
     const aside = way < 1 ? (bend * Math.sin(Math.PI * way)) / (Math.hypot(dx, dy) || 1) : 0;
     this.#way = way;
-    // Who passes in front is nearer, and larger.
+    // A box that passes in front is nearer, so it is drawn larger.
     this.set({ x: from.x + dx * way - dy * aside, y: from.y + dy * way + dx * aside, scale: 1 + (dx * aside) / 900 });
   }
 
-  /** The plate says that this is the one. */
+  /** Whether the plate marks this box as the right one. */
   set isRight(isRight: boolean) {
     this.plate.skin = isRight ? 'boxes/plate-right' : 'boxes/plate';
   }
 }
 
-/** Gift boxes in rows that change places. Number 0 is the one to follow, wherever it lies. */
+/** Gift boxes in rows that change places. The player has to follow box number 0. */
 export class BoxField extends Box {
   boxes: GiftBox[] = [];
-  /** From one box to the next. */
+  /** Distance between two neighbouring boxes in pixels. */
   readonly pitch = PITCH;
-  /** The boxes' numbers as they lie at first, column by column. */
+  /** The box numbers in their first places, column by column. */
   private grid: number[][] = [];
 
   constructor(private readonly choose: (box: GiftBox) => void) {
@@ -123,7 +123,7 @@ export class BoxField extends Box {
     this.set({ name: 'boxes', mouseThrough: true });
   }
 
-  /** New boxes in any order; `texts` are written on them by their numbers. */
+  /** Creates new boxes in random order. `texts` holds their texts by box number. */
   lay({ columns, rows }: Pick<Shuffling, 'columns' | 'rows'>, texts: readonly string[] = []): void {
     timers.clear(this);
     this.destroyChildren();
@@ -140,7 +140,7 @@ export class BoxField extends Box {
     this.set({ width: SIZE + PITCH * (columns - 1), height: SIZE + PITCH * (rows - 1) });
   }
 
-  /** The lollipop looks out of box 0 and hides again; then the boxes change places. */
+  /** Shows a lollipop that hides in box 0. Then the boxes change places. */
   hide(how: Shuffling, done: () => void): void {
     const [box] = this.boxes as [GiftBox];
     SoundManager.playSound('boxes/hello');
@@ -150,7 +150,10 @@ export class BoxField extends Box {
     });
   }
 
-  /** Plays an animation in the box's place, and then goes on; with nothing to go on to, its end stays in sight. */
+  /**
+   * Plays an animation in place of the box, then calls `done`. Without `done`, the animation's last picture stays
+   * visible.
+   */
   play(source: Ani, box: GiftBox, done?: () => void): void {
     const animation = new Animation();
     animation.set({ source, anchorX: 0.5, anchorY: 0.5, x: box.x, y: box.y, zOrder: 5, mouseEnabled: false });
@@ -193,7 +196,7 @@ export class BoxField extends Box {
       const ms = Math.floor((distance / WAY) * pace.mills);
       longest = Math.max(longest, ms);
       const places = [a, b].map(({ x, y }) => ({ x, y }));
-      // Who passes above whom is up to chance.
+      // The side is random, so either box may pass in front.
       const bend = Math.min(MOST_BEND, distance * pace.bend) * (random() < 0.5 ? -1 : 1);
       [b, a].forEach((box, i) => {
         const { x } = places[i]!;
@@ -204,7 +207,7 @@ export class BoxField extends Box {
     if (longest > SLOWEST_SILENT) SoundManager.playSound('boxes/slide');
     timers.once(longest, this, () => {
       for (const box of this.boxes) {
-        // The timer may be a frame before the movement.
+        // The timer may fire one frame before the movement ends.
         finishTweens(box);
         box.zOrder = 0;
       }

@@ -5,7 +5,7 @@ import { placesAfter, planAway, planSwaps } from './plan';
 const gridOf = (columns: number, rows: number) =>
   Array.from({ length: columns }, (_, x) => Array.from({ length: rows }, (_, y) => x * rows + y));
 
-/** All sizes that games have: columns, rows, lines. */
+/** All field sizes that games use: columns, rows, and pairs that move at the same time. */
 const sizes: readonly (readonly [columns: number, rows: number, lines: number])[] = [
   [4, 1, 1],
   [5, 1, 1],

@@ -2,7 +2,7 @@ import { pick, random } from '../../../engine';
 
 /** Two boxes that change places. */
 export type Swap = readonly [number, number];
-/** What one line does in each step; nothing when it has no room to move. */
+/** The swaps of one line, step by step. `undefined` for steps in which the line has no room to move. */
 export type SwapPlan = (Swap | undefined)[];
 
 interface Cell {
@@ -10,19 +10,20 @@ interface Cell {
   y: number;
 }
 
-/** A cursor that walks over the boxes: the cell it stands on, and the other one of its latest swap. */
+/** A cursor that moves over the boxes: its cell, and the other cell of its latest swap. */
 interface Line {
   cursor?: Cell;
   partner?: Cell;
 }
 
 const isSame = (a: Cell | undefined, b: Cell) => a?.x === b.x && a.y === b.y;
-/** How often the lines that only confuse go along with their box. */
+/** Probability that a distracting line moves on with its box instead of staying. */
 const FOLLOWS = 0.8;
 
 /**
- * Plans how boxes change places, `steps` times. `grid` holds the boxes' numbers, column by column. The first line moves
- * box 0, surely in the first half; further lines move others at the same time. Whoever watches box 0 can follow it.
+ * Plans `steps` swaps for each line. `grid` holds the box numbers, column by column. The first line moves box 0 in
+ * every step of the first half. Further lines move other boxes at the same time. A player who watches box 0 can follow
+ * it.
  */
 export function planSwaps(grid: readonly (readonly number[])[], steps: number, lines = 1): SwapPlan[] {
   const board = grid.map((column) => [...column]);
@@ -69,7 +70,9 @@ export function planSwaps(grid: readonly (readonly number[])[], steps: number, l
   return plans;
 }
 
-/** The same, but box 0 ends in another place than its first: who didn't look can't know where. */
+/**
+ * Plans swaps like `planSwaps`, but box 0 never ends where it began, so a player who didn't watch can't know its place.
+ */
 export function planAway(...how: Parameters<typeof planSwaps>): SwapPlan[] {
   const home = how[0].flat().indexOf(0);
   for (;;) {
@@ -78,7 +81,7 @@ export function planAway(...how: Parameters<typeof planSwaps>): SwapPlan[] {
   }
 }
 
-/** How the boxes lie at the end, column by column. */
+/** Returns the box numbers after all swaps, column by column. */
 export function placesAfter(grid: readonly (readonly number[])[], plans: readonly SwapPlan[]): number[] {
   const numbers = grid.flat();
   for (const step of plans[0]!.keys()) {

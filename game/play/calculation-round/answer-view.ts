@@ -7,13 +7,13 @@ import { Balloon, dashes, nearTo } from '../../ui';
 import { fitsLine, type QuestionBoard } from './board';
 
 const { color, night, stroke } = tokens;
-/** Size of the seal on a right answer. */
+/** Scale of the seal on a right answer. */
 const SEAL = 0.5;
-/** Free between the plates and the head of the mascot. */
+/** Free pixels between the plates and the mascot's head. */
 const ABOVE_HEAD = 20;
 const PLATE = { pad: 60, least: 380, radius: 44, caption: 62, gap: 34, most: 170, seal: 0.5 };
 
-/** An answer on a plate under its caption. Right and wrong differ by border and seal, not by colour alone. */
+/** An answer on a plate below its caption. Right and wrong answers differ in border and seal, not only in colour. */
 class Plate extends Box {
   private readonly sheet = new Drawing();
   private readonly balloon = new Balloon();
@@ -30,7 +30,7 @@ class Plate extends Box {
     this.add(this.sheet, this.balloon, number, caption, seal);
   }
 
-  /** What is written there; `draw` comes when the plate has its place. */
+  /** Sets the text and the plate's size. `draw` follows when the plate has its position. */
   show(text: string, { x, y, width: room, height }: Room): void {
     const { number, caption, seal, isRight } = this;
     const { pad, least } = PLATE;
@@ -46,7 +46,7 @@ class Plate extends Box {
     seal.set({ x: width - 6, y: PLATE.caption + 6 }).play();
   }
 
-  /** `tip`: the end of the tail, where the mascot says it. */
+  /** Draws the plate. `tip` is the end of the balloon's tail, if the mascot says the answer. */
   draw(tip?: Point): void {
     const { sheet, balloon, width, height, isRight } = this;
     const frame = { x: 0, y: PLATE.caption, width, height: height - PLATE.caption };
@@ -58,7 +58,7 @@ class Plate extends Box {
   }
 }
 
-/** Beside the keypad: tells how an answer was. */
+/** Shows beside the keypad whether an answer was right. */
 export class AnswerView extends Box {
   private readonly mark = new Animation();
   private readonly typed = new Plate(false);
@@ -73,7 +73,7 @@ export class AnswerView extends Box {
     this.hide();
   }
 
-  /** A wrong answer stands crossed above the right one; a right one stands alone. */
+  /** Shows a right answer alone, or a wrong answer above the right one. */
   show(isRight: boolean, typed: string, answer: string): void {
     const { board } = this;
     const text = thousandSeparator(answer);
@@ -87,7 +87,7 @@ export class AnswerView extends Box {
     const { gap, pad, caption } = PLATE;
     const above = { ...whole, height: head.y - ABOVE_HEAD * 2 - whole.y };
     const line = { ...whole, width: whole.width - 2 * pad, height: (above.height - gap) / 2 - caption - 30 };
-    // Long answers need the mascot's room, too.
+    // Long answers also need the mascot's space.
     const isShort = [mine, text].every((one) => fitsLine(one, line));
     const room = isShort ? above : whole;
     const share = (room.height - gap) / 2;

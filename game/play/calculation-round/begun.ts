@@ -5,21 +5,21 @@ import type { GameParams } from './params';
 import type { QuestionRequest } from './request';
 import type { RoundQuestion } from './types';
 
-/** Tables that aren't filled yet. What was answered before them counts as a result of its own. */
+/** Unfinished tables. Answers given before them are saved as a separate result. */
 export interface BegunTables {
   params: GameParams;
   request: QuestionRequest;
   questions: readonly RoundQuestion[];
   cells?: TypedCells;
-  /** Milliseconds that the first one has taken so far. */
+  /** Milliseconds spent on the first of these tables so far. */
   used: number;
   hearts?: number;
 }
 
-/** Each settings screen of a page has its own. */
+/** Each settings screen of a page has its own key. */
 const key = () => `${$_configs.userId ?? ''}_${$_configs.name}_tables:${$_GET.type ?? ''}`;
 
-/** A table takes minutes, and an app may be closed at any moment. */
+/** Stores unfinished tables on the phone, because a table takes minutes and the app may be closed at any time. */
 export const keepTables = (tables: BegunTables): void => remember(key(), JSON.stringify(tables));
 
 export const dropTables = (): void => localStorage.removeItem(key());

@@ -4,36 +4,36 @@ import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
 import { BigNumber, QuestionSprite, type Area, type Room } from '../../question';
 import { Balloon, nearTo, Trail, type Mood } from '../../ui';
 
-/** Free for hearts and clock above, and for the progress below. */
+/** Free pixels above for hearts and clock, below for the progress, and at the sides. */
 const EDGES = { top: 130, bottom: 150, side: 40 };
 const CAPTION = 180;
-/** What the mascot says, and its balloon, which is wider for long words. */
+/** Font size of the mascot's speech, and its balloon, which grows with long texts. */
 const SPEECH = { size: 125, width: 700, height: 264, pad: 60, tail: 54 };
 
-/** The largest answer, and the size from which it isn't broken into several lines. */
+/** Largest font size of an answer, and the smallest one before the answer is broken into lines. */
 const ANSWER = { largest: 190, least: 100 };
 
 export const fitsLine = (answer: string, room: Room): boolean =>
   BigNumber.sizeFor([answer], room, ANSWER.largest) >= ANSWER.least;
 
 /**
- * Where questions are shown: in one large text, or written over several lines. A mode may add nodes of its own; those
- * that something may cover lie at 1, what the pupil has to see at 2.
+ * Shows questions as one large text, or written over several lines. Modes may add nodes of their own, with `zOrder` 1
+ * if they may be covered, and 2 if the pupil has to see them.
  */
 export class QuestionBoard extends Box {
-  /** One large text: the question's number, a flashed term, a calculation on a line. */
+  /** One large text: the question's number, a flashed term, or a calculation on one line. */
   readonly numShowLabel = new BigNumber();
-  /** A question over several lines. */
+  /** A question written over several lines. */
   readonly questionSprite = new QuestionSprite();
-  /** How the questions went so far, with the mascot. It is hidden while a question needs the whole screen. */
+  /** The results of the questions so far, with the mascot. Hidden while a question needs the whole screen. */
   readonly trail = new Trail();
   private readonly balloon = new Balloon();
-  /** What the mascot asks for, or the right answer. */
+  /** Text in the balloon: what the mascot asks for, or the right answer. */
   private readonly speech = new BigNumber();
   private isSpeech = false;
-  /** What the answer device takes at the right. */
+  /** Width in pixels that the answer device covers at the right. */
   taken = 0;
-  /** What it takes below. */
+  /** Height in pixels that the answer device covers at the bottom. */
   low = 0;
   private old = { width: 0, height: 0 };
 
@@ -49,7 +49,7 @@ export class QuestionBoard extends Box {
     this.on('resize', this, this.recentre);
   }
 
-  /** A phone that is turned keeps what it shows in the middle, and as a whole. */
+  /** Keeps the question in the middle and completely visible when the phone is turned. */
   private recentre(): void {
     const { width, height, old, numShowLabel: label, questionSprite: sprite } = this;
     this.old = { width, height };
@@ -64,14 +64,16 @@ export class QuestionBoard extends Box {
     if (this.speech.visible && this.isSpeech) this.placeSpeech();
   }
 
-  /** All of the board, or what the answer device leaves to a question that `stays` until it is answered. */
+  /**
+   * Returns the board's size. For a question that `stays` until it is answered, the answer device's space is left out.
+   */
   area(stays = false): Area {
     return stays
       ? { width: this.width - this.taken, height: this.height - this.low }
       : { width: this.width, height: this.height };
   }
 
-  /** The part of the area in which nothing else is shown. */
+  /** Returns the part of the area that is free of hearts, clock and progress. */
   room(stays = false): Room {
     const { top, bottom, side } = EDGES;
     const { width, height } = this.area(stays);
@@ -83,7 +85,7 @@ export class QuestionBoard extends Box {
     this.trail.stand('happy', true);
   }
 
-  /** Words in the middle. */
+  /** Shows a text in the middle. */
   showCaption(text: string): void {
     const label = this.numShowLabel;
     label.show(text, this.room(), CAPTION);
@@ -92,13 +94,13 @@ export class QuestionBoard extends Box {
     quicklyAdaptfontSize(label);
   }
 
-  /** While there is nothing to be seen the mascot listens, too. */
+  /** Shows a listening mascot while the question is read aloud. */
   showListening(): void {
     this.hide();
     this.say('请听题', 'happy');
   }
 
-  /** The mascot stands on its bead and speaks. */
+  /** Shows the mascot on its bead with a speech balloon. */
   say(text: string, mood: Mood): void {
     this.speech.text = t(text);
     this.isSpeech = true;
@@ -117,7 +119,7 @@ export class QuestionBoard extends Box {
     this.drawBalloon(false);
   }
 
-  /** The balloon turns into a green plate with the right answer. Returns its right upper corner, for the seal. */
+  /** Turns the balloon into a green plate with the right answer. Returns the plate's top right corner, for the seal. */
   confirm(answer: string): Point {
     const { speech, trail } = this;
     const { height, pad } = SPEECH;
@@ -132,7 +134,7 @@ export class QuestionBoard extends Box {
     return corner;
   }
 
-  /** Around one line of text, above the mascot's head. */
+  /** Draws the balloon around one line of text, above the mascot's head. Returns its top right corner. */
   private drawBalloon(isRight: boolean): Point {
     const { speech, balloon } = this;
     const { width: least, height, pad, tail } = SPEECH;
@@ -146,7 +148,10 @@ export class QuestionBoard extends Box {
     return { x: x + width, y };
   }
 
-  /** Around an answer of several lines, which needs the mascot's room. */
+  /**
+   * Draws the plate around an answer of several lines, which also needs the mascot's space. Returns its top right
+   * corner.
+   */
   private drawPlate({ x, y, width: room, height: most }: Room): Point {
     const { speech, balloon } = this;
     const width = speech.textWidth + 2 * SPEECH.pad;
@@ -157,18 +162,18 @@ export class QuestionBoard extends Box {
     return { x: area.x + width, y: area.y };
   }
 
-  /** The end of a balloon's tail. `isNext`: after a right answer the mascot is on the next bead. */
+  /** Returns the point where a balloon's tail ends. After a right answer the mascot is on the next bead (`isNext`). */
   headOf(balloonX: number, isNext = false): Point {
     const { x, y } = this.trail.head(balloonX, isNext);
     return { x, y: y + this.trail.y };
   }
 
-  /** A number or a calculation, as large as it can be; a very long one stands on several lines. */
+  /** Shows a number or a calculation as large as possible. Very long ones take several lines. */
   showText(text: string, largest: number, stays = false): void {
     this.numShowLabel.showLong(text, this.room(stays), largest);
   }
 
-  /** A question in writing: a product or quotient as on paper, anything else as a column. */
+  /** Writes a question as on paper: a product or quotient in its own layout, anything else as a column. */
   write(q: string, stays = false): void {
     const { questionSprite } = this;
     if (q.includes('*')) questionSprite.product(q, this.area(stays), stays);

@@ -4,7 +4,7 @@ import { openScreen, type Options } from '../../../tests/headless';
 import { read, workOut } from '../../../tests/headless/reader';
 import { defaultParams, setParams, startRound } from './index';
 
-/** A round of these questions, with settings as an address has them. */
+/** Starts a round with these questions. The settings are written as in an address. */
 function start(settings: string, asked: readonly Pick<Question, 't' | 'q' | 'a'>[], options?: Options) {
   const params = defaultParams();
   setParams(params, Object.fromEntries(new URLSearchParams(`qcount=${asked.length}&${settings}`)));

@@ -11,27 +11,27 @@ import type { AnswerDevice } from './types';
 
 const EDGE = 15;
 const NOTE = 64;
-/** Below a table, with the keys in two rows: where the screen is at least so high for its width. */
+/** Keys in two rows below a table, for screens whose height is at least `ratio` times their width. */
 const LOW = { height: 480, reply: 124, ratio: 0.7 };
 
-/** The keypad as answer device: at the bottom right, with a note where answers are rounded. */
+/** The keypad at the bottom right, with a note when answers have to be rounded. */
 export class KeypadDevice implements AnswerDevice {
   readonly node: Keyboard;
   readonly room: number;
   readonly low: number = 0;
   onType?: (typed: string) => void;
-  /** What is asked now: a round may have sums and quotients, each typed in an order of its own. */
+  /** Type of the current question. A round may have sums and quotients, whose digits are typed in different orders. */
   private type: string;
-  /** Somebody else says what is asked for. */
+  /** True once `note()` was called. The keypad's own notes are then no longer shown. */
   private isNoted = false;
 
   constructor(
     private readonly params: GameParams,
     answer: (typed: string) => void,
-    /** Tables are always filled from the highest place, whatever the pupil likes. */
+    /** Tables are always filled from the highest place, whatever the pupil's setting is. */
     isTable = false,
   ) {
-    // Numbers to remember have no sign.
+    // Numbers to remember have no sign, so the plain keypad is enough.
     const node = params.type === 'number' ? new PlainKeyboard() : new Keyboard();
     this.node = node;
     node.set({ name: 'keyboard', right: EDGE, bottom: EDGE, visible: false });
@@ -44,7 +44,7 @@ export class KeypadDevice implements AnswerDevice {
     node.on('typed', this, () => this.onType?.(this.typed));
     this.room = node.width + EDGE;
     node.tipLabel.visible = false;
-    // A table is wide: where there is room below it, the keys leave it the whole width.
+    // A table is wide. If there is room below it, the keys go there and leave it the whole width.
     if (!isTable || stage.height < LOW.ratio * stage.width) return;
     this.room = 0;
     this.low = LOW.height + EDGE;
@@ -58,7 +58,7 @@ export class KeypadDevice implements AnswerDevice {
     node.set({ left: EDGE, height: LOW.height });
   }
 
-  /** A sign or point alone is no number, though the keypad counts it as 0. */
+  /** The typed answer. A sign or point alone is returned as it is, because the keypad's `val` would make it 0. */
   private get typed(): string {
     const { val, keyboardReplyNode } = this.node;
     return /\d/.test(keyboardReplyNode.text) ? val : keyboardReplyNode.text;
@@ -66,7 +66,7 @@ export class KeypadDevice implements AnswerDevice {
 
   show(question?: Question): void {
     this.type = question?.t || this.type;
-    // The caret stands where the first digit goes.
+    // Moves the caret to where the first digit is typed.
     this.node.getInputOrder();
     if (question && !this.isNoted) this.write(this.noteOn(question));
     this.node.visible = true;
@@ -98,7 +98,7 @@ export class KeypadDevice implements AnswerDevice {
     this.node.setVal(typed);
   }
 
-  /** How many places of the answer count, where it isn't exact. */
+  /** Returns a note about the number of decimal places, for answers that aren't exact. */
   noteOn(question: Question): string {
     const { params } = this;
     const note = resultNote(question, params);

@@ -28,7 +28,7 @@ class Sums extends View implements ModeHost {
   constructor() {
     super();
     this.board.set({ left: 0, right: 0, top: 0, bottom: 0 });
-    // Questions that stay keep clear of the keypad.
+    // Questions that stay visible keep clear of the keypad.
     this.board.taken = this.keypad.room;
     this.add(new Ground('bg/night'), this.board, this.keypad.node, new TopBar({ round: this.round, isNight: true }));
     this.round.on('over', this, () => finishLevel(this.round.result));
@@ -51,7 +51,7 @@ class Sums extends View implements ModeHost {
     this.mode.present([this.questions[length]!], length + 1);
   }
 
-  /** The mode has shown the question. */
+  /** Called when the mode has shown the question. */
   ask() {
     this.keypad.show();
   }
@@ -63,7 +63,7 @@ class Sums extends View implements ModeHost {
     if (!this.round.isOver) timers.once(1000, this, this.next);
   }
 
-  // For spoken questions, whose sounds may not come, and for tables.
+  // Only needed for tables, and for spoken questions whose sounds fail to load.
   wait() {}
   edit() {}
 }

@@ -1,12 +1,12 @@
-/** What the next round asks and how it is shown. */
+/** Settings of the next round: what it asks and how it is shown. */
 export interface GameParams {
-  /** pass: three hearts, a wrong answer costs one; practice: mistakes cost nothing. */
+  /** `pass`: three hearts, and a wrong answer costs one. `practice`: mistakes cost nothing. */
   study: 'pass' | 'practice';
   /** Source of the questions: "custom", "round", or a name with "level" or "formula" in it. */
   from: string;
-  /** Question type, or several joined by commas. */
+  /** Question type, or several separated by commas. */
   type: string;
-  /** Sent in place of `type`. */
+  /** Sent instead of `type`, if set. */
   types?: string;
   levelId: number;
   /** How many terms have 0, 1, 2 ... 8 digits. */
@@ -19,54 +19,56 @@ export interface GameParams {
   place6: number;
   place7: number;
   place8: number;
-  /** Digits of a term. */
+  /** Fewest and most digits of a term. */
   minBit: number;
   maxBit: number;
   placeFirst: number;
-  /** Terms of one question. */
+  /** Number of terms in a question. */
   ncount: number;
-  /** -2 "0.0#", -1 "0.#", 0 whole, 1 and 2 that many places, 9 random. */
+  /** Decimal places: 0, 1 or 2, or 9 for random. -1 stands for numbers like "0.#", -2 for "0.0#". */
   decimal: number;
   /** Digits and decimal forms of the operands of products, quotients and rounding. */
   op1: number;
   op2: number;
   decimal1: number;
   decimal2: number;
-  /** The digits of a one-pass operand, joined by commas. */
+  /** The digits of a one-pass operand, separated by commas. */
   nums?: string;
-  /** 2: the operands of a one-pass product are swapped. */
+  /** 2 swaps the operands of a one-pass product. */
   qorder: number;
   op1SameNumber: 'T' | '';
   op2SameNumber: 'T' | '';
-  /** "-3" exact, "0" terminating, "-1" rounded to two places. */
+  /** Result of a division: "-3" whole, "0" a terminating decimal, "-1" rounded to two places. */
   divisible?: string;
-  /** Places that the answer of a rounding question keeps. */
+  /** Decimal places in the answer of a rounding question. */
   ansDecimal: number;
-  /** A name of the table of modes; anything else can't be played. */
+  /** Name of a mode, from `modes/index.ts` or the page's own `modes`. Other names can't be played. */
   mode: string;
-  /** Speech, 1 (slow) to 4. */
+  /** Speed of speech, 1 (slow) to 4. */
   speed: number;
-  /** Seconds: of a flashed term, between spoken terms; a question scrolls; a product stays. */
+  /** Seconds for which a flashed term is shown, or the pause between two spoken terms. */
   interval: number;
-  /** Seconds of darkness behind each flashed term. */
+  /** Seconds without a number after each flashed term. */
   pause: number;
+  // Seconds in which a question scrolls across the screen.
   scroll: number;
+  // Seconds for which a product stays visible.
   stay: number;
-  /** 1: in a column, 2: in a line. */
+  /** Layout of a question: 1 column, 2 line. */
   isScroll: number;
-  /** 0 none, 1 digits, 2 obstacles, 3 inner reflection, 4 outer reflection. */
+  /** Disturbance of flashed numbers: 0 none, 1 digits, 2 obstacles, 3 inner reflection, 4 outer reflection. */
   disturb: number;
-  /** How far a reflected term moves: 0 random, 1 short to 3 long. */
+  /** How far a reflected term moves: 0 random, 1 short, 2 medium, 3 long. */
   distance: number;
   qcount: number;
-  /** A race against the clock, with a number of questions and minutes of its own. */
+  /** Whether the round is a race against the clock, with its own number of questions and minutes. */
   isSports: boolean;
   qcount_sp: number;
   time_sp: number;
-  /** Powers and roots: digits of the base or of the root, and chosen limits. */
+  /** For powers and roots: digits of the base or root, and the chosen limits. */
   place?: number;
   limit?: string;
-  /** Direction in which a matrix comes. */
+  /** Direction in which a matrix moves. Without a direction it stays. */
   display?: string;
 }
 
@@ -112,7 +114,7 @@ const start: GameParams = {
   time_sp: 3,
 };
 
-/** The settings that a page's settings screens share. They stay as long as the page; a round plays with a copy. */
+/** Settings that all settings screens of a page share until it is closed. Each round plays with a copy. */
 export const GameParams: GameParams = { ...start };
 
 export const defaultParams = (): GameParams => ({ ...start });
@@ -126,7 +128,7 @@ const flag = (value: unknown) => (value === 'T' || value === true ? 'T' : '');
 const count = whole(0, 500);
 const form = whole(-2, 9);
 
-/** Makes a value from outside fit its field; nothing when it can't. */
+/** Convert a value from outside to a valid one for its field, or to `undefined` if that is impossible. */
 const readers: { [K in keyof GameParams]-?: (value: unknown) => GameParams[K] | undefined } = {
   study: (value) => (value === 'pass' || value === 'practice' ? value : undefined),
   from: text,
@@ -178,8 +180,8 @@ const readers: { [K in keyof GameParams]-?: (value: unknown) => GameParams[K] | 
 const names = Object.keys(readers) as (keyof GameParams)[];
 
 /**
- * Takes settings from outside (the page's address, a page that opened this one). Empty and unreadable values change
- * nothing, and neither do names that aren't ours. `only` restricts the fields.
+ * Copies settings from outside, such as the page's address or the page that opened this one. Empty, invalid and unknown
+ * values are ignored. `only` restricts the fields.
  */
 export function setParams(
   params: GameParams,
@@ -194,10 +196,10 @@ export function setParams(
   }
 }
 
-// What follows is for pages that are written to this player; this app's own ask the server for questions that fit.
+// The functions below are for other pages that use this player. The pages of this app don't need them.
 const placeOf = (params: GameParams, digits: number) => params[`place${digits}` as 'place1'];
 
-/** The most digits that a number of the round has. */
+/** Returns the most digits that a number of the round has. */
 export function maxPlace(params = GameParams): number {
   let most = 8;
   while (most && !placeOf(params, most)) most--;
@@ -207,6 +209,6 @@ export function maxPlace(params = GameParams): number {
 export const maxDecimal = ({ decimal, decimal1, decimal2 } = GameParams): number =>
   Math.max(decimal, decimal1, decimal2);
 
-/** The number of terms that the place counts describe. */
+/** Returns the number of terms, as the sum of the fields `place0` to `place8`. */
 export const getNcount = (params = GameParams): number =>
   [0, 1, 2, 3, 4, 5, 6, 7, 8].reduce((sum, digits) => sum + placeOf(params, digits), 0);

@@ -10,10 +10,10 @@ import { BAND, playerTree } from './player-tree';
 
 const TIPS = ['新世界的大门即将打开', '妈妈说，心急吃不了热豆腐', '敌军即将抵达战场'];
 const TIP_TIME = 2000;
-/** Who has waited so long wants to know why. */
+/** After this many milliseconds of loading, the pupil is told that the network is slow. */
 const LONG = 6000;
 
-/** What the player shows: the board with the questions, answers, hearts and clock, and the mascot while the pupil waits. */
+/** The player's screen: the board with questions, answers, hearts and clock, and the mascot while the pupil waits. */
 export class PlayerScreen extends View {
   static override uiView = playerTree;
 
@@ -31,7 +31,7 @@ export class PlayerScreen extends View {
   protected readonly answers: AnswerView;
   private readonly hearts = new Hearts(3, true);
   private readonly hearBtn = new Tile({ name: 'hearBtn', words: '再听一次', icon: 'ear', look: 'night', width: 420 });
-  /** The answer device has a note where the clock usually stands. */
+  /** True if a note above the answer device takes the clock's usual place. */
   protected hasNote = false;
 
   constructor() {
@@ -47,19 +47,19 @@ export class PlayerScreen extends View {
     this.on('resize', this, this.fit);
   }
 
-  /** Narrow screens show everything smaller, and are higher in return. */
+  /** Scales everything down on narrow screens, so that the board has more room. */
   private fit(): void {
     const { width, height } = stage;
     const scale = narrowScale();
     this.board.set({ scale, width: width / scale, height: height / scale });
-    // The shell's back button keeps its size.
+    // The shell's back button isn't scaled with the board.
     this.hearts.x = 176 / scale;
     this.placeClock();
   }
 
   // ---- while the pupil waits
 
-  /** With a tip that changes now and then. */
+  /** Shows that the round is loading, with a tip that changes every two seconds. */
   protected waitForStart(): void {
     this.wait('正在努力加载中...');
     timers.loop(TIP_TIME, this, this.changeTip);
@@ -78,7 +78,7 @@ export class PlayerScreen extends View {
     this.tell(text);
   }
 
-  /** Says what went wrong and offers to try it again. */
+  /** Shows an error and a button to try again. */
   fail(text: string, again: () => void): void {
     timers.clear(this, this.changeTip);
     timers.clear(this, this.explain);
@@ -89,7 +89,7 @@ export class PlayerScreen extends View {
     this.againBtn.off('click', this).on('click', this, again);
   }
 
-  /** Shows that something is still on its way; without a text it has come. */
+  /** Shows that something is still loading. Without a text, hides that message. */
   wait(text?: string): void {
     timers.clear(this, this.changeTip);
     timers.clear(this, this.explain);
@@ -109,7 +109,7 @@ export class PlayerScreen extends View {
     this.tipLabel.text = t(text);
   }
 
-  /** Beside the answer, above the words that ask for it. */
+  /** Shows a button that repeats the question, above the words that ask for the answer. */
   protected offerAgain(again: () => void): void {
     const { board, hearBtn } = this;
     hearBtn.set({ x: (board.area(true).width - hearBtn.width) / 2, y: (board.height - 1080) / 2 + 230, visible: true });
@@ -131,7 +131,9 @@ export class PlayerScreen extends View {
     if (steps) board.trail.show(steps, board.area(true).width, marks);
   }
 
-  /** Hearts, time and the place in the round; the band at the top is for rounds without a clock that runs out. */
+  /**
+   * Shows hearts, time and the number of the question. Rounds that aren't races also have a progress band at the top.
+   */
   protected showProgress({ hearts, clock, rules }: Round, done: number, total: number, isRace: boolean): void {
     this.hearts.visible = rules.hearts !== undefined;
     this.hearts.value = hearts;

@@ -18,7 +18,10 @@ const text = (name: string, props: object): Tree => ({
   },
 });
 
-/** The question player: a quiet night. Everything but the ground lies on the board, which is smaller on narrow screens. */
+/**
+ * Layout of the player, in front of a quiet night. Everything but the background is on the board, which is smaller on
+ * narrow screens.
+ */
 export const playerTree: Tree = {
   type: 'View',
   child: [
@@ -78,5 +81,5 @@ export const playerTree: Tree = {
   ],
 };
 
-/** The band at the top that fills with the answered questions. */
+/** Progress band at the top, filled by the share of answered questions. */
 export const BAND = { height: 15, color: color.paper, rest: night.panel };

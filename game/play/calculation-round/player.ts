@@ -34,23 +34,25 @@ import type {
 
 export const HEARTS = 3;
 const FEEDBACK = 1500;
-/** Where the answer device has shown everything by itself. */
+/** Shorter delay in milliseconds before the round ends, for answer devices that have already shown the result. */
 const BREATH = 500;
 
-/** Mistakes of a test are practised. That doesn't change how the test went. */
+/** Profile for practising the mistakes of a test. It brings no stars, because it doesn't change how the test went. */
 const practice: PageProfile = { isPart: true, summary: (round) => ({ ...summaryOf(round), stars: undefined }) };
 
 /**
- * Plays one round of calculations: fetches the questions, counts down, lets the mode present each one, takes and marks
- * the answers. It ends once, by `gameOver` or by `leave`, and nothing of it moves or sounds afterwards.
+ * Plays one round of calculations. It loads the questions, counts down, lets the mode present each one, then takes and
+ * marks the answer.
+ *
+ * A round ends only once, by `gameOver` or by `leaveNow`. Nothing of it runs on afterwards.
  */
 export class GameMainView extends PlayerScreen implements ModeHost {
-  /** The round's own copy: the settings that it was started with stay as they are. */
+  /** The round's own copy, so that the settings it was started with don't change. */
   readonly params: GameParams;
   /** False once the round is over or left. */
   isDoing = true;
   questions?: RoundQuestion[];
-  /** The question being played, the first one of a table. */
+  /** Index of the current question. For a table, the index of its first question. */
   qIndex = 0;
   /** Clock, hearts and score. */
   readonly round: Round;
@@ -58,21 +60,21 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private readonly kind: ModeKind;
   private readonly mode: Mode;
   private readonly group: number;
-  /** Nothing tells the pupil how the answers were. */
+  /** True for tests, in which the pupil isn't told whether an answer was right. */
   private readonly isTest: boolean;
   private readonly request: QuestionRequest;
-  /** The same for a whole round, where this one has questions already. */
+  /** Request for a whole round of new questions. `request` counts only the questions that this round already has. */
   private readonly wholeRequest: QuestionRequest;
-  /** By the clock that pauses don't stop. */
+  /** When the round was requested, by the clock that doesn't stop in pauses. */
   private readonly starttime = clock.always();
   private pending = 0;
-  /** An answer is expected. */
+  /** True while an answer is expected. */
   private asking = false;
   private awaySince?: number;
-  /** The clock at the last answer. */
+  /** Time of the last answer on the round's clock, in milliseconds. */
   private answeredAt = 0;
   private hasBegun = false;
-  /** How the round has ended, while its last answer is still to be seen. */
+  /** Whether the pupil has completed the round. Set while the last answer is still visible. */
   private outcome?: boolean;
 
   constructor(private readonly options: RoundOptions) {
@@ -81,7 +83,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.params = params;
     this.name = 'gameMainView';
     this.zOrder = 999;
-    // Only there a power or root has its sign.
+    // Only this mode can write the sign of a power or root.
     if (asksFor(params.type, 'sqrt')) params.mode = 'watch';
     const { begun } = options;
     const { device, ground, limitUsetime, modes, request = buildRequest } = options.profile ?? {};
@@ -93,7 +95,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.wholeRequest = begun?.request ?? options.request ?? request(params);
     const { given } = this;
     this.request = given ? { ...this.wholeRequest, qcount: given.length } : this.wholeRequest;
-    // Rounding is always written in a line.
+    // Rounding questions are always written on one line.
     if (params.from === 'round') params.isScroll = 2;
     this.round = new Round({
       hearts: params.study === 'pass' && !this.isTest ? (begun?.hearts ?? HEARTS) : undefined,
@@ -123,13 +125,13 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       };
   }
 
-  /** Questions that needn't be asked for. */
+  /** Questions that the round already has, so that it needn't request them. */
   private get given(): readonly RoundQuestion[] | undefined {
     const { begun, redo, questions } = this.options;
     return begun?.questions ?? redo ?? questions;
   }
 
-  /** The questions that are answered together now. */
+  /** The current question, or all questions of the current table. */
   private get asked(): readonly RoundQuestion[] {
     return this.questions!.slice(this.qIndex, this.qIndex + this.group);
   }
@@ -147,7 +149,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.waitForStart();
     try {
       const { given } = this;
-      // Kept when only the sounds didn't come.
+      // Keeps the questions on a retry, when only the sounds had failed to load.
       this.questions ??= given
         ? given.map(({ id, t, q, a, row, col }) => ({ id, t, q, a, row, col }))
         : await initQuestions(this.request, () => this.isDoing);
@@ -197,12 +199,12 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (cells && !this.qIndex) this.mode.fill?.(cells);
   }
 
-  /** One question follows the other at once. */
+  /** True for races and tests, in which the next question follows immediately. */
   private get isFast(): boolean {
     return this.params.isSports || this.isTest;
   }
 
-  /** From 1. */
+  /** Number of the current question, counted from 1. */
   private get number(): number {
     return this.qIndex / this.group + 1;
   }
@@ -258,7 +260,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (!this.round.isOver) this.goOn(right);
   }
 
-  /** Tables from this one on; a race is over with its page. */
+  /** Stores the unfinished tables from this one on. Races aren't stored, because they end with the page. */
   private keepTable(from = this.qIndex): void {
     const { mode, options, round, params, wholeRequest: request } = this;
     if (!options.keepsTables || !mode.cells || round.rules.limit) return;
@@ -298,7 +300,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.checkNextAddition(right, isLast);
   }
 
-  /** Pages with an answer device of their own may put something between two questions. */
+  /**
+   * Continues, but first lets the page's answer device show something between two questions, such as a bonus question.
+   */
   private checkNextAddition(right: boolean, isLast: boolean): void {
     let isOpen = true;
     const next = (bonus = true) => {
@@ -319,7 +323,10 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.keepBegun();
   }
 
-  /** What a device puts behind a question belongs to it: only now it counts as done. */
+  /**
+   * Goes on to the next question, or ends the round. A question counts as done only now, because a bonus question after
+   * it belongs to it.
+   */
   private onNextQuestion(isLast: boolean): void {
     if (!isLast) {
       this.qIndex += this.group;
@@ -333,7 +340,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   // ---- hearts and clock
 
-  /** The last heart is lost, or the time is up. */
+  /** Called when the last heart is lost or the time is up. */
   private onOver(): void {
     this.outcome = false;
     this.keepBegun();
@@ -348,7 +355,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   override onResume(): void {
-    // A phone that sleeps stops every clock but the date.
+    // While a phone sleeps, only the wall clock goes on.
     const slept = clock.wall() - clock.always() - (this.awaySince ?? Infinity);
     this.awaySince = undefined;
     if (!this.isTest) this.round.resume();
@@ -356,7 +363,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.device.pause?.(false);
   }
 
-  /** What can't be heard or seen yet is nobody's fault: the time stands still, in tests too. */
+  /** Stops the clock while something is loading, in tests too, because the pupil can't answer yet. */
   override wait(text?: string): void {
     super.wait(text);
     if (text) this.round.pause('wait');
@@ -373,7 +380,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.showProgress(round, qIndex / group, Math.ceil(questions.length / group), this.params.isSports);
   }
 
-  /** How the questions went so far, as long as the present one leaves room for it. */
+  /** Shows the results of the questions so far, if the current one leaves room for them. */
   private showSteps(isShown: boolean): void {
     const { questions = [], qIndex, group } = this;
     const open = (i: number): Step => (i === qIndex / group ? 'now' : 'open');
@@ -390,7 +397,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       {
         questions,
         qparams: request,
-        // A test that was finished isn't passed yet.
+        // A completed test isn't necessarily passed.
         isSuccess: isSuccess && (!this.isTest || isPassed(this.round.result)),
         levelId: this.isTest ? params.levelId : undefined,
         round: this.round,
@@ -402,7 +409,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     );
   }
 
-  /** What the server keeps. */
+  /** Returns the record that the server stores. */
   private keptRecord(isSuccess: boolean, record = this.recordOf(isSuccess)): RoundRecord {
     const { keep, isPart } = this.options.profile ?? {};
     const kept = keep?.(record) ?? record;
@@ -414,7 +421,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     SApi.keep_begun_result(this.keptRecord(outcome ?? false), outcome !== undefined);
   }
 
-  /** A result that can't be sent waits on the phone. */
+  /** Sends the result. If that fails, it waits on the phone. */
   private keep(record: ResultParams): void {
     SApi.add_game_result(this.keptRecord(false, record)).catch((error: unknown) =>
       console.warn('[GameMainView keep]', error),
@@ -425,7 +432,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (!this.isDoing) return;
     const { params, options, questions = [] } = this;
     const record = this.recordOf(isSuccess);
-    // After a reload the settings screen doesn't know any more what these tables were asked by.
+    // After a reload the settings screen no longer knows how these tables were requested, so the request is passed on.
     const again = { ...options, request: options.begun?.request ?? options.request, begun: undefined };
     rounds.end(this.round);
     this.dropTable();
@@ -444,7 +451,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     (options.profile?.showResult ?? showResult)(finished);
   }
 
-  /** However the screen goes, the round goes with it. */
+  /** Ends the round, however the screen is removed. */
   override destroy(): void {
     this.isDoing = false;
     super.destroy();
@@ -459,7 +466,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (this.options.keepsTables) dropTables();
   }
 
-  /** From the first question on: who has watched numbers go by has done something. */
+  /** True from the first question on, because a pupil who has watched numbers has already done something. */
   get isUnderWay(): boolean {
     return this.hasBegun && this.outcome === undefined;
   }
@@ -476,7 +483,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     goHome(this.options);
   }
 
-  /** Whatever the round was doing ends here. Right and wrong may ring out. */
+  /** Stops everything that the round was doing, except the sounds for right and wrong. */
   private endRound(): void {
     this.isDoing = false;
     timers.clear(this);
@@ -494,7 +501,7 @@ function goHome({ home }: RoundOptions): void {
   else GApi.leave();
 }
 
-/** Plays a round. */
+/** Starts a round in place of the home screen. */
 export function startRound(options: RoundOptions): GameMainView {
   const player = new GameMainView(options);
   options.home?.remove();

@@ -53,7 +53,7 @@ test('a table is kept while no row falls below 0 on the way', () => {
   expect(checkQuesResults(list('1,2', '1,2', '1,2', '1,2'))).toHaveLength(3);
 });
 
-/** Answers each request with the next reply, the last one again and again. */
+/** Answers each request with the next reply. The last reply is repeated. */
 async function play(settings: Partial<GameParams>, ...replies: string[][]) {
   const sent: QuestionRequest[] = [];
   const ask = (one: QuestionRequest) => {
@@ -78,7 +78,7 @@ test('a round gets its number of questions: copies fill a short list, more reque
   expect(filled.sent).toEqual(['minus', 'plus,minus', 'plus,minus']);
   expect(filled.ids).toBe('1,2,3,4,5,6,7,8,9');
 
-  // A service without usable tables isn't asked for ever; what there is gets played.
+  // If the service has no usable tables, the requests stop and the available questions are played.
   const poor = await play(minus, good, bad);
   expect([poor.sent.length, poor.ids]).toEqual([4, '1,2,3']);
   const chain = await play({ ...minus, type: 'continue_minus' }, [...bad, '5,1', '5', '5,1', '1,1']);

@@ -7,11 +7,11 @@ import type { RoundQuestion } from './types';
 
 export const NO_QUESTIONS = '没有题目，请换个设置再试';
 
-/** More requests for tables aren't made, and none after this many in a row that brought nothing. */
+/** Most further requests for tables: in total, and in a row without a usable table. */
 const MAX_REFILLS = 8;
 const MAX_EMPTY = 3;
 
-/** The terms of each question of a group. */
+/** Returns the terms of each question. */
 export const getQuesData = (group: readonly Question[]): string[][] => group.map(({ q }) => q.split(','));
 
 function inGroups<T>(list: readonly T[], size: number): T[][] {
@@ -19,12 +19,12 @@ function inGroups<T>(list: readonly T[], size: number): T[][] {
   return Array.from({ length: whole }, (_, i) => list.slice(i * size, (i + 1) * size));
 }
 
-/** Terms of each question; counts by digits hold over their number. */
+/** Returns the number of terms per question. Counts by digits take precedence over `ncount`. */
 const termsAsked = (request: QuestionRequest): number =>
   [1, 2, 3, 4, 5, 6, 7, 8].reduce((sum, digits) => sum + Number(request[`place${digits}`] ?? 0), 0) ||
   Number(request.ncount);
 
-/** Whether no row of a table falls below 0, from one question to the next. */
+/** Whether no row of a table falls below 0 when it is added up question by question. */
 function staysPositive(group: readonly Question[]): boolean {
   const columns = getQuesData(group);
   return columns[0]!.every((_, row) =>
@@ -32,13 +32,14 @@ function staysPositive(group: readonly Question[]): boolean {
   );
 }
 
-/** The questions that make whole tables. */
+/** Returns only the questions of tables whose rows never fall below 0. */
 export const checkQuesResults = <Q extends Question>(list: readonly Q[], size = 3): Q[] =>
   inGroups(list, size).filter(staysPositive).flat();
 
 /**
- * The questions of a round, `getQuestions(buildRequest(params))`: at least as many as were asked for, whole tables in table mode.
- * `isWanted` says whether the pupil is still there. Throws what the pupil should be told.
+ * Loads the questions of a round, as requested by `buildRequest(params)`. A short list is filled with copies. In table
+ * mode, further requests follow until there are enough whole tables, or until `isWanted` returns false because the
+ * pupil has left. Throws an error whose message is shown to the pupil.
  */
 export async function initQuestions(
   request: QuestionRequest,
@@ -49,7 +50,7 @@ export async function initQuestions(
   const size = groupOf(String(request.mode));
   const isTable = size > 1;
   const terms = termsAsked(request);
-  /** Whole groups, each question with all its terms. */
+  /** Loads questions. In table mode keeps only whole groups whose questions have all their terms. */
   const getQuestions = async (asked: QuestionRequest): Promise<RoundQuestion[]> => {
     const questions = await ask(asked);
     if (!isTable) return questions;

@@ -4,26 +4,26 @@ import type { Round } from '../../ui';
 import type { GameParams } from './params';
 import type { RoundQuestion, ResultParams } from './types';
 
-/** What the player knows of a round at its end. */
+/** Data of a finished round from which its record is made. */
 export interface RoundEnd {
   questions: readonly RoundQuestion[];
   qparams: unknown;
   isSuccess: boolean;
   levelId?: number;
   round: Round;
-  /** Milliseconds until the first question was there, and of all. */
+  /** Milliseconds of loading before the round, and milliseconds in total. */
   pending: number;
   totalUsetime: number;
   /** Name of the game. */
   name: string;
 }
 
-/** Makes the record of a finished round. */
+/** Creates the record of a finished round. */
 export function roundRecord(end: RoundEnd, params: GameParams): ResultParams {
   const { mode, speed, interval, disturb, study, from, type } = params;
   const { pending, totalUsetime, name, qparams, questions } = end;
   const { qright, qwrong, score, usetime: used } = end.round.result;
-  // A race's clock goes by seconds.
+  // The clock of a race counts whole seconds.
   const usetime = params.isSports ? Math.floor(used / 1000) * 1000 : used;
   const own = { pending, totalUsetime, mode, speed, interval, disturb, study, name };
   const counts = { mode, qright, qwrong, qtotal: questions.length, score };

@@ -1,15 +1,15 @@
 import { $_configs } from '../../kit/records';
 import { GameParams } from './params';
 
-/** What the question service is asked. */
+/** Parameters of a request to the question service. */
 export type QuestionRequest = Record<string, string | number>;
 
-/** Questions that are answered together. */
+/** Returns how many questions are answered together. */
 export const groupOf = (mode: string): number => (mode === 'table' ? 3 : 1);
 
 /**
- * The question request for these settings: the round sends it, the settings screens hand it to other games. What isn't
- * set is left out.
+ * Returns the question request for these settings. Rounds send it, and settings screens pass it to other games. Fields
+ * that aren't set are left out.
  */
 export function buildRequest(params: GameParams = GameParams): QuestionRequest {
   const { mode } = params;

@@ -6,7 +6,7 @@ import { errors, openScreen, type Options } from '../../../tests/headless';
 import { $_configs } from '../../kit/records';
 import { defaultParams, setParams, startRound } from './index';
 
-/** A round with settings as an address has them: "mode=watch&qcount=2". */
+/** Starts a round with settings written as in an address: "mode=watch&qcount=2". */
 function start(settings: string, options?: Options) {
   const params = defaultParams();
   setParams(params, Object.fromEntries(new URLSearchParams(settings)));
@@ -38,7 +38,7 @@ test('equal numbers in a row are seen as two, in the rhythm that was set', async
     const starts = [flashes.search(/ 5/) + 1, flashes.indexOf('-')].map((frame) => frame / 60 / interval);
     expect(Math.abs(starts[0]! - 1) * interval).toBeLessThan(0.02);
     expect(Math.abs(starts[1]! - 2) * interval).toBeLessThan(0.02);
-    // Most of the time there is something to be seen.
+    // A number is visible most of the time.
     expect(flashes.replaceAll(' ', '').length / flashes.length).toBeGreaterThan(0.75);
   }
 });
@@ -120,7 +120,7 @@ test.each([
     { q: first.q, u: first.a, r: 'T' },
     { q: second.q, r: 'F' },
   ]);
-  // The tune of the result has ended by then, and the app knows that a rest may come.
+  // By then the tune and all timers of the result screen have ended.
   await game.run(9000);
   expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
 });
@@ -260,7 +260,7 @@ test('each question of a mixed round is typed in the order that the pupil has ch
     await game.run(1600);
   }
   $_configs.userset = defaultListening;
-  // The empty field already shows where the digits go in.
+  // Even the empty field shows on which side typing begins.
   expect(sides).toEqual(['left', 'right', 'left']);
   await game.run(1100);
   expect(record(game).asked).toMatchObject([{ u: '12' }, { u: '21' }, { u: '12' }]);

@@ -9,171 +9,187 @@ import type { QuestionBoard } from './board';
 import type { GameParams } from './params';
 import type { QuestionRequest } from './request';
 
-/** A question of a round. Of questions that are answered together only the first has `u`, `r` and `tb`. */
+/** A question of a round. If several questions share one mark, only the first of them has `u`, `r` and `tb`. */
 export interface RoundQuestion extends Question {
-  /** It can be shown: its first sound has come. */
+  /** True once its first sound is loaded, so that it can be presented. */
   prepare?: boolean;
-  /** Sounds of a spoken question, in order. */
+  /** Audio clips of a spoken question, in order. */
   urls?: string[];
-  /** Answered as a table: `u` is JSON text of its answer cells. */
+  /** Set if the question was answered as a table. `u` is then JSON text with its answer cells. */
   tb?: 'table';
 }
 
-/** The record of a round, with all that its result screen shows. */
+/** Record of a round, with everything that its result screen shows. */
 export type ResultParams = RoundRecord & Required<Pick<RoundRecord, 'mode' | 'qright' | 'qwrong' | 'qtotal' | 'score'>>;
 
-/** A round that is over, as the result screen gets it. That screen takes itself off the stage before it goes on. */
+/**
+ * A finished round, as the result screen gets it. The result screen removes itself before it calls one of the methods.
+ */
 export interface FinishedRound {
   record: ResultParams;
   questions: readonly RoundQuestion[];
-  /** The settings that it was played with. */
+  /** Settings with which the round was played. */
   params: Readonly<GameParams>;
-  /** A new round with the page's present settings, or the same one where the questions are the screen's own. */
+  /** Starts a new round with the page's current settings. If the page has its own questions, they are asked again. */
   replay(): void;
-  /** Plays exactly these questions; their old answers are forgotten on copies. */
+  /** Plays exactly these questions, as copies without the old answers. */
   redo(questions: readonly RoundQuestion[]): void;
-  /** Back to the screen that started the round. */
+  /** Returns to the screen that started the round. */
   leave(): void;
-  /** Questions that were answered together. */
+  /** Number of questions that are answered together. */
   group: number;
   summary?: PageProfile['summary'];
 }
 
-/** What the answer is typed or picked with. It lies over the player. */
+/** Input for the answer, such as the keypad. It is shown in front of the player. */
 export interface AnswerDevice {
   readonly node: Node;
-  /** Room that it takes at the right of the player; layouts of questions that stay keep clear of it. */
+  /** Width in pixels that the device covers at the right. Questions that stay visible keep clear of it. */
   readonly room: number;
-  /** The same for one that lies below them. */
+  /** Height in pixels that the device covers at the bottom. */
   readonly low?: number;
-  /** It has the whole screen and asks for the answer by itself. */
+  /** True if the device covers the whole screen and asks for the answer itself. */
   readonly asks?: boolean;
-  /** It shows by itself whether the answer was right: the round goes on at once. */
+  /** True if the device itself shows whether the answer was right, so that the round continues immediately. */
   readonly marks?: boolean;
-  /** The pupil may answer. */
+  /** Shows the device, so that the pupil can answer. */
   show(question: RoundQuestion): void;
   hide(): void;
-  /** Forgets what was typed and takes answers again. */
+  /** Clears the typed text and accepts answers again. */
   reset(): void;
-  /** Goes on with an answer that was typed before; for devices that can fill several places. */
+  /** Continues with an answer that was typed before. For devices that can fill several fields. */
   edit?(typed: string): void;
-  /** Says above itself what is asked for now. */
+  /** Shows a note above the device about what is asked for now. */
   note?(text: string): void;
   /**
-   * Something between the answer and the next question (a bonus question). `next` goes on, a wrong bonus costs a heart;
-   * `lose` ends the round.
+   * Shows something between the answer and the next question, such as a bonus question. `next()` continues,
+   * `next(false)` also costs a heart, and `lose()` ends the round.
    */
   afterCheck?(right: boolean, next: (right?: boolean) => void, lose: () => void): void;
-  /** The phone was put away, or is back: its clocks stand still meanwhile. */
+  /** Stops the device's clocks while the phone is put away. */
   pause?(isPaused: boolean): void;
-  /** The round is over or left: nothing may tick any more. */
+  /** Stops all timers, because the round is over or was left. */
   stop?(): void;
 }
 
-/** What an answer device may know of its round. */
+/** The parts of a round that an answer device can use. */
 export interface DeviceHost {
   readonly params: Readonly<GameParams>;
-  /** Nothing until they have come. */
+  /** `undefined` until they are loaded. */
   readonly questions?: readonly RoundQuestion[];
-  /** What follows an answer was tapped: `next` comes when that has been shown, but a round's last one decides it now. */
+  /**
+   * Reports the answer to a bonus question immediately, before its result has been shown and `next` is called. After
+   * the last question this decides the round.
+   */
   settle(isRight: boolean): void;
 }
 
-/** How a page's rounds differ. */
+/** Differences between a page's rounds and the usual ones. */
 export interface PageProfile {
   /** Name of the game in the results. */
   name?: string;
-  /** Default: the keypad. `answer` takes what the pupil chose. */
+  /** Creates the answer device. Default: the keypad. `answer` takes the pupil's choice. */
   device?: (answer: (typed: string) => void, round: DeviceHost) => AnswerDevice;
-  /** Behind the questions; default: the quiet night. */
+  /** Background behind the questions. Default: the quiet night. */
   ground?: Picture;
-  /** Starts without 3, 2, 1. */
+  /** Starts without the countdown 3, 2, 1. */
   noCountdown?: boolean;
-  /** What the server keeps of a round; default: the whole record. */
+  /** Returns the record that the server stores. Default: the whole record. */
   keep?: (record: ResultParams) => RoundRecord;
-  /** Its answers count, but it brings no stars. */
+  /** True if the round's answers count, but it brings no stars. */
   isPart?: boolean;
-  /** What the question service is asked, where it isn't the usual. */
+  /** Returns the request to the question service. Default: `buildRequest`. */
   request?: (params: Readonly<GameParams>) => QuestionRequest;
-  /** Ways to present questions that only this page has, by their names in the settings' `mode`. */
+  /** Modes that only this page has, by their names in the settings' `mode`. */
   modes?: Readonly<Record<string, ModeKind>>;
-  /** Seconds for a test: it is marked silently, and the next question follows at once. */
+  /**
+   * Time limit in seconds. It makes the round a test, which is marked silently and shows the next question immediately.
+   */
   limitUsetime?: number;
-  /** What the result sheet says in place of the usual. */
+  /** Returns the contents of the result sheet. Default: `summaryOf`. */
   summary?: (round: FinishedRound) => Summary;
-  /** Shown in place of the result sheet. */
+  /** Shows the result in place of the result sheet. */
   showResult?: (round: FinishedRound) => void;
 }
 
 export interface RoundOptions {
-  /** The round plays with a copy of these settings. */
+  /** Settings of the round, which plays with a copy. */
   params: GameParams;
-  /** The screen that starts the round. It leaves the stage, and comes back as it was when the pupil leaves. */
+  /** Screen that starts the round. It is removed from the stage, and comes back unchanged when the pupil leaves. */
   home?: View;
-  /** The screen's own questions in place of new ones; whoever plays again gets them again. */
+  /** The screen's own questions, used instead of new ones. They are asked again when the pupil plays again. */
   questions?: readonly RoundQuestion[];
-  /** Plays exactly these, this once: what went wrong before. */
+  /** Questions answered wrong before, which only this round repeats. */
   redo?: readonly RoundQuestion[];
-  /** The screen goes on with tables in the middle of which the app is closed. */
+  /** Whether unfinished tables are stored, so that the screen can continue them after the app was closed. */
   keepsTables?: boolean;
-  /** These are them. */
+  /** The stored tables to continue. */
   begun?: BegunTables;
-  /** What new questions are asked by, where the settings don't say it. */
+  /** Request for new questions, if the settings alone don't determine it. */
   request?: QuestionRequest;
   profile?: PageProfile;
 }
 
-/** What a mode may ask of the round, or of any other screen, that it presents questions for. */
+/** The parts of a round, or of any other screen with questions, that a mode can use. */
 export interface ModeHost {
   readonly params: Readonly<GameParams>;
   readonly board: QuestionBoard;
   /**
-   * The question was presented: the pupil may answer. `prompt` tells so where the question has gone. With `again` they
-   * may have it presented once more.
+   * Lets the pupil answer, because the question was presented. `prompt` asks for the answer if the question is no
+   * longer visible. With `again`, the pupil can have it presented once more.
    */
   ask(prompt?: string, again?: () => void): void;
-  /** Something is still on its way; without a text it has come. */
+  /** Shows that something is still loading. Without a text, hides that message. */
   wait(text?: string): void;
-  /** The pupil goes on with an answer that was typed before. */
+  /** Continues with an answer that was typed before. */
   edit(typed: string): void;
-  /** Says above the keypad what is asked for now. */
+  /** Shows a note above the keypad about what is asked for now. */
   note?(text: string): void;
 }
 
-/** One way to present questions. It is made once a round; what it adds to the board ends with the board. */
+/**
+ * A way to present questions. Each round creates its own. Nodes that a mode adds to the board are destroyed with the
+ * board.
+ */
 export interface Mode {
-  /** What it shows leaves room for the progress. */
+  /** True if the mode's questions leave room for the progress. */
   readonly isSmall?: boolean;
-  /** The question itself shows what was right and wrong in it, so it stays in view for a while. */
+  /** True if the question itself shows its mistakes, so that it stays visible for a while. */
   readonly marksItself?: boolean;
-  /** Gets what the questions need; resolves when the first can be shown, and throws what the pupil should be told. */
+  /**
+   * Loads what the questions need, and resolves when the first can be shown. Throws an error whose message is shown to
+   * the pupil.
+   */
   prepare?(questions: readonly RoundQuestion[]): Promise<void>;
-  /** Presents questions that are answered together, and ends with `ask()`. Numbers count from 1. */
+  /** Presents questions that are answered together, then calls `ask()`. `number` counts from 1. */
   present(questions: readonly RoundQuestion[], number: number): void;
-  /** Something is being typed; where the question has places for answers it stands there at once. */
+  /** Called with the typed text at every key. Questions with answer fields show it there. */
   type?(typed: string): void;
-  /** What its places for answers hold; they can be filled again. */
+  /** Contents of the answer fields. `fill` restores them. */
   readonly cells?: TypedCells;
   fill?(cells: TypedCells): void;
   /**
-   * Judges what was typed; nothing when the question isn't complete yet. A list has a judgement for each of the questions
-   * that are answered together. Default: by the question's answer.
+   * Marks the typed answer. Returns `undefined` while the question isn't complete, or a list if each question of a
+   * group has its own mark. Default: compares with the question's answer.
    */
   check?(typed: string): Judgement | readonly Judgement[] | undefined;
-  /** The question goes. */
+  /** Removes the question. */
   clear?(): void;
-  /** The round is over or left. */
+  /** Called when the round is over or was left. */
   stop?(): void;
 }
 
 export interface ModeKind {
   Mode: new (host: ModeHost) => Mode;
-  /** Outside a race there is no countdown: nothing is missed by looking away. */
+  /**
+   * True if rounds other than races and tests start without a countdown, because the pupil misses nothing by looking
+   * away.
+   */
   startsAtOnce?: boolean;
-  /** Whether the question's number is shown before it: by default only outside a race. */
+  /** Whether the question's number is shown before it. Default: not in races and tests. */
   showsNumber?: boolean;
-  /** Questions that are answered together. */
+  /** Number of questions that are answered together. */
   group?: number;
-  /** Something stands above the keypad. */
+  /** True if a note is shown above the keypad. */
   hasNote?: boolean;
 }

@@ -17,7 +17,7 @@ const labels: Record<Exclude<SortOf<'divide'>, 'decimal_divide'>, string> = {
   divide3: '估首商',
 };
 
-/** Division. */
+/** Describes the settings for division. */
 export function dividePlan(params: GameParams = GameParams): RoundPlan {
   const p = params;
   ownType(p, Object.keys(labels));
@@ -28,7 +28,7 @@ export function dividePlan(params: GameParams = GameParams): RoundPlan {
   const second = () => (p.type === 'divide2' ? '商' : '除数');
   const isWhole = () => !p.decimal1 && !p.decimal2;
   const hasKind = () => p.type === 'divide' && isWhole();
-  /** Only whole numbers of the pupil's own choice come out even or not. */
+  /** Only divisions of whole numbers let the pupil choose whether the result is whole, terminating or rounded. */
   const judgeDivisibleBox = () => {
     if (hasKind()) p.divisible = own.divisible;
     else delete p.divisible;
@@ -54,7 +54,7 @@ export function dividePlan(params: GameParams = GameParams): RoundPlan {
       judgeDivisibleBox();
     },
   };
-  /** Answers have two decimals: if the divisor is much longer, nothing is left of them. */
+  /** Whether the divisor is so much longer that all answers, which have two decimals, would be 0. */
   const isNothing = () => p.type === 'divide' && p.op2 > (p.decimal1 < 0 ? 0 : p.op1) + 2;
   const missing = (operand: string) => ({ text: '请选择 【-x1-】 位数 !', values: [operand] });
 

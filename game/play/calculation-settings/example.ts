@@ -4,7 +4,7 @@ import type { GameParams } from '../calculation-round';
 
 const DIGITS = '83527461';
 
-/** A number of so many digits; `form` is how its decimals are set. */
+/** Returns a number with this many digits. `form` is the setting of its decimals. */
 function numberOf(digits: number, form: number, at: number): string {
   const places = form === 9 ? 1 : Math.abs(form);
   const whole = form < 0 ? 0 : Math.max(digits, places ? 0 : 1);
@@ -23,14 +23,17 @@ function sum({ type, minBit, maxBit, placeFirst, ncount, decimal }: GameParams):
   });
 }
 
-/** A dividend of so many digits that leaves this rest. */
+/** Returns a dividend with this many digits that leaves this remainder. */
 function dividend(digits: number, divisor: bigint, rest: bigint): string {
   const number = BigInt(numberOf(digits, 0, 0));
   const found = number - (number % divisor) + rest;
   return String(String(found).length > digits ? found - divisor : found);
 }
 
-/** Nothing for a quotient below one, which is refused. */
+/**
+ * Returns dividend and divisor, or `undefined` if there is no example. Quotients below 1 have none, because such
+ * settings are refused.
+ */
 function quotient(p: GameParams): [dividend: string, divisor: string] | undefined {
   const { type, op1, op2, decimal1, decimal2, divisible } = p;
   const { size, isBegun } = sortOf(type)!;
@@ -45,7 +48,7 @@ function quotient(p: GameParams): [dividend: string, divisor: string] | undefine
   }
   if (decimal1 || decimal2 || isBegun) return [numberOf(op1, decimal1, 0), numberOf(op2, decimal2, 1)];
   if (op1 < op2 && divisible !== '-1') return undefined;
-  // Halves end, thirds don't.
+  // A remainder of half the divisor makes the quotient end in .5, a remainder of 1 makes it endless.
   const by = divisible === '0' ? 4n * 10n ** BigInt(Math.max(0, op2 - 1)) : BigInt(numberOf(op2, 0, 1));
   return [dividend(op1, by, { '0': by / 2n, '-1': 1n }[divisible ?? ''] ?? 0n), `${by}`];
 }
@@ -63,7 +66,10 @@ function termsOf(p: GameParams): readonly string[] {
   return isClear && p.qorder === 2 ? factors.reverse() : factors;
 }
 
-/** A question as these settings ask it. It stays the same, so that a press shows what it changes. */
+/**
+ * Returns an example question for these settings. Its digits are fixed, so that a changed setting shows only its own
+ * effect.
+ */
 export function exampleOf(p: GameParams): string {
   const sign = { multiply: '*', divide: '/' }[String(sortOf(p.type)?.family)] ?? '';
   const q = termsOf(p).map((term, i) => (i ? sign : '') + term);

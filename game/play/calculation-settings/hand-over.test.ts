@@ -15,7 +15,7 @@ const tilesOf = (plan: RoundPlan): Choices[] => [
   ...plan.blocks.flatMap((block) => ('groups' in block ? block.groups.flatMap(({ digits }) => digits ?? []) : [])),
 ];
 
-/** Presses tiles and beads as they come. */
+/** Presses random tiles and steppers. */
 function play(plan: RoundPlan) {
   for (let presses = 0; presses < 40; presses++) {
     if (random() < 0.3) {

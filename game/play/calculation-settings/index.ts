@@ -1,3 +1,3 @@
-// The screens on which a pupil sets a calculation round, and what similar screens take from them.
+// The settings screens of calculation rounds, and the parts that similar screens reuse.
 export { modeBox, modes, type RoundPlan } from './plan';
 export * from './start';

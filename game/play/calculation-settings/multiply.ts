@@ -27,7 +27,7 @@ const labels: Record<Exclude<SortOf<'multiply'>, 'decimal_multiply'>, string> = 
   more_multiply: '多笔乘算',
 };
 
-/** Multiplication, and rounding. */
+/** Describes the settings for multiplication and for rounding. */
 export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
   const p = params;
   if (p.from !== 'round') ownType(p, Object.keys(labels));
@@ -39,7 +39,7 @@ export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
   const is = (...names: string[]) => names.includes(chosen());
   const isPlain = () => is('multiply', 'a_clear_multiply');
   const isSwapped = () => p.qorder === 2;
-  /** A number to be rounded moves past like a sum. */
+  /** Numbers to be rounded move past like sums, while products stay. */
   const moveOrStay = () => (p.mode !== 'mental' ? undefined : is('round') ? 'scroll' : 'stay');
 
   const initSameNumParam = () => {

@@ -18,27 +18,29 @@ import {
 /** A settings screen for rounds of the calculation player. */
 export interface RoundPlan extends SettingsPlan {
   params: GameParams;
-  /** Settings that the page's address may replace at a start. */
+  /** Settings that the page's address replaces when a round starts. */
   address: readonly (keyof GameParams)[];
-  /** Makes the settings fit each other after that. */
+  /** Makes the settings consistent again after that. */
   settle?(): void;
-  /** Whether these questions can be asked, in whatever way. */
+  /** Returns why these questions can't be asked in any mode, or `undefined` if they can. */
   check(): Refusal | undefined;
-  /** Whether they can be shown in the chosen mode. */
+  /** Returns why they can't be shown in the chosen mode. */
   checkMode?(): Refusal | undefined;
-  /** Settings that are derived from others just before they are used. */
+  /** Sets fields that depend on other settings, just before they are used. */
   prepare?(): void;
-  /** How long messages stay. */
+  /** How long messages stay visible, in milliseconds. */
   messageTime: number;
-  /** Other games can play these questions too. */
+  /** Whether other games can play these questions, too. */
   handsOver: boolean;
-  /** What a round has beside its settings. */
+  /** Returns options of the round that aren't settings. */
   round?(): Pick<RoundOptions, 'questions' | 'profile'>;
 }
 
 /**
- * Brings the settings up to a start and says what is missing. Another game chooses by itself how it shows the
- * questions: it needs no `mode`. A race's `count` is still to be set when its dialog opens.
+ * Applies the page's address, then returns why a round can't start, or `undefined` if it can.
+ *
+ * `mode` is false for other games, because they choose for themselves how to show the questions. `count` is false when
+ * the dialog of a race opens, because its number of questions isn't set yet.
  */
 export function refusal(plan: RoundPlan, { mode: needsMode = true, count = true } = {}): Refusal | undefined {
   const { params, tabs } = plan;
@@ -52,7 +54,7 @@ export function refusal(plan: RoundPlan, { mode: needsMode = true, count = true 
   return plan.checkMode?.();
 }
 
-/** What the question service would refuse. */
+/** Returns an error if the question service would refuse this many digits or questions. */
 function tooMuch(params: GameParams, counts: boolean): Refusal | undefined {
   const digits = digitsOf(params);
   const count = Number(buildRequest(params).qcount);
@@ -62,7 +64,7 @@ function tooMuch(params: GameParams, counts: boolean): Refusal | undefined {
   return undefined;
 }
 
-/** The screen's own type, unless the page was opened with another one of its types. */
+/** Chooses the screen's first type, unless one of its types is already set. */
 export function ownType(params: GameParams, types: readonly string[]): void {
   if (types.includes(params.type)) return;
   params.type = types[0]!;
@@ -81,7 +83,7 @@ export const modes = {
   watch: { label: '看算', icon: 'common/icon-eye' },
 } satisfies Record<string, Look>;
 
-/** How the questions are shown. */
+/** Tiles with which the pupil chooses how the questions are shown. */
 export const modeBox = (
   params: GameParams,
   looks: Readonly<Record<string, Look>> = modes,
@@ -96,7 +98,7 @@ export const modeBox = (
   },
 });
 
-/** Speed of the voice, or the `time` for which a question moves or stays. */
+/** Stepper for the speed of the voice, or for the `time` for which a question moves or stays. */
 export function speedBox(params: GameParams, time: () => 'scroll' | 'stay' | undefined): Stepper {
   const range = { min: 0.1, by: 0.1, text: seconds };
   const kinds = {
@@ -122,7 +124,7 @@ export const isScrollBox = (params: GameParams, tip: string, shown?: () => boole
   shown,
 });
 
-/** Digits and decimals of one operand of a product or quotient. */
+/** Steppers for the digits and decimals of one operand of a product or quotient. */
 export const operand = (
   params: GameParams,
   which: 1 | 2,

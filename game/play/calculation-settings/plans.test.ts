@@ -17,7 +17,10 @@ afterEach(() => {
 const start = (make: (params: GameParams) => RoundPlan, set: Partial<GameParams> = {}) =>
   make({ ...defaultParams(), ...set });
 
-/** Presses buttons as a pupil can: "maxBitBox+", "ncountBox-10", "#watch" for a tile. Faded and hidden ones do nothing. */
+/**
+ * Presses buttons like a pupil: "maxBitBox+", "ncountBox-10", or "#watch" for a tile. Disabled and hidden buttons do
+ * nothing.
+ */
 function press(plan: RoundPlan, buttons: string) {
   let said: unknown;
   for (const button of buttons.split(' ').filter(Boolean)) {
@@ -47,7 +50,7 @@ function press(plan: RoundPlan, buttons: string) {
   return said;
 }
 
-/** What is shown of a box: its value, and "!" when its beads take no presses. */
+/** Returns the visible value of a box, followed by "!" if its buttons are disabled. */
 function shown(plan: RoundPlan, name: string) {
   const stepper = shownSteppers(plan).find((one) => one.name === name);
   return stepper && say(stepper.value()) + (stepper.off?.() ? '!' : '');
@@ -62,15 +65,15 @@ const run = (make: (params: GameParams) => RoundPlan, [set, buttons, , says]: Ca
 };
 
 test.each<Case>([
-  // Fewest and most digits push each other.
+  // When fewest or most digits pass the other limit, that limit moves along.
   [{ minBit: 3, maxBit: 3 }, 'minBitBox+', { minBit: 4, maxBit: 4 }],
   [{ minBit: 2, maxBit: 2 }, 'maxBitBox-', { minBit: 1, maxBit: 1 }],
   [{ minBit: 15, maxBit: 15 }, 'maxBitBox+', { minBit: 15, maxBit: 15 }],
-  // Pure decimals have no digits, and give them back afterwards.
+  // Numbers like "0.#" have no digits before the point. The old digits come back afterwards.
   [{ decimal: 2 }, 'decimalBox+', { decimal: -2 }],
   [{ minBit: 2, maxBit: 5 }, 'decimalBox- minBitBox+', { decimal: -1, minBit: 0, maxBit: 0 }],
   [{ minBit: 2, maxBit: 5 }, 'decimalBox- decimalBox- decimalBox+ decimalBox+', { decimal: 0, minBit: 2, maxBit: 5 }],
-  // Terms: up to 500, or 20 where they are read or heard whole.
+  // Up to 500 terms, or 20 if a long question would be hard to read or to hear.
   [{ ncount: 495 }, 'ncountBox+10', { ncount: 500 }, '最大笔数 500'],
   [{ ncount: 15, mode: 'watch' }, 'ncountBox+10', { ncount: 20 }, '最大笔数 20'],
   [{ ncount: 3 }, 'ncountBox-10', { ncount: 2 }],
@@ -79,16 +82,16 @@ test.each<Case>([
   [{ ncount: 25 }, '#watch', { ncount: 2 }],
   [{ ncount: 25 }, '#listen', { ncount: 2 }],
   [{ ncount: 25 }, '#mental', { ncount: 25 }],
-  // Obstacles fall back to digits, but only when the disturbance or the decimals change.
+  // Numbers that don't fit between obstacles get digits instead, but only when the disturbance or the decimals change.
   [{ maxBit: 13, disturb: 1 }, 'disturbBox+', { disturb: 1 }, '障碍只配12位以内的整数'],
   [{ maxBit: 12, disturb: 2 }, 'maxBitBox+', { disturb: 2 }],
   [{ maxBit: 12, disturb: 2 }, 'decimalBox+', { disturb: 1 }],
-  // Continuous subtraction begins with a large term.
+  // Continuous subtraction begins with a term that has the most digits.
   [{ maxBit: 5 }, 'typeBox+ typeBox+ typeBox+ bitStartBox-', { type: 'continue_minus', placeFirst: 5 }],
   [{ type: 'continue_minus', maxBit: 12, placeFirst: 12 }, 'maxBitBox+', { placeFirst: 13 }],
   [{ maxBit: 5 }, 'decimalBox- typeBox+ typeBox+ typeBox+ decimalBox+', { maxBit: 5, placeFirst: 5 }],
   [{ type: 'continue_minus', maxBit: 5, placeFirst: 5 }, 'typeBox- bitStartBox-', { type: 'minus', placeFirst: 4 }],
-  // Seconds.
+  // Limits of times in seconds.
   [{ interval: 0.3 }, 'intervalBox- intervalBox- intervalBox- intervalBox-', { interval: 0 }],
   [{ scroll: 0.2, mode: 'mental' }, 'speedBox- speedBox-', { scroll: 0.1 }],
   [{ mode: 'listen', speed: 4 }, 'speedBox+', { speed: 1, scroll: 4 }],
@@ -111,7 +114,7 @@ test.each<Case>([
   [{ minBit: 4, maxBit: 4 }, '#more_multiply maxBitBox- maxBitBox- maxBitBox-', { minBit: 1, maxBit: 1 }],
   [{ minBit: 4, maxBit: 4 }, '#more_multiply decimalBox- minBitBox+', { decimal: -1, minBit: 5 }],
   [{}, `#more_multiply ncountBox- ${'ncountBox+ '.repeat(9)}`, { ncount: 10 }],
-  // Digits that came from the other operand box can only be lowered.
+  // A digit count from another box may be above this box's maximum. It can then only be lowered.
   [{ op1: 7 }, '#round roundOp1+ roundOp1-', { op1: 6 }],
   [{ ansDecimal: 4 }, '#round roundAnsDecimal+', { ansDecimal: 4 }],
   [{}, 'intervalBox- '.repeat(8), { interval: 0.2 }],
@@ -249,7 +252,7 @@ test('the address overrides a start, within the limits', () => {
   const products = start(multiplyPlan, { op2: 1 });
   expect(refusal(products)).toBeUndefined();
   expect(products.params).toMatchObject({ op1: 10, op2: 1 });
-  // Another game has its own ways to show questions.
+  // Other games have their own ways to show questions, so the mode doesn't matter to them.
   address.mode = 'dance';
   expect(refusal(plan)).toEqual({ text: '请选择练习模式 !' });
   expect(refusal(plan, { mode: false })).toBeUndefined();
@@ -263,7 +266,7 @@ test.each<[(params: GameParams) => RoundPlan, Partial<GameParams>, string]>([
   [dividePlan, { type: 'divide', op1: 2, op2: 1 }, '81÷3'],
   [dividePlan, { type: 'divide2', op1: 1, op2: 2 }, '249÷3'],
   [dividePlan, { type: 'a_clear_divide', op1: 2, nums: '7' }, '77÷7'],
-  // Nothing can be asked yet.
+  // No example, because these settings can't be asked yet.
   [dividePlan, { type: 'divide', op1: 2, op2: 0 }, ''],
   [dividePlan, { type: 'divide', op1: 1, op2: 2, divisible: '0' }, ''],
 ])('an example follows the settings: %o %j', (make, set, example) => {

@@ -30,7 +30,10 @@ const steppersOf = (params: Race): Stepper[] =>
     ends: () => ({ min: params[field] <= 1, max: false }),
   }));
 
-/** How long and how many: a race against the clock is set up over the settings screen, which waits under a shade. */
+/**
+ * Dialog in which the pupil sets the length of a race and its number of questions. The settings screen stays visible
+ * behind it.
+ */
 export class RaceDialog extends Box {
   private readonly shade = new Drawing();
   private readonly sportsBox = new Box();
@@ -83,7 +86,7 @@ export class RaceDialog extends Box {
     this.shade.clear().ground(this.width, this.height, tokens.night.ground);
   }
 
-  /** Says in place of the title why it doesn't start, until a number changes. */
+  /** Shows in place of the title why the race can't start, until a number changes. */
   refuse(why: Words): void {
     this.write(why, tokens.color.wrong);
   }

@@ -27,7 +27,7 @@ const looks = {
   matrix: { label: '矩阵', icon: 'calc/icon-matrix' },
 } as const;
 
-/** Addition and subtraction. */
+/** Describes the settings for addition and subtraction. */
 export function simplePlan(params: GameParams = GameParams): RoundPlan {
   const p = params;
   ownType(
@@ -38,10 +38,10 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
   const isMoving = () =>
     p.mode === 'mental' || (p.mode === 'matrix' && p.display !== undefined && p.display !== 'noScroll');
 
-  /** Long questions are only for those who don't have to read or hear them whole. */
+  /** Most terms of a question. Longer ones are possible if they flash, scroll, or are read aloud with short numbers. */
   const mostTerms = () =>
     p.mode === 'light' || p.mode === 'mental' || (p.mode === 'listen' && p.maxBit <= 5) ? 500 : 20;
-  /** What is taken away from again and again must be larger than the rest. */
+  /** Fewest digits of the first term. Continuous subtraction has to begin with a large number. */
   const fewestFirst = () => (p.type === 'continue_minus' ? p.maxBit : 0);
   const setPlaceStart = () => void (p.placeFirst = Math.max(p.placeFirst, fewestFirst()));
   /** Long numbers and decimals don't fit between the obstacles. */

@@ -6,7 +6,7 @@ import { ownType, type RoundPlan } from './plan';
 
 const types = Object.keys(raisedNames) as SortOf<'sqrt'>[];
 
-/** Powers and roots. They are always shown whole. */
+/** Describes the settings for powers and roots, which are always shown as a whole. */
 export function sqrtPlan(params: GameParams = GameParams): RoundPlan {
   const p = params;
   ownType(p, types);
@@ -15,7 +15,7 @@ export function sqrtPlan(params: GameParams = GameParams): RoundPlan {
   const isRoot = () => sortOf(p.type)?.root !== undefined;
   const place = number(p, 'place', { min: 1, max: 5 });
 
-  /** In which half of the table of squares the root begins. */
+  /** Chosen ranges for the first group of digits below a square root: from 25 on, or less than 25. */
   const limits = new Set<string>();
   const checkBox: Choices = {
     name: 'checkBox',

@@ -9,7 +9,7 @@ const open = (type: keyof typeof settingsScreens, params: Partial<GameParams> = 
 };
 type Screen = Awaited<ReturnType<typeof open>>;
 
-/** Whether the hand lies on a bead that can be pressed. */
+/** Whether the hand points at this button. */
 function pointsAt(game: Screen, bead: string) {
   const { hand } = game.screen;
   const { x, y } = hand.toStage();

@@ -12,7 +12,7 @@ import { refusal, type RoundPlan } from './plan';
 import { simplePlan } from './simple';
 import { sqrtPlan } from './sqrt';
 
-/** Games that ask the same questions in their own way. */
+/** Pages with games that can ask the same questions in their own way. */
 const launchers = [
   { name: 'levelplusBtn', page: 'vurerEdov', label: '能力加油站', icon: 'common/icon-flag' },
   { name: 'gameBtn', page: 'ketangGame', label: '闯关游戏', icon: 'common/icon-game' },
@@ -45,7 +45,7 @@ export class GameStartView extends SettingsView {
     this.once('added', this, () => timers.later(this, this.goOn));
   }
 
-  /** With tables in the middle of which the app was closed. */
+  /** Continues unfinished tables, if the app was closed in the middle of them. */
   private goOn(): void {
     const begun = keptTables();
     if (!begun) return;
@@ -96,7 +96,7 @@ export class GameStartSimpleView extends GameStartView {
   }
 }
 
-/** So that the golden button starts at once: products and quotients that can be asked. */
+/** Sets operands if there are none yet, so that products and quotients can be started immediately. */
 function withOperands(): GameParams {
   const { op1, op2, decimal1, decimal2 } = GameParams;
   if (!op1 && !op2 && !decimal1 && !decimal2) {
@@ -125,7 +125,7 @@ export class GameStartSqrtView extends GameStartView {
   }
 }
 
-/** The settings screens by the page's address key `type`. */
+/** The settings screens, by the value of `type` in the page's address. */
 export const settingsScreens = {
   plus: GameStartSimpleView,
   multiply: GameStartMultiplyView,

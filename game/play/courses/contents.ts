@@ -1,10 +1,10 @@
 import { reasonOf } from '../../kit/http';
 import type { Words } from '../../ui';
 
-/** A list that comes from the server: until it is there, and when it can't come, there are words in its place. */
+/** A list that is loaded from the server. While it loads, and after an error, a text is shown in its place. */
 export class Contents<T> {
   items: readonly T[] = [];
-  /** Shown in place of the items. */
+  /** Text shown in place of the items. */
   words: Words = '正在努力加载中...';
   failed = false;
   private loading = false;
@@ -12,7 +12,7 @@ export class Contents<T> {
 
   constructor(
     private readonly ask: () => Promise<readonly T[]>,
-    /** Where there is nothing in the list. */
+    /** Text for an empty list. */
     private readonly empty: Words = '',
   ) {}
 

@@ -4,10 +4,10 @@ import { Contents } from './contents';
 import { asksProducts } from './modes';
 
 export interface Course {
-  /** What its catalogue and question requests call it. */
+  /** Name of the course in its catalogue and in question requests. */
   id: string;
   name: string;
-  /** Level 1 is the highest. */
+  /** Number of levels. Level 1 is the highest. */
   levels: number;
 }
 
@@ -17,7 +17,7 @@ export const courses = [
   { id: 'level_rank2020', name: '段位', levels: 8 },
 ] as const satisfies readonly Course[];
 
-/** The levels of a course as beads. */
+/** Returns the levels of a course as beads on a rod. */
 export const levelRod = (course: Course, p: { levelId: number }, changed = () => {}): Rod => ({
   name: 'levelIdBox',
   items: Array.from({ length: course.levels }, (_, i) => ({ name: `levelId${i + 1}`, label: i + 1 })),
@@ -28,7 +28,7 @@ export const levelRod = (course: Course, p: { levelId: number }, changed = () =>
   },
 });
 
-/** The courses beside the title. */
+/** Returns the choice of courses that is shown beside the title. */
 export const courseBooks = (course: Course, open: (course: Course) => void): Choices => ({
   name: 'courseBox',
   items: courses.map(({ id, name }) => ({ name: id, label: name })),
@@ -40,11 +40,11 @@ export const courseBooks = (course: Course, open: (course: Course) => void): Cho
 });
 
 export interface LevelType extends Card {
-  /** A whole question, of which the card may show only the beginning. */
+  /** A complete example question. The card may show only its beginning. */
   sample: string;
 }
 
-/** What the levels of a course offer. */
+/** The types of questions in each level of a course. */
 export class CourseTypes extends Contents<{ id: string; types: readonly LevelType[] }> {
   constructor(private readonly course: Course) {
     super(async () =>
@@ -64,7 +64,7 @@ export class CourseTypes extends Contents<{ id: string; types: readonly LevelTyp
     return this.items.find(({ id }) => id === `${this.course.id}-${levelId}`)?.types ?? [];
   }
 
-  /** What a level means: a question of the first chosen type, or else of sums of any kind. */
+  /** Returns an example question of a level, preferably of the first chosen type. */
   sampleOf(levelId: number, isChosen: (name: string) => boolean = () => false): string {
     const types = this.of(levelId);
     const type = types.find(({ name }) => isChosen(name)) ?? types.find(({ name }) => name === 'minus') ?? types[0];
@@ -72,7 +72,7 @@ export class CourseTypes extends Contents<{ id: string; types: readonly LevelTyp
   }
 }
 
-/** What the pupil has picked. Until then something is chosen already, whose place the first own choice takes. */
+/** The types that the pupil has picked. At first a default is chosen, which the pupil's first own choice replaces. */
 export class Picked extends Set<string> {
   private given?: string;
 
@@ -83,21 +83,21 @@ export class Picked extends Set<string> {
   press(name: string): void {
     const { given } = this;
     this.given = undefined;
-    // Whoever taps it means it.
+    // Tapping the default confirms it.
     if (given === name) return;
     if (given !== undefined) this.delete(given);
     toggleType(this, name);
   }
 }
 
-/** Sums go together, and so do products and quotients, but never both. */
+/** Adds or removes a type. Products and quotients can be combined, but not with sums. */
 export function toggleType(chosen: Set<string>, name: string): void {
   if (chosen.delete(name)) return;
   for (const other of chosen) if (asksProducts(other) !== asksProducts(name)) chosen.delete(other);
   chosen.add(name);
 }
 
-/** Sums at the left, products and quotients at the right. */
+/** Groups the cards: sums at the left, products and quotients at the right. */
 export const byFamily = (cards: readonly Card[]) =>
   [
     { tint: 'leafTint', items: cards.filter(({ name }) => !asksProducts(name)) } as const,

@@ -1,4 +1,4 @@
-// What the pages behind the building of practices have in common: catalogues, courses, and how questions are shown.
+// Shared parts of the practice pages: catalogues, courses, and settings for how questions are shown.
 export * from './catalog';
 export * from './contents';
 export * from './courses';

@@ -13,9 +13,9 @@ import { practiceParams } from './modes';
 export interface LevelTest {
   title: string;
   course: Course;
-  /** Seconds for all questions. */
+  /** Time limit for all questions together, in seconds. */
   limitUsetime: number;
-  /** Ways to present questions that only this test has. */
+  /** Modes that only this test has. */
   modes?: Readonly<Record<string, ModeKind>>;
 }
 
@@ -71,7 +71,7 @@ function reportOf({ record }: FinishedRound): Summary {
   };
 }
 
-/** Where a test begins: its level, what is asked there, and how the questions are shown. */
+/** First screen of a test. It shows the level, the types of its questions, and how they are asked. */
 export class GameLevelStartView extends SettingsView {
   private readonly results = new Contents(() => SApi.list_game_results());
 
@@ -137,12 +137,12 @@ export class GameLevelStartView extends SettingsView {
     );
     for (const contents of [types, this.results])
       contents.changed = () => {
-        // The test can be taken without the ticks.
+        // Only the ticks of passed levels are missing, so the test can still be taken.
         this.plan.hint = this.results.failed && !types.failed ? this.results.words : undefined;
         if (this.onStage) this.fit();
       };
     void types.load();
-    // A test that was just passed has its tick.
+    // Loads the results again, so that a test that was just passed gets its tick.
     this.on('added', this, () => void this.results.load());
   }
 }

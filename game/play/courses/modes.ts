@@ -20,7 +20,9 @@ const REFLECTION = 3;
 
 export const asksProducts = (type: string): boolean => asksFor(type, 'multiply', 'divide');
 
-/** Sums, products and quotients as buttons. Signs stand only beside short words. */
+/**
+ * Returns buttons for sums, products and quotients. Only the Chinese names are short enough for an icon beside them.
+ */
 export const operations = (sums: string): Choices['items'] => {
   const icon = (picture: Picture) => (FONT_TYPE === 'CN' ? { icon: picture } : {});
   return [
@@ -30,7 +32,7 @@ export const operations = (sums: string): Choices['items'] => {
   ];
 };
 
-/** Where a screen's rounds begin. Each screen keeps its own settings as long as the page is open. */
+/** Returns a screen's initial settings. Each screen keeps its own as long as the page is open. */
 export const practiceParams = (own: Partial<GameParams>): GameParams => ({
   ...defaultParams(),
   mode: 'watch',
@@ -42,19 +44,19 @@ export const practiceParams = (own: Partial<GameParams>): GameParams => ({
 interface Limits {
   /** Limits of times in seconds. */
   times: { min: number; max?: number; places?: number };
-  /** The shortest rest between two numbers. */
+  /** Shortest pause between two numbers, in seconds. */
   rest: number;
-  /** How many kinds of disturbance there are, none included. */
+  /** Number of kinds of disturbance, including none. */
   disturbances: number;
 }
 
 export interface Presentation {
   block: Block;
-  /** Writes the times of the chosen mode into the settings of the round. */
+  /** Copies the times of the chosen mode to the settings of the round. */
   prepare(): void;
 }
 
-/** How questions are shown, and what belongs to it. Each mode remembers how long its questions stay. */
+/** Returns the settings for how questions are shown. Each mode remembers its own times. */
 export function presentation(p: GameParams, limits: Limits, more: readonly Stepper[] = []): Presentation {
   const stays = { light: 0.8, mental: 3 };
   const rest = { interval: 0.5 };

@@ -4,8 +4,8 @@ import { columnLayout, isProduct, Passage } from '../../question';
 import { WatchMode, type ModeHost } from '../calculation-round';
 
 /**
- * A column comes up from below the screen; who is quick adds it up on the way. A short one stays in its place. A long one
- * keeps its size, passes, and can be pulled back from its end.
+ * Moves a column up from below the screen, so that a quick pupil can add it up on the way. A short column stops in its
+ * place. A long one moves past at full size, and can be pulled back when it has ended.
  */
 export class RisingMode extends WatchMode {
   private readonly passage = new Passage('y');
@@ -17,7 +17,7 @@ export class RisingMode extends WatchMode {
     host.board.add(this.passage);
   }
 
-  /** On a screen that changes its size the column goes on from where it is. */
+  /** Shows the column. When the screen changes its size, the column continues from where it is. */
   protected override show(): void {
     const { board } = this.host;
     const { questionSprite: sprite, height } = board;
@@ -28,7 +28,7 @@ export class RisingMode extends WatchMode {
     super.show();
     if (!this.question || isProduct(this.question.q) || !sprite.visible) return;
     const { q } = this.question;
-    // Higher screens are crossed faster.
+    // Pixels per second. Columns move faster on higher screens.
     const speed = (height * height) / 7000;
     const move = (length: number) => (length / speed) * 1000;
     const { scale, terms, fontSize, step, width } = columnLayout(q, board.area(true), true);

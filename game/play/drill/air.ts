@@ -1,20 +1,23 @@
 import { Box, timers } from '../../../engine';
 import type { Room } from '../../question';
 
-/** So many things may cross the number at a time: it can always be read. */
+/** Most things that may cross the number at the same time, so that it can always be read. */
 const CROSSING = 3;
 
 /** One thing in the air. */
 export interface Flyer {
-  /** It will cross the number, or is about to. */
+  /** True if it crosses the number, or is going to. */
   crosses: boolean;
-  /** Moves it on; false when it has gone. */
+  /** Moves it on. Returns false when it has gone. */
   move(passed: number): boolean;
 }
 
-/** What is in the air before the numbers of a drill: always as many things as the weather says. */
+/**
+ * Things that fly in front of a drill's numbers. New ones replace those that have gone, so that their number stays the
+ * same.
+ */
 export abstract class Air extends Box {
-  /** The most there ever are. */
+  /** Most things that are ever in the air. */
   abstract readonly most: number;
   protected number: Room = { x: 0, y: 0, width: 0, height: 0 };
   private flyers: Flyer[] = [];
@@ -25,10 +28,13 @@ export abstract class Air extends Box {
     this.set({ name: 'air', left: 0, right: 0, top: 0, bottom: 0, zOrder: 3, mouseEnabled: false });
   }
 
-  /** Sends a thing on its way; `mayCross` says whether the number has room for one more. The first ones are there at once. */
+  /**
+   * Creates a flying thing. `mayCross` says whether it may cross the number. The first things are in the air
+   * immediately.
+   */
   protected abstract launch(mayCross: boolean, isFirst: boolean): Flyer;
 
-  /** `number` is where the numbers come. */
+  /** Lets `count` things fly. `number` is the area in which the numbers appear. */
   show(count: number, number: Room): void {
     this.hide();
     this.count = count;

@@ -9,7 +9,7 @@ import { MOST_BITS, refusal, take, types, type DrillParams, type NumberField } f
 
 const WIDTH = 1350;
 const HEIGHT = 836;
-/** Above the card, for who sits on its edge. */
+/** Height above the card for the figure that sits on its edge. */
 const FRIEND = 170;
 const CELL = 584;
 const ROW = 130;
@@ -23,13 +23,13 @@ interface Field {
   note?: () => Words | undefined;
 }
 
-/** What a drill asks. It lies over the scene, and the drill begins with its golden bead. */
+/** Settings of a drill, shown in front of the scene. The golden button starts the drill. */
 export class SettingDialog extends Box {
   readonly sureBtn = new Tile({ name: 'sureBtn', words: '确定', look: 'gold', size: 60, width: 460, height: 140 });
   private readonly bg2 = new Drawing();
   private readonly settingDialog = new Box();
   private readonly boxes: Readonly<Record<string, NumberStepper>>;
-  /** Digit counts at which the pupil has just been told that there are no more. */
+  /** Digit counts that currently show a message that there can't be more. */
   private readonly full = new Set<NumberField>();
 
   constructor(

@@ -68,7 +68,7 @@ test.each(['redrain', 'fruit'])('%s: right and wrong answers, their list, and on
   expect((JSON.parse(questionsJson) as Question[])[1]).toMatchObject({ r: 'F', u: `0${questions[1]!.a}` });
   expect(game.text('typed2').replace(',', '')).toBe(`0${questions[1]!.a}`);
   await game.tap('replayBtn');
-  // Nothing has begun that could be lost.
+  // No question has been shown yet, so there is nothing to lose.
   expect(game.value('drill', 'isUnderWay')).toBe(false);
   const next = await questionsOf(game);
   expect(next).toHaveLength(4);
@@ -112,7 +112,7 @@ test('questions that do not come can be asked for again; a pause costs no time',
     await game.run(30_000);
     await game.tell('resume');
   };
-  // In the countdown, and while the time for the answer runs.
+  // Pauses once in the countdown, and once while the time for the answer runs.
   await game.run(500);
   await rest();
   await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');

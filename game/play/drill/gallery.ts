@@ -8,7 +8,7 @@ const right: Step = async (game) => {
 };
 const wrong: Step = (game) => answer(game, '7');
 
-/** With settings that show the weather soon. */
+/** Opens a drill with only a few questions, so that the air is soon full. */
 const scene = (id: string, name: string, settings: object, ...steps: Step[]): Scene => ({
   name: `${id}-${name}`,
   page: `find/${id}`,

@@ -10,9 +10,9 @@ import { factsOf, isPassed, starsWon } from '../report/facts';
 import type { DrillScene, DrillView } from './view';
 
 const { color } = tokens;
-/** Two questions share a row when neither has more signs than this. */
+/** Two questions share a row if neither has more characters than this. */
 const SHORT = 14;
-/** Rows that fit; fewer ones have more room, up to a point. */
+/** Most and fewest rows among which the list's height is divided. */
 const VISIBLE = { most: 8, least: 5 };
 const SHEET = 560;
 const GAP = 32;
@@ -22,13 +22,13 @@ const FOOT = 156;
 const SEQ = 60;
 
 interface Entry {
-  /** From 1. */
+  /** Number of the question, counted from 1. */
   number: number;
   question: RoundQuestion;
   text: string;
 }
 
-/** The rows of the list: short questions in pairs, the others alone. */
+/** Arranges the questions in rows: short ones in pairs, the others alone. */
 export function rowsOf(questions: readonly RoundQuestion[]): Entry[][] {
   const rows: Entry[][] = [];
   const isShort = ({ text }: Entry) => text.replaceAll(' ', '').length <= SHORT;
@@ -41,7 +41,7 @@ export function rowsOf(questions: readonly RoundQuestion[]): Entry[][] {
   return rows;
 }
 
-/** Every question of a drill with its answer, and how it went. */
+/** Shows all questions of a drill with their answers, and which of them were wrong. */
 export class CustomOverView extends View {
   private readonly scene = new Box();
   private readonly card = new Image().set({ skin: 'common/card-cream-on-night' });
@@ -116,7 +116,7 @@ export class CustomOverView extends View {
     cell.add(dots, ...entries.flatMap((entry, i) => this.entry(entry, i * share, share - 16, height - 8)));
   }
 
-  /** Its number, the question with its answer, and what was typed in place of it. */
+  /** Returns the nodes of a question: its number, the question with its answer, and the pupil's wrong answer. */
   private entry({ number, question, text }: Entry, x: number, width: number, height: number): Node[] {
     const isWrong = question.r === 'F';
     const typed = question.u ? thousandSeparator(question.u) : '?';

@@ -2,17 +2,17 @@ import { thousandSeparator } from '../../kit/format';
 import { formateQues, isProduct } from '../../question';
 import type { Words } from '../../ui';
 
-/** What a drill asks, and how fast. */
+/** Settings of a drill: what it asks, and how fast. */
 export interface DrillParams {
   type: DrillType;
-  /** Digits of a term. */
+  /** Fewest and most digits of a term. */
   minBit: number;
   maxBit: number;
-  /** Terms of a question. */
+  /** Number of terms in a question. */
   ncount: number;
-  /** Seconds for the answer; 0 for as long as the pupil likes. */
+  /** Seconds for the answer, or 0 for no limit. */
   stay: number;
-  /** Seconds that each number stays. */
+  /** Seconds for which each number is shown. */
   interval: number;
   qcount: number;
 }
@@ -38,7 +38,7 @@ export const startParams: DrillParams = {
 export const MOST_BITS = 5;
 
 const between = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
-/** The number at the text's start, as what follows it ("2.5秒") isn't meant. */
+/** Returns the number at the start of a text, and ignores what follows, as in "2.5秒". */
 const leading = (text: unknown) => parseFloat(String(text)) || 0;
 const whole = (text: unknown) => Math.trunc(leading(text));
 const tenths = (text: unknown) => between(Math.round(leading(text) * 10) / 10, 0, 10);
@@ -53,14 +53,17 @@ const readers = {
 } satisfies Partial<Record<keyof DrillParams, (text: unknown) => number>>;
 export type NumberField = keyof typeof readers;
 
-/** Takes what was typed or stepped to. The fewest and the most digits push each other along. */
+/**
+ * Stores a typed or stepped value within its limits. When fewest or most digits pass the other limit, that limit moves
+ * along.
+ */
 export function take(params: DrillParams, field: NumberField, text: unknown): void {
   params[field] = readers[field](text);
   if (field === 'minBit') params.maxBit = Math.max(params.maxBit, params.minBit);
   if (field === 'maxBit') params.minBit = Math.min(params.minBit, params.maxBit);
 }
 
-/** Settings of an earlier visit, as far as they can be read. */
+/** Returns the settings of an earlier visit, as far as they are valid. */
 export function restore(kept: Partial<Record<string, unknown>>): DrillParams {
   const params = { ...startParams };
   const type = types.find(([one]) => one === kept.type);
@@ -70,7 +73,7 @@ export function restore(kept: Partial<Record<string, unknown>>): DrillParams {
   return params;
 }
 
-/** Why numbers can't be taken away so often; nothing when they can. */
+/** Returns why continuous subtraction is impossible with these settings, or `undefined` if it is possible. */
 export function refusal({ type, ncount, minBit, maxBit }: DrillParams): Words | undefined {
   if (type !== 'continue_minus') return undefined;
   if (ncount > 20 && maxBit - minBit < 2) return { text: '·【-x1-】笔连减 最大位数太低', values: [ncount] };
@@ -78,12 +81,12 @@ export function refusal({ type, ncount, minBit, maxBit }: DrillParams): Words | 
   return undefined;
 }
 
-/** By the length of what is shown, from 1 to 31 signs. */
+/** Font sizes by the length of the text, from 1 to 31 characters. */
 const SIZES = [
   460, 440, 420, 400, 380, 360, 340, 320, 300, 280, 260, 240, 225, 210, 195, 180, 170, 160, 155, 150, 145, 140, 135,
   130, 125, 120, 115, 112, 109, 106, 102,
 ] as const;
-/** How far the text is moved up, from this length on. */
+/** By how many pixels a text is moved up, from this length on. */
 const LIFTS = [
   [22, 30],
   [17, 40],
@@ -93,7 +96,7 @@ const LIFTS = [
   [1, 100],
 ] as const;
 
-/** One size for all numbers of a question, and the padding that puts them where eyes rest. */
+/** Returns one font size for all numbers of a question, and the padding that brings them to where eyes rest. */
 export function numberLook(q: string): { fontSize: number; padding: string; height: number } {
   const shown = formateQues(q);
   const longest = Math.max(...q.split(',').map((term) => thousandSeparator(term).length));
@@ -108,6 +111,6 @@ export function numberLook(q: string): { fontSize: number; padding: string; heig
   };
 }
 
-/** How many things are in the air before question `i` (from 0) of `count`: none at first, `most` at the end. */
+/** Returns how many things are in the air before question `i` (from 0) of `count`: none at first, `most` at the end. */
 export const weather = (i: number, count: number, most: number): number =>
   Math.round((most * i) / Math.max(1, count - 1));

@@ -5,7 +5,7 @@ import type { RoundQuestion } from '../calculation-round';
 import { isPassed } from '../report/facts';
 import type { DrillParams } from './params';
 
-/** How a drill went, or goes. */
+/** Returns the record of a drill, whether it is over or not. */
 export function drillRecord({ result }: Round, params: DrillParams, questions: readonly RoundQuestion[]) {
   const { qright, qwrong, qtotal, usetime, score } = result;
   return makeRecord({

@@ -15,17 +15,17 @@ import { showOutcome } from '../report/view';
 
 const HEARTS = 3;
 
-/** A question of the page's own making. */
+/** A question that the page has created itself. */
 export interface Asked {
   q: string;
-  /** What the pupil answered, and whether it was right. */
+  /** The pupil's answer, and whether it was right. */
   u?: string;
   r?: Flag;
 }
 
 /**
- * A round in a place at night with a settings screen behind it: countdown, questions, three hearts, result sheet. The
- * settings come back as the pupil has left them.
+ * A round on a night background, with countdown, questions, three hearts and result sheet. Afterwards the settings
+ * screen comes back unchanged.
  */
 export abstract class DrillRound<Q extends Asked> extends View {
   protected readonly round: Round;
@@ -45,19 +45,22 @@ export abstract class DrillRound<Q extends Asked> extends View {
     this.add(new Ground(ground), this.bar);
   }
 
-  /** Shows the present question. */
+  /** Shows the current question. */
   protected abstract ask(question: Q): void;
-  /** The same round with new questions. */
+  /** Creates the same round with new questions. */
   protected abstract again(): DrillRound<Q>;
-  /** Settings that are stored with the result; `mode` and `levelId` name it. Without them the server isn't told. */
+  /**
+   * Returns the settings that are stored with the result. `mode` and `levelId` identify it. Without settings, nothing
+   * is sent to the server.
+   */
   protected params(): Params | undefined {
     return undefined;
   }
   protected abstract mistakeOf(question: Q): Mistake;
-  /** Nothing is heard any more. */
+  /** Stops the sounds of the question. */
   protected hush(): void {}
 
-  /** Index of the present question. */
+  /** Index of the current question. */
   protected get qIndex(): number {
     return this.round.marks.length;
   }
@@ -66,7 +69,7 @@ export abstract class DrillRound<Q extends Asked> extends View {
     return this.questions[this.qIndex]!;
   }
 
-  /** Takes the home screen's place on the stage. */
+  /** Starts the round in place of the home screen. */
   play(): void {
     this.home.remove();
     stage.views.add(this);
@@ -90,7 +93,7 @@ export abstract class DrillRound<Q extends Asked> extends View {
     this.ask(this.question);
   }
 
-  /** Marks the present question; the next one, or the round's end, comes after `ms`. */
+  /** Marks the current question. After `ms` milliseconds the next question follows, or the round ends. */
   protected mark(u: string, isRight: boolean, ms: number): void {
     this.question.u = u;
     this.question.r = isRight ? 'T' : 'F';
@@ -105,7 +108,10 @@ export abstract class DrillRound<Q extends Asked> extends View {
     else this.next();
   }
 
-  /** With its last answer the round counts: who leaves before the sheet comes loses nothing. */
+  /**
+   * Saves the answers. The last answer completes the round, so a pupil who leaves before the result sheet loses
+   * nothing.
+   */
   private keep(): void {
     const { round, questions } = this;
     const { result, hearts } = round;
@@ -155,7 +161,7 @@ export abstract class DrillRound<Q extends Asked> extends View {
     this.goHome();
   }
 
-  /** All that it waits for ends with it. */
+  /** Removes the screen, and stops everything that it was waiting for. */
   private close(): void {
     Backwards.stop();
     this.hush();

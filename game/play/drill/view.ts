@@ -43,39 +43,42 @@ import { drillRecord } from './record';
 
 const { color, night } = tokens;
 const MUSIC_VOLUME = 0.5;
-/** After an answer: until the keypad goes, and until the next question comes. */
+/** Milliseconds from an answer until the keypad disappears, and until the next question comes. */
 const FEEDBACK = { keypad: 1400, next: 1500 };
 const EDGE = 40;
 
-/** Who watches the pupil calculate. */
+/** A figure that watches the pupil calculate. */
 export interface Hero {
   begin(questions: number): void;
-  /** The next question comes. */
+  /** Called before each question. */
   rest(): void;
   answer(isRight: boolean): void;
 }
 
-/** What a drill's page brings. */
+/** Pictures, music and figures of a drill's page. */
 export interface DrillScene {
   ground: Picture;
-  /** Hangs from the upper edge. */
+  /** Picture that hangs from the upper edge. */
   above?: Picture;
-  /** Sits on the settings' card. */
+  /** Figure that sits on the card with the settings. */
   friend: Picture;
   music: Sound;
   air: Air;
   hero: Node & Hero;
 }
 
-/** Numbers flash while something is in the air; then the pupil types the result. The settings lie over it. */
+/**
+ * Flashes numbers while things fly in front of them. Then the pupil types the result. The settings are shown in front
+ * of the scene.
+ */
 export class DrillView extends View {
   readonly params: DrillParams = restore(keptSettings());
   questions: RoundQuestion[] = [];
-  /** Below 0 before the first one. */
+  /** Index of the current question, or -1 before the first one. */
   qIndex = -1;
   round = new Round();
 
-  /** Narrow screens show everything on it smaller. */
+  /** Everything that is drawn smaller on narrow screens. */
   private readonly board = new Box();
   private readonly above = new Image();
   private readonly numShowLabel = new BigNumber();
@@ -89,7 +92,7 @@ export class DrillView extends View {
   private readonly settingBtn = new RoundButton({ name: 'settingBtn', icon: 'set', isNight: true, y: 32 });
   private readonly settingDialog: SettingDialog;
   private readonly trouble = new Trouble(() => void this.load());
-  /** Milliseconds that are left for the answer. */
+  /** Milliseconds left for the answer. */
   private answerTime = 0;
 
   constructor(private readonly scene: DrillScene) {
@@ -129,7 +132,7 @@ export class DrillView extends View {
 
   // ---- settings
 
-  /** Whatever runs ends here, and the settings come. */
+  /** Stops the current round and opens the settings. */
   onClickSetting(): void {
     if (this.settingDialog.visible) return;
     this.stopQuestion();
@@ -141,19 +144,19 @@ export class DrillView extends View {
     this.qIndex = -1;
     this.setProgress();
     this.settingBtn.visible = false;
-    // Who sits on the settings' card isn't there twice.
+    // Hides the hero, because the same figure sits on the card with the settings.
     this.scene.hero.visible = false;
     this.settingDialog.open();
   }
 
-  /** From the settings the shell closes the page. */
+  /** Leaves a round for the settings. From the settings, false lets the shell close the page. */
   override onBack(): boolean {
     if (this.settingDialog.visible) return false;
     this.endRound();
     return true;
   }
 
-  /** The settings are the way out of a round, too. */
+  /** The settings button leaves a round in the same way as the back button. */
   private endRound(): void {
     void leaveRound(this);
   }
@@ -173,7 +176,7 @@ export class DrillView extends View {
 
   // ---- the round
 
-  /** Fetches questions for the present settings and begins. */
+  /** Loads questions for the current settings and starts a round. */
   async load(): Promise<void> {
     const { params } = this;
     const { type, minBit, maxBit, ncount, interval, stay, qcount } = params;
@@ -185,14 +188,14 @@ export class DrillView extends View {
     this.tipLabel.visible = true;
     const round = new Round({ questions: qcount });
     this.round = round;
-    // Nothing of an earlier round counts in this one.
+    // Forgets the questions of the previous round.
     this.questions = [];
     this.qIndex = -1;
     this.setProgress();
     const request = buildRequest({
       ...defaultParams(),
       ...{ type, minBit, maxBit, ncount, interval, stay, qcount },
-      // What is taken away from again and again must be larger than the rest.
+      // Continuous subtraction has to begin with a large number.
       placeFirst: type === 'continue_minus' ? maxBit : 0,
     });
     const isWanted = () => this.round === round && !round.isOver && !this.destroyed;
@@ -215,7 +218,7 @@ export class DrillView extends View {
     }
   }
 
-  /** The question being played, and those that follow. */
+  /** The current question and those that follow. */
   get asked(): readonly RoundQuestion[] {
     return this.questions.slice(Math.max(0, this.qIndex));
   }
@@ -226,7 +229,7 @@ export class DrillView extends View {
     this.do_play();
   }
 
-  /** Nothing of the running question moves or sounds any more. */
+  /** Stops all movements and sounds of the current question. */
   private stopQuestion(): void {
     Backwards.stop();
     timers.clear(this);
@@ -244,7 +247,7 @@ export class DrillView extends View {
       part.visible = false;
   }
 
-  /** The question's number, for a second. */
+  /** Shows the question's number for a second, then the question. */
   private do_play(): void {
     SoundManager.playMusic(this.scene.music, 0, undefined, 0, MUSIC_VOLUME);
     this.scene.hero.rest();
@@ -265,7 +268,7 @@ export class DrillView extends View {
     flashAll(this, terms, { ms: this.params.interval * 1000, show, hide, done });
   }
 
-  /** One size for all numbers of the question. */
+  /** Sets one font size for all numbers of the question. */
   private adapterNormal(q: string): void {
     const { width, height } = this.board;
     const look = numberLook($_GET.q ?? q);
@@ -274,7 +277,7 @@ export class DrillView extends View {
     this.numShowLabel.set({ ...look, fontSize, x: 0, y, width, color: night.text });
   }
 
-  /** What the widest number covers. */
+  /** Returns the area that the widest number covers. */
   private numberRoom(terms: readonly string[]) {
     const { numShowLabel, board } = this;
     const { fontSize, y, height } = numShowLabel;
@@ -310,7 +313,7 @@ export class DrillView extends View {
     if (this.answerTime <= 0) this.onClickNumSure('');
   }
 
-  /** An answer counts as it was typed: 0123 isn't 123. */
+  /** Marks the answer exactly as it was typed: 0123 isn't 123. */
   onClickNumSure(typed: string): void {
     const [question] = this.asked;
     if (!question || question.r || this.qIndex < 0) return;
@@ -331,14 +334,20 @@ export class DrillView extends View {
     timers.once(FEEDBACK.next, this, this.nextQ);
   }
 
-  /** With its last answer the round counts: who leaves before the list comes loses nothing. */
+  /**
+   * Saves the answers. The last answer completes the round, so a pupil who leaves before the list of answers loses
+   * nothing.
+   */
   private keep(): void {
     const record = drillRecord(this.round, this.params, this.questions);
     if (!this.round.isOver) return SApi.keep_begun_result(record);
     SApi.add_game_result(record).catch((error: unknown) => console.warn('[DrillView keep]', error));
   }
 
-  /** After a mistake the right result stands there until the next question; crossed is what was typed. */
+  /**
+   * Shows the mark of a right answer. After a mistake, crosses out the typed answer and shows the right one until the
+   * next question.
+   */
   private showResult(isRight: boolean, typed: string, answer: string): void {
     const { numShowLabel, resultImage, free } = this;
     const middle = free.x + free.width / 2;
@@ -366,7 +375,7 @@ export class DrillView extends View {
     stage.views.add(new CustomOverView(questions, round, this, this.scene));
   }
 
-  /** From the list of answers: the same settings, or others. */
+  /** Returns from the list of answers, either to play again or to change the settings. */
   comeBack(isReplay: boolean): void {
     stage.views.add(this);
     if (isReplay) void this.load();
@@ -375,12 +384,12 @@ export class DrillView extends View {
 
   // ---- layout
 
-  /** Questions that are done, and all. */
+  /** Shows how many questions are done, and how many there are. */
   private setProgress(): void {
     this.progressLabel.words = `${this.round.marks.length}/${this.questions.length}`;
   }
 
-  /** Beside the keypad, above the hero. */
+  /** Free area beside the keypad and above the hero. */
   private get free() {
     const { width, height } = this.board;
     return { x: EDGE, y: height * 0.17, width: width - this.keypad.room - 2 * EDGE, height: height * 0.42 };
@@ -393,11 +402,11 @@ export class DrillView extends View {
     const scale = narrowScale();
     const edge = sideEdge(EDGE);
     board.set({ scale, width: width / scale, height: height / scale });
-    // Its top is clear of the button for the settings.
+    // Keeps the top of the keypad clear of the settings button.
     this.keypad.node.scale = board.height < 1120 ? 0.96 : 1;
     progressLabel.set({ x: edge + 136, y: 40 });
     settingBtn.x = width - edge - settingBtn.width;
-    // Between both, with room for "10/10".
+    // Places this picture between the progress, which may be "10/10", and the settings button.
     const [left, right] = [progressLabel.x + 190, settingBtn.x - 20];
     above.set({ x: (left + right) / 2, scale: Math.min(1, (right - left) / 860) });
     scene.hero.set({ x: edge, y: board.height - scene.hero.height - 24 });

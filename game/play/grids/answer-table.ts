@@ -7,15 +7,18 @@ import { CellGrid, type GridLook } from './grid';
 import type { TablePlan } from './plans';
 
 /**
- * A table that the pupil fills with a keypad, cell after cell. Any cell may be chosen, also to correct it; then the first
- * empty one is next again. Tells of every `choose` with the text that the cell holds.
+ * A table that the pupil fills with a keypad, cell after cell. The pupil may tap any cell to fill or correct it.
+ * Afterwards the first empty cell is next. Emits 'choose' with the text of each cell that becomes active.
  */
 export class AnswerTable extends Box {
   private grid?: CellGrid;
   private cells: Cell[] = [];
   private answers = new Map<string, string>();
   private room?: Room;
-  /** A table whose numbers would be too small is wider than its room and moves to the active cell. */
+  /**
+   * Scrolls to the active cell if the table is wider than its room. Such a table would have too small numbers
+   * otherwise.
+   */
   private readonly panel = new Panel();
   /** The cell that is being filled. */
   active?: Cell;
@@ -51,31 +54,31 @@ export class AnswerTable extends Box {
     this.cells = [];
   }
 
-  /** Stands in the middle of a room, as large as fits. */
+  /** Centres the table in a room, as large as possible. */
   place(room: Room): void {
     this.room = room;
     this.layout();
   }
 
-  /** What is typed stands in the cell at once. */
+  /** Shows the typed text in the active cell. */
   type(text: string): void {
     if (this.active) this.grid!.write(this.active, thousandSeparator(text));
   }
 
-  /** What was typed before a reload, with the cell that was being filled. */
+  /** Restores the texts that were typed before a reload, and the cell that was being filled. */
   fill(texts: Readonly<Record<string, string>>, active?: string): void {
     for (const cell of this.cells) this.grid!.write(cell, texts[cell.name] ?? '');
     this.onFocusCellInput(this.cells.find(({ name }) => name === active) ?? this.active);
   }
 
-  /** Goes on to the first empty cell. False when none is left. */
+  /** Activates the first empty cell. Returns false if there is none. */
   autoSelectNextCell(): boolean {
     const empty = this.cells.find(({ text }) => /^-?$/.test(text));
     if (empty) this.onFocusCellInput(empty);
     return Boolean(empty);
   }
 
-  /** No cell is being filled, until one is tapped. */
+  /** Deactivates the current cell. The next tap on a cell activates it. */
   rest(): void {
     if (!this.active) return;
     this.active.state = 'open';
@@ -83,12 +86,12 @@ export class AnswerTable extends Box {
     this.active = undefined;
   }
 
-  /** Place of the active cell in the order in which they are filled. */
+  /** Index of the active cell, in the order in which cells are filled. */
   get index(): number {
     return this.cells.findIndex((cell) => cell === this.active);
   }
 
-  /** What belongs into the active cell. */
+  /** The right answer for the active cell. */
   get expected(): string | undefined {
     return this.active && this.answers.get(this.active.name);
   }
@@ -98,7 +101,7 @@ export class AnswerTable extends Box {
     return new Map(this.cells.map(({ name, text }) => [name, text]));
   }
 
-  /** Shows what is right and what is wrong; gives whether all is right. */
+  /** Marks all cells as right or wrong. Returns whether all are right. */
   mark(): boolean {
     this.rest();
     for (const cell of this.cells) {

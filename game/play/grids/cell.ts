@@ -6,14 +6,20 @@ const { color, night, stroke } = tokens;
 
 export type Theme = 'night' | 'paper';
 
-/** head: a heading; bead: a number that heads a row or column; term: a given number; answer: filled by the pupil; solution: what the answer should be. */
+/**
+ * `head`: a heading. `bead`: a number at the start of a row or column. `term`: a given number. `answer`: filled in by
+ * the pupil. `solution`: the right answer.
+ */
 export type CellRole = 'head' | 'bead' | 'term' | 'answer' | 'solution';
 
-/** How an answer cell stands: empty or filled, being filled, marked. A bead is `now` above and beside such a cell. */
+/**
+ * State of an answer cell: empty or filled (`open`), being filled (`now`), or marked. The beads at the start of its row
+ * and column are `now`, too.
+ */
 export type CellState = 'open' | 'now' | 'right' | 'wrong';
 
 const RADIUS = 22;
-/** Height of a bead to its width, at most. */
+/** Greatest height of a bead, as a share of its width. */
 const BEAD = 0.62;
 
 const grounds: Record<Theme, Record<'open' | 'now', Picture>> = {
@@ -21,7 +27,7 @@ const grounds: Record<Theme, Record<'open' | 'now', Picture>> = {
   paper: { open: 'common/cell-open-paper', now: 'common/cell-now-paper' },
 };
 
-/** One cell of a grid. Right and wrong differ by border and seal, not by colour alone. */
+/** One cell of a grid. Right and wrong answers differ in border and seal, not only in colour. */
 export class Cell extends Box {
   private readonly ground = new Image();
   private readonly border = new Drawing();
@@ -64,7 +70,7 @@ export class Cell extends Box {
     this.label.fontSize = size;
   }
 
-  /** Colour of a number or a heading; what is filled in has the colours of its state. */
+  /** Colour of a number or heading. Answers get the colour of their state instead. */
   set ink(colour: string) {
     this.label.color = colour;
   }
@@ -79,7 +85,7 @@ export class Cell extends Box {
   }
 
   private draw(): void {
-    // Its parts must not make the size that they follow.
+    // Waits until the cell has a size. Otherwise its parts would determine the size that they have to follow.
     if (!this.hasBox) return;
     const { width, height, ground, border, label, seal, theme, role, shown } = this;
     const gap = Math.min(8, height * 0.06);
@@ -89,7 +95,6 @@ export class Cell extends Box {
     ground.visible = seal.visible = false;
     if (role === 'bead') {
       const skin = shown === 'now' ? 'common/head-bead-now' : 'common/head-bead';
-      // Beads are never higher than wide.
       const high = Math.min(inner.height, inner.width * BEAD);
       ground.set({ ...inner, y: (height - high) / 2, height: high, skin, visible: true });
     }

@@ -2,49 +2,58 @@ import { Box, Drawing, Image, measureText, Panel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Cell, type CellRole, type Theme } from './cell';
 
-/** What a cell of a new grid is; places without a plan stay empty. */
+/** Describes a cell of a new grid. Places without a description stay empty. */
 export interface CellPlan {
   role: CellRole;
-  /** By which its user finds it. */
+  /** Name under which `cell()` returns it. */
   name?: string;
   text?: string;
-  /** A column of words. */
+  /** Whether the cell is written like a heading. */
   isHeading?: boolean;
 }
 
 export interface GridLook {
   theme: Theme;
-  /** Height of a row where there is room. */
+  /** Height of a row, if there is enough room. */
   rowHeight?: number;
-  /** The largest size of the texts. */
+  /** Largest font size. */
   fontSize?: number;
-  /** Room that a text leaves free in its cell. */
+  /** Pixels that a text leaves free in its cell. */
   padding?: number;
-  /** A line around the whole. */
+  /** Whether the grid has a frame. */
   framed?: boolean;
-  /** The last row has the sums of those above. */
+  /** Whether the last row shows the sums of the rows above. */
   hasSums?: boolean;
-  /** Chosen by the pupil, in place of the theme's. */
+  /** Colours that the pupil has chosen instead of the theme's. */
   colours?: { ground: string; digits: string };
 }
 
 const FRAME = 10;
-/** Heads aren't smaller than that, even above smaller numbers. Narrow screens show it at three quarters. */
+/** Smallest font size of heads above small numbers. Narrow screens show it at three quarters. */
 const CAPTION = 38;
-/** The smallest sizes: what is to be added has to be read, again and again. Narrow screens show them at three quarters. */
+/**
+ * Smallest font sizes that can be read. Terms are larger, because the pupil reads them again and again. Narrow screens
+ * show them at three quarters.
+ */
 const READABLE = { term: 40, number: 30, bead: 30, head: 30 } as const;
-/** Lower rows are hard to read and to hit: then so many show at a time, between the heads and the sums. */
+/**
+ * Rows below this height are hard to read and to tap. In that case only `SHOWN` rows are visible between heads and
+ * sums, and the others are scrolled.
+ */
 const LEAST_ROW = 76;
 const SHOWN = 6.5;
-/** Free beside a head at its usual size. */
+/** Free pixels beside a head at its usual size. */
 const HEAD_SIDES = 20;
-/** Free beside the longest number to add, where it would else be too small to read: it has no frame. */
+/**
+ * Free pixels beside the longest term, if `SIDES` would make it too small to read. Terms need less, because they have
+ * no frame.
+ */
 const TERM_SIDES = 14;
 const SIDES = 24;
-/** What a bead's ends take of a cell. */
+/** Width that the ends of a bead take from its cell. */
 const BEAD_TIPS = 56;
 
-/** The size at which a text fits into a cell; all cells of a grid take that of the longest text. */
+/** Returns the font size at which a text fits into a cell, at most `most`. */
 export function cellFontSize(text: string, width: number, most: number, font = 'tvhand'): number {
   const measured = measureText(text, { font, fontSize: 100 }).width / 100;
   if (measured * most <= width) return most;
@@ -53,14 +62,14 @@ export function cellFontSize(text: string, width: number, most: number, font = '
   return size - 2;
 }
 
-/** The first of the longest texts. */
+/** Returns the first of the longest texts. */
 const longestOf = (texts: readonly string[]): string => texts.reduce((a, b) => (b.length > a.length ? b : a), '');
 
-/** Cells of a kind share a size: sums are longer than what they add. */
+/** Returns the kind of a cell. Cells of one kind share a font size, because sums are longer than terms. */
 const kindOf = ({ role }: Cell) => (role === 'answer' || role === 'solution' ? 'number' : role);
 type Kind = readonly [longest: string, padding: number, font: string];
 
-/** Numbers in rows and columns: tables to fill and to look through, matrices. All cells have one font size. */
+/** Numbers in rows and columns: tables to fill in or to look through, and matrices. */
 export class CellGrid extends Box {
   readonly rows: number;
   readonly columns: number;
@@ -68,11 +77,11 @@ export class CellGrid extends Box {
   private readonly cells = new Map<string, Cell>();
   private readonly frame?: Image;
   private readonly ground = new Drawing();
-  /** The rows between heads and sums, where there are too many to be seen at once. */
+  /** Scrolls the rows between heads and sums, if there are too many to be seen together. */
   private readonly window = new Panel();
-  /** Size of the numbers that are filled in. */
+  /** Font size of the answers. */
   private fontSize = 0;
-  /** Lead the eye from the edges to a cell. */
+  /** Bands that lead the eye from the edges to a cell. */
   private readonly bands = new Drawing();
   private pointed?: Cell;
 
@@ -114,12 +123,12 @@ export class CellGrid extends Box {
     return this.cells.get(name);
   }
 
-  /** The height that the grid would like to have. */
+  /** Height of the grid if there is enough room. */
   get wantedHeight(): number {
     return this.rows * (this.look.rowHeight ?? 90) + this.inset * 2;
   }
 
-  /** Marks the row and the column of a cell, where they begin with a number each; none takes the marks away. */
+  /** Highlights the row and the column of a cell, if both begin with a bead. Without a cell, removes the highlight. */
   point(cell?: Cell): void {
     const { all, bands } = this;
     this.pointed = cell;
@@ -138,8 +147,8 @@ export class CellGrid extends Box {
   }
 
   /**
-   * Spreads the cells over a width and, at most, a height: many rows get lower. `texts` are those that may come to stand
-   * in a cell besides the present ones.
+   * Arranges the cells within a width and a greatest height. Many rows become lower. `texts` are further texts for
+   * which the cells need room.
    */
   layout(width: number, height: number, texts: Iterable<string> = []): void {
     const { inset, rows, columns, look } = this;
@@ -188,7 +197,7 @@ export class CellGrid extends Box {
     this.point(this.pointed);
   }
 
-  /** Brings a cell's row into view; that of a sum below begins with the first number. */
+  /** Scrolls to the row of a cell. For a sum in the last row, scrolls to the first number above it. */
   reveal(cell: Cell): void {
     const { window } = this;
     if (!window.visible) return;
@@ -196,13 +205,13 @@ export class CellGrid extends Box {
     window.scrollTo(isInside ? cell.y + (cell.height - window.height) / 2 : 0);
   }
 
-  /** Writes into a cell; what is longer than anything foreseen gets smaller. */
+  /** Writes into a cell. A text that is longer than expected gets a smaller font. */
   write(cell: Cell, text: string): void {
     cell.text = text;
     cell.fontSize = cellFontSize(text, cell.width - 16, this.fontSize);
   }
 
-  /** The width at which every text can be read. */
+  /** Returns the smallest width at which every text can be read. */
   leastWidth(texts: Iterable<string> = []): number {
     const widths = Object.entries(this.kinds(texts)).map(
       ([kind, [text, padding, font]]) =>
@@ -212,7 +221,10 @@ export class CellGrid extends Box {
     return this.headWidth(widest) + widest * (this.columns - 1) + 2 * this.inset;
   }
 
-  /** A first column of nothing but heads leaves the numbers what it doesn't need. */
+  /**
+   * Returns the width of the first column. A column of heads is only as wide as they need, to leave more room for the
+   * numbers.
+   */
   private headWidth(even: number): number {
     const heads = this.all.map(([cell]) => cell);
     if (this.columns < 2 || !heads.every((cell) => cell?.role === 'head')) return Math.floor(even);

@@ -1,4 +1,4 @@
-// Numbers in rows and columns: tables to fill and to look through, matrices.
+// Numbers in rows and columns: tables to fill in or to look through, and matrices.
 export { AnswerTable } from './answer-table';
 export { Cell, type CellRole, type CellState, type Theme } from './cell';
 export { cellFontSize, CellGrid, type CellPlan, type GridLook } from './grid';

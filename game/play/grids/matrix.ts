@@ -5,12 +5,12 @@ import type { Area } from '../../question';
 import { cellFontSize, CellGrid } from './grid';
 
 const CELL = { width: 440, height: 200, fontSize: 130, padding: 70 };
-/** Numbers beside each other that are nearer than that, in sizes of their text, read as one. */
+/** Smallest distance between neighbouring numbers, relative to the font size. Closer numbers would look like one. */
 const APART = 0.9;
-/** Smaller numbers go into other columns than were asked for. */
+/** If the numbers would be smaller than this, the requested number of columns is ignored. */
 const SMALL = 40;
 
-/** The largest size for so many columns of these texts. */
+/** Returns the largest font size for these texts in this many columns. */
 function sizeIn(columns: number, texts: readonly string[], { width, height }: Area): number {
   const longest = texts.reduce((a, b) => (b.length > a.length ? b : a), '');
   const rowHeight = Math.min(CELL.height, height / Math.ceil(texts.length / columns));
@@ -20,14 +20,14 @@ function sizeIn(columns: number, texts: readonly string[], { width, height }: Ar
   return cellFontSize(longest, cellWidth - CELL.padding, most);
 }
 
-/** Into how many columns so many texts go to be as large as possible; as even as can be among equals. */
+/** Returns the number of columns that allows the largest font. If several do, the one closest to a square wins. */
 function columnsFor(texts: readonly string[], area: Area): number {
   const even = Math.ceil(Math.sqrt(texts.length));
   const choices = Array.from({ length: even }, (_, i) => even - i);
   return choices.reduce((best, columns) => (sizeIn(columns, texts, area) > sizeIn(best, texts, area) ? columns : best));
 }
 
-/** The terms of a sum in rows and columns, as large as an area lets them be. */
+/** Arranges the terms of a sum in rows and columns, as large as the area allows. */
 export function matrixGrid(terms: readonly string[], area: Area, columns?: number): CellGrid {
   const texts = terms.map(thousandSeparator);
   const across = columns && sizeIn(columns, texts, area) >= SMALL ? columns : columnsFor(texts, area);
@@ -41,7 +41,7 @@ export function matrixGrid(terms: readonly string[], area: Area, columns?: numbe
   return grid;
 }
 
-/** In the middle of an area that begins at 0, also when that has another size. */
+/** Centres a matrix in an area that begins at 0. Called again when the area changes its size. */
 export function fitMatrix(grid: CellGrid, { width, height }: Area): void {
   grid.layout(Math.min(width, grid.columns * CELL.width), height);
   grid.set({ x: (width - grid.width) / 2, y: (height - grid.height) / 2 });

@@ -3,12 +3,12 @@ import { writeTerm } from '../../../protocol/writing';
 import { thousandSeparator } from '../../kit/format';
 import type { CellPlan } from './grid';
 
-/** A table to fill. */
+/** A table that the pupil fills in. */
 export interface TablePlan {
   rows: (CellPlan | undefined)[][];
-  /** What is right, by the names of the cells and in the order in which they are filled. */
+  /** Right answers by the names of their cells, in the order in which they are filled. */
   answers: Map<string, string>;
-  /** The last row has the sums of those above. */
+  /** Whether the last row shows the sums of the rows above. */
   hasSums?: boolean;
 }
 
@@ -16,9 +16,11 @@ const questionHeads = ['一', '二', '三'] as const;
 const termHeads = '①②③④⑤⑥⑦⑧⑨⑩⑪⑫⑬⑭⑮⑯⑰⑱⑲⑳';
 
 /**
- * Sums side by side: a row for each term, a column for each question, and places for all sums. `say` translates the
- * headings. With `solutions` there is a further column and row for what the sums should have been; those cells are named
- * after the sum with "_a" behind.
+ * Returns a table of sums side by side, with a row for each term, a column for each question, and cells for all sums.
+ * `say` translates the headings.
+ *
+ * With `solutions` there is a further column and row with the right sums. Their cells have the name of the sum followed
+ * by "_a".
  */
 export function sumPlan(
   columns: readonly (readonly string[])[],
@@ -33,7 +35,7 @@ export function sumPlan(
     const name = cellName(row, column);
     return { role: 'solution', name: `${name}_a`, text: thousandSeparator(answers.get(name) ?? '') };
   };
-  /** A single question has no other sum than its own. */
+  /** A single question needs no column of totals. */
   const last = columns.length > 1 ? [COLUMNS] : [];
   const all = [...columns.keys(), ...last];
 
@@ -56,7 +58,7 @@ export function sumPlan(
   return { rows, answers, hasSums: !solutions };
 }
 
-/** Each row header with each column header. */
+/** Returns a table that combines each row header with each column header. */
 export function operationPlan({ t, row, col, a }: TabulationQuestion): TablePlan {
   const [rowHeads, colHeads, cells] = [row, col, a].map((list) => list.split(',')) as [string[], string[], string[]];
   const sign = writeTerm(operationSign(t));

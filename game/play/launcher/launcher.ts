@@ -24,28 +24,28 @@ const PAGE = 8;
 const CARD = { width: 334, height: 400, pitchX: 394, pitchY: 412 };
 const GRID = { width: 3 * CARD.pitchX + CARD.width, height: CARD.pitchY + CARD.height };
 const BEAD = 84;
-/** A finger that goes farther turns the page; the next turn has to wait. */
+/** Pixels after which a swipe turns the page, and milliseconds until the next swipe can. */
 const SWIPE = 80;
 const SWIPE_REST = 400;
 const HOP = { after: 600, high: 46 };
 
 export interface LauncherGame {
-  /** "game1021" */
+  /** Name of the game's page, for example "game1021". */
   id: string;
   title: string;
 }
 
 export interface LauncherSettings {
   games: readonly LauncherGame[];
-  /** Where the phone keeps which game was played last. */
+  /** Key under which the phone remembers the last game. */
   storage: string;
-  /** Without words the mascot and a plus stand for the title. */
+  /** Default: the mascot and a plus sign instead of a title. */
   title?: string;
-  /** Buttons for calculations on one line or in a column. */
+  /** Whether there are buttons to choose calculations on one line or in a column. */
   hasLayouts?: boolean;
 }
 
-/** A fair full of games: the chosen one opens with the calculations that the pupil came with. */
+/** A page full of games. The chosen game opens with the calculations that the pupil came with. */
 export class HomeView extends View {
   private readonly grid = new Box();
   private readonly cards: readonly { card: Button; picture: Image; name: Text }[];
@@ -101,7 +101,7 @@ export class HomeView extends View {
     oneFinger(this, { press: (touch) => this.press(touch), move: (touch) => this.move(touch) });
   }
 
-  /** The shell closes the page; it opens on its first page the next time. */
+  /** Lets the shell close the page, which opens on its first page of games the next time. */
   override onBack(): boolean {
     this.last = 0;
     return false;
@@ -123,12 +123,12 @@ export class HomeView extends View {
     const played = localStorage.getItem(this.playedKey);
     const card = this.cards.find((one) => one.card.visible && one.card.name === played)?.card;
     if (!card || isCalm()) return;
-    // Here it was last time.
+    // Lets the game that was played last hop, so that the pupil finds it again.
     const { y } = card;
     animate(card, wait(HOP.after), to(card, { y: y - HOP.high }, 180, 'quadOut'), to(card, { y }, 220, 'cubicIn'));
   }
 
-  /** Which game that was; `last` begins anew whenever the pupil goes out. */
+  /** Key for the id of the last game. Unlike `last`, it isn't reset when the pupil leaves the page. */
   private get playedKey(): string {
     return `${this.settings.storage}Played`;
   }
@@ -197,7 +197,7 @@ export class HomeView extends View {
     void GApi.post('changeGame', { from: 'ketangGame', to: game.id, param: { ...param, qtype } });
   }
 
-  /** The mascot between two beads, with a plus. */
+  /** Shows the mascot and a plus sign between two beads. */
   private addSign(): void {
     const put = (skin: Picture, x: number, scale: number) =>
       this.sign.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y: 60, scale, mouseEnabled: false }));
@@ -236,7 +236,7 @@ export class HomeView extends View {
     const isWide = width > 1700;
     fitMiddle(this.grid, { width, height }, { top: 172, bottom: isWide ? 70 : 130, side: isWide ? 150 : 20 });
     const [before, after] = this.arrows;
-    // Beside the games, or where they leave no room, below them.
+    // The arrows are beside the games, or below them on narrow screens.
     const [far, y] = isWide ? [edge - 10, height / 2 + 20] : [width / 2 - 320, height - 124];
     before.set({ x: far, y });
     after.set({ x: width - far - after.width, y });
@@ -247,7 +247,7 @@ export class HomeView extends View {
 export const startLauncher = (settings: LauncherSettings): Promise<void> =>
   startGame({
     preload: ['bg/fair'],
-    // Those of them that this app has.
+    // Shows only the games that this app contains.
     first() {
       return new HomeView({ ...settings, games: settings.games.filter(({ id }) => ownPage.others.includes(id)) });
     },

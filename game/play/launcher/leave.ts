@@ -5,8 +5,8 @@ import { $_GET, $_qparams } from '../../kit/records';
 type Launcher = NonNullable<OwnPage['launchers']>[number];
 
 /**
- * Back to where the pupil came from: the shelf, or the fair that is meant, where the game hangs in it. The calculations
- * that the pupil came with may go on to another game.
+ * Returns to the page that the pupil came from: the shelf, or a launcher. `meant` is preferred if it shows this game.
+ * The pupil's calculations are handed on, so that another game can play them.
  */
 export function toLauncher(meant?: Launcher): void {
   if (GApi.alone || $_GET.sourceColumn === 'basic') return GApi.leave();

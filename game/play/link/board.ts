@@ -4,16 +4,17 @@ import { CARD, LinkCard, type CardLook } from './card';
 import { isOneKind, isPair } from './rules';
 
 const GAP = 16;
-/** The string runs through a card's upper edge. */
+/** Distance from a card's centre up to the hole for the string. */
 const HOLE = CARD.height / 2 - 10;
-/** Small children often tap twice: a second tap that comes so soon changes nothing. */
+/** Milliseconds in which a second tap on the same card is ignored, because small children often tap twice. */
 const DOUBLE = 350;
-/** What a mistake teaches stays so long. */
+/** Milliseconds for which both cards are explained after a mistake. */
 export const LESSON = 1500;
 
 /**
- * Cards with numbers and cards with beads, to be linked by taps, or by a string that a finger draws from one to the other.
- * Emits 'choose' (card), 'pair' and 'wrong' (card, card). Two that don't belong together show what they say.
+ * Cards with numbers and cards with beads. The pupil links two cards by tapping them, or by drawing a string from one
+ * to the other. Emits 'choose' (card), 'pair' and 'wrong' (both cards). After a mistake both cards show digits and
+ * beads.
  */
 export class LinkBoard extends Box {
   /** Holds the cards. */
@@ -53,7 +54,7 @@ export class LinkBoard extends Box {
     return this.cards.find((card) => card.number === number);
   }
 
-  /** Nothing is chosen any more. */
+  /** Deselects the chosen card, and removes a string that is being drawn. */
   letGo(): void {
     if (this.chosen) this.chosen.state = 'plain';
     this.chosen = undefined;
@@ -62,7 +63,7 @@ export class LinkBoard extends Box {
     this.string.clear();
   }
 
-  /** The string runs through both for so long. */
+  /** Shows a string between two cards for `ms` milliseconds. */
   tie(from: Point, to: Point, ms: number): void {
     const string = new Drawing().set({ mouseEnabled: false });
     this.draw(holeOf(from), holeOf(to), string);
@@ -70,7 +71,7 @@ export class LinkBoard extends Box {
     timers.once(ms, string, () => string.destroy());
   }
 
-  /** A string from one place to the other, as it hangs. */
+  /** Draws a sagging string between two points. */
   private draw(from: Point, to: Point, string = this.string): void {
     const sag = 24 + Math.abs(to.x - from.x) * 0.12;
     const points = Array.from({ length: 13 }, (_, i) => {
@@ -142,5 +143,5 @@ export class LinkBoard extends Box {
   }
 }
 
-/** Where the string goes through a card. */
+/** Returns the position of a card's hole. */
 const holeOf = ({ x, y }: Point): Point => ({ x, y: y - HOLE });

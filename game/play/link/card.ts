@@ -2,24 +2,24 @@ import { Image, NumberLabel, timers, tween, type Node, type Picture } from '../.
 import { AbacusPicture } from '../../abacus/picture';
 
 export const CARD = { width: 250, height: 205 };
-/** The paper inside the frame. */
+/** Area of the paper inside the frame. */
 const PAPER = { x: 24, y: 22, width: 202, height: 160 };
-/** The rods of the small abacus, from its upper edge. */
+/** Top and height of the rods in the picture of the abacus. */
 const RODS = { top: 14, height: 167 };
-/** By the number's digits. */
+/** Font sizes by the number of digits. */
 const SIZES = [128, 116, 96, 76] as const;
 
 export type CardState = 'plain' | 'chosen' | 'right' | 'wrong';
-/** What a game's cards are drawn like; they are all of one size. Where a round can pause, a shutter hides the beads. */
+/** Pictures of a game's cards, all of one size. If a round can pause, `shutter` hides the beads meanwhile. */
 export type CardLook = Readonly<Record<CardState, Picture>> & {
   readonly shutter?: Picture;
   /** See `AbacusPicture`. */
   readonly redUnit?: boolean;
 };
 
-/** A card with a number, placed by its middle. One below 0 is shown by its beads. */
+/** A card with a number, positioned by its centre. Numbers below 0 are shown as beads. */
 export class LinkCard extends Image {
-  /** What it says is kept here while the board is paused. */
+  /** Keeps the card's text while the board is paused. */
   readonly dataSource: { label2?: string } = {};
   private readonly digits = new NumberLabel();
   private abacus?: AbacusPicture;
@@ -59,7 +59,7 @@ export class LinkCard extends Image {
     this.skin = this.look[value];
   }
 
-  /** Shows digits and beads for a while: what a mistake teaches. */
+  /** Shows the number in digits and in beads for a while, so that the pupil learns from a mistake. */
   explain(ms: number): void {
     this.state = 'wrong';
     this.digits.text = String(Math.abs(this.number));
@@ -77,7 +77,7 @@ export class LinkCard extends Image {
     this.label = this.written;
   }
 
-  /** A finger is on it, or no more. */
+  /** Enlarges the card while a finger is on it. */
   lift(isUp: boolean): void {
     tween<Node>(this, { scale: isUp ? 1.05 : 1 }, 90, 'cubicOut');
   }
@@ -91,7 +91,7 @@ export class LinkCard extends Image {
     this.insert(this.abacus.set({ name: 'abacus', mouseEnabled: false }), 0);
   }
 
-  /** A lesson shows both: short numbers beside their beads, long ones below. */
+  /** Places digits and beads. After a mistake both are visible: short numbers beside their beads, long ones below. */
   private lay(isExplained = false): void {
     const { digits, abacus } = this;
     const { length } = String(Math.abs(this.number));

@@ -1,12 +1,12 @@
 import { Box, Drawing, Image, stopTweens, tween, type Picture } from '../../../engine';
 
 const SIZE = { width: 300, height: 300 };
-/** The dark inside of the hole: what is below its front edge can't be seen. */
+/** Dark inside of the hole. The figure is hidden below its front edge. */
 const INSIDE = { x: 150, y: 242, rx: 122, ry: 35 };
 const UP = 282;
 const DOWN = UP + 280;
 
-/** A hole in the meadow, out of which a figure of the group `mole` comes. All of it takes the tap. */
+/** A hole in the meadow from which a figure of the picture group `mole` comes up. The whole area can be tapped. */
 export class Hole extends Box {
   readonly figure = new Image();
   private readonly shaft = new Box();

@@ -3,16 +3,16 @@ import { pick, randomInt, shuffle } from '../../../engine';
 const digits = (from: number, to = 9): string[] => Array.from({ length: to - from + 1 }, (_, i) => String(from + i));
 const other = (than: string, from: number): string => pick(digits(from).filter((digit) => digit !== than));
 
-/** So many digits by chance. */
+/** Returns this many random digits. */
 const drawn = (count: number): string => Array.from({ length: count }, () => randomInt(0, 9)).join('');
 
 /**
- * Three other numbers with as many digits. All end alike, two begin like the answer or two go on like it, in a way that
- * holds for each of the four: who looks at a part of them alone has to guess.
+ * Returns three other numbers with as many digits. Each beginning and each middle part appears in two of the four
+ * answers, and longer numbers all end alike. So a pupil who looks at one part only has to guess.
  */
 function alike(number: string, isDecimal: boolean): string[] {
   const first = number[0]!;
-  // Nobody writes a last decimal of 0.
+  // Decimals can't end in 0, because nobody writes that 0.
   if (number.length === 1) return shuffle(digits(1, isDecimal ? 9 : 10).filter((one) => one !== number)).slice(0, 3);
   const end = number.length > 2 ? number.at(-1)! : '';
   const middle = number.slice(1, number.length - end.length);
@@ -23,13 +23,13 @@ function alike(number: string, isDecimal: boolean): string[] {
 }
 
 /**
- * The answer among three others like it, in any order. They are texts: no digit is lost, however many there are. Where one
- * digit is asked, all are digits.
+ * Returns the answer and three similar wrong ones in random order. They are texts, so that long numbers lose no digits.
+ * With `isDigit`, all of them are single digits.
  */
 export function creatAns(answer: string, isDigit = false): string[] {
   const [, sign = '', zeros = '', number = '', tail = ''] = /^(-?)(0*(?:\.0*)?)([\d.]*)(.*)$/.exec(answer)!;
   if (!number) return shuffle([answer, ...shuffle(digits(1)).slice(0, 3)]);
-  // A remainder, say: another last digit.
+  // Answers with a remainder, for example, only differ in the last digit.
   if (tail) {
     const at = answer.search(/\d\D*$/);
     const ends = shuffle(digits(0).filter((digit) => digit !== answer[at])).slice(0, 3);

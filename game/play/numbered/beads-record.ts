@@ -3,23 +3,23 @@ import { $_params } from '../../kit/records';
 import { keepTime, makeRecord, sendRound, type BestTime } from '../../kit/results';
 import type { Round } from '../../ui';
 
-/** Sent as it always was, whatever the round. */
+/** The server has always been sent these values, whatever the round was. */
 const FIXED_TOTAL = 14;
 const FIXED_SCORE = 3;
 
 export interface BeadsPlayed {
   isWon: boolean;
-  /** When it was begun, by the wall clock. */
+  /** When the round began, as wall-clock time. */
   begun: number;
-  /** What was set before the round. */
+  /** Settings chosen before the round. */
   choice: { type: number; min?: number; max?: number };
   right: number;
   wrong: number;
-  /** Those that the round's end shows. */
+  /** Stars that the end of the round shows. */
   stars: number;
 }
 
-/** Sends the result of a round that asked no calculations of the server; says the best time. */
+/** Sends the result of a round whose questions didn't come from the server. Returns the best time. */
 export function keepBeads(round: Round, { isWon, begun, choice, right, wrong, stars }: BeadsPlayed): BestTime {
   const usetime = Math.round(round.clock.used);
   const endtime = Math.round(clock.wall());

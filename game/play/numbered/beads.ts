@@ -15,43 +15,43 @@ import { writeNumbers } from './places';
 import { NumberedRound, type NumberedSettings } from './round';
 import type { Timing } from './timing';
 
-/** What the pupil hears or sees, and picks. 5 mixes them. */
+/** Types of questions: what the pupil hears or sees, and what to pick. The fifth mixes the others. */
 export const typesArr = ['听数写珠', '听数写数', '看数选珠', '看珠选数', '综合'] as const;
 const HEARD = [1, 2];
-/** Beads that are asked for. */
+/** Scale of the beads in a question. */
 const LARGE = 1.3;
-/** Stories of this size keep below them. */
+/** Largest scale of stories, so that they stay below the question's beads. */
 const BELOW = 0.92;
 const BEAD_OPTIONS = [1, 3];
-/** Size of the numbers to choose from. */
+/** Font size of the numbers to choose from. */
 const DIGITS = 96;
 
 export interface BeadChoice {
   min: number;
   max: number;
   count: number;
-  /** 1 to 5. */
+  /** Type of the questions, 1 to 5. */
   type: number;
-  /** 1 (slow) to 4; else the one that was handed over. */
+  /** Speed of speech, 1 (slow) to 4. Default: the speed that was handed over. */
   speed?: number;
 }
 
 export interface Asked extends BeadQuestion {
-  /** 1 to 4. */
+  /** Type of the question, 1 to 4. */
   type: number;
-  /** Clips that state the question, one after the other, and what they say. */
+  /** Clips that read the question, in order, and their texts. */
   url: string[];
   told: readonly string[];
 }
 
-/** The question's board is frame enough. */
+/** Returns beads without a frame, because the question's board has one. */
 function onBoard(value: number): AbacusPicture {
   const picture = new AbacusPicture(value);
   picture.bg.set({ skin: '', height: 195 });
   return picture;
 }
 
-/** Numbers heard or read, in digits or in beads: pick the one that says the same. */
+/** Presents a number as digits or beads, or reads it aloud. The pupil picks the option with the same value. */
 export class BeadRound extends NumberedRound<Asked> {
   protected readonly timing: Timing = {
     right: { story: 100, seal: 0, next: 2600, end: 1100, card: 2600 },
@@ -66,7 +66,7 @@ export class BeadRound extends NumberedRound<Asked> {
   });
   protected readonly speaker = new RoundButton({ name: 'speaker', icon: 'ear', visible: false });
   protected begun = 0;
-  /** To choose from, where it isn't beads. */
+  /** Numbers on the options, unless the options show beads. */
   private numbers?: readonly string[];
   private readonly reader = new Reader({
     says: (isOn, text) => {
@@ -100,7 +100,7 @@ export class BeadRound extends NumberedRound<Asked> {
       if (kind === 1) return readMode === 1 ? [String(q)] : [...String(q)];
       return beadMoves(q, order > 1 ? Number(random() < 0.5) : order).map(phrase);
     });
-    // Each is spoken once, however often it is heard.
+    // Requests each text only once, even if several questions use it.
     const texts = [...new Set(parts.flat())];
     const clips = await orderClips(texts.join(','), { spd: speechSpeed(speed) });
     heard.forEach((question, i) => {
@@ -121,11 +121,14 @@ export class BeadRound extends NumberedRound<Asked> {
   protected override get optionHeight(): number {
     const type = this.round && this.questions.length ? this.question?.type : 0;
     if (!BEAD_OPTIONS.includes(type ?? 0)) return 150;
-    // Where they don't lie in a row, there is room for larger ones.
+    // Options that aren't in a row have room for larger beads.
     return this.settings.answers ? 250 : 210;
   }
 
-  /** The board with the beads hangs low. Who answers on the story's own places finds them where they were drawn. */
+  /**
+   * Keeps the story below the board with the beads. If the answers are parts of the story, it keeps its size, so that
+   * they match their places.
+   */
   protected override zoom(most: number): number {
     return this.settings.answers ? most : Math.min(BELOW, most);
   }
@@ -144,7 +147,7 @@ export class BeadRound extends NumberedRound<Asked> {
     return question.o.map(String);
   }
 
-  /** In digits and in beads. */
+  /** Shows the number in digits and in beads. */
   protected solve({ q }: Asked): void {
     this.speaker.visible = false;
     const digits = new Text();
@@ -177,7 +180,7 @@ export class BeadRound extends NumberedRound<Asked> {
     this.listen();
   }
 
-  /** Clip after clip. A number that had to be written as a whole stays. */
+  /** Reads the question clip by clip. A single number that had to be shown as text stays visible. */
   private listen(): void {
     const { url, told, type } = this.question;
     this.reader.read(

@@ -4,17 +4,17 @@ import { BigNumber, Passage, widthOf, type Piece } from '../../question';
 import { drawFrame, Text } from '../../ui';
 
 const { color } = tokens;
-/** A line is at least so large, and passes where it has no room. Short ones may become larger. */
+/** Smallest and largest font size of a line. A line that doesn't fit at `size` moves through the board. */
 const LINE = { size: 70, largest: 108 };
 const FRAME = { height: 150, rim: 14, radius: 40, side: 26 };
-/** What counts of the result hangs below the board. */
+/** The note below the board, which says how many places of the result count. */
 const NOTE = { size: 40, height: 60, side: 30 };
-/** Between the terms of a column, in shares of their size. */
+/** Distance between the terms of a column, relative to the font size. */
 const STEP = 1.25;
 
 const noteText = () => new Text().set({ name: 'resultNote', font: 'title', align: 'center', valign: 'middle' });
 
-/** The sum's board: one line, in front of everything. */
+/** Board with the sum on one line, in front of everything else. */
 export class SumBoard extends Box {
   readonly passage = new Passage('x');
   private readonly frame = new Drawing();
@@ -27,7 +27,10 @@ export class SumBoard extends Box {
     this.add(this.frame, this.passage.set({ name: 'sum' }), this.note);
   }
 
-  /** The lines of a round share one size. Those with more than `longest` signs pass instead of making it smaller. */
+  /**
+   * Returns one font size for all lines of a round. Lines with more than `longest` characters move past instead of
+   * making it smaller.
+   */
   sizeFor(lines: readonly string[], longest: number): number {
     const fits = lines.map((line) => {
       const size = Math.floor((this.room * 100) / widthOf(line));
@@ -36,7 +39,7 @@ export class SumBoard extends Box {
     return Math.min(LINE.largest, ...fits);
   }
 
-  /** Whether it can show them without letting them pass. */
+  /** Whether all lines fit without moving. */
   holds(lines: readonly string[]): boolean {
     return this.sizeFor(lines, Infinity) >= LINE.size;
   }
@@ -76,18 +79,18 @@ export class SumBoard extends Box {
   }
 }
 
-/** The room that a column leaves at its panel's edges. */
+/** Smallest width of the panel, and the pixels that a column leaves free at its edges. */
 const EDGES = { least: 300, top: 170, bottom: 40, side: 50, rim: 12 };
-/** Room below a column that says what counts of the result. */
+/** Height of the note below a column, which says how many places of the result count. */
 const HINT = 130;
-/** Columns of longer terms are written smaller. */
+/** Returns the font size of a column. Longer terms are written smaller. */
 const sizeOf = (longest: number) => Math.max(36, 70 - 2 * longest);
 
-/** A sum as a column of terms over a line, on a panel at the left edge. */
+/** Panel at the left edge, with the sum as a column of terms above a line. */
 export class SumColumn extends Box {
   readonly passage = new Passage('y');
   private readonly panel = new Drawing();
-  /** Under the last term. */
+  /** Line below the last term. */
   private readonly rule = new Drawing();
   private readonly note = noteText();
 
@@ -99,13 +102,13 @@ export class SumColumn extends Box {
     this.add(this.panel, this.passage.set({ name: 'sum' }), this.note);
   }
 
-  /** As wide as the longest term needs. */
+  /** Returns the width that the longest term needs. */
   static widthFor(terms: readonly string[]): number {
     const longest = Math.max(1, ...terms.map(({ length }) => length));
     return Math.max(EDGES.least, longest * sizeOf(longest) * 0.65 + 2 * EDGES.side);
   }
 
-  /** One size for all columns of a round; longer ones than `most` terms pass. */
+  /** Returns one font size for all columns of a round. Columns with more than `most` terms move past. */
   sizeFor(columns: readonly (readonly string[])[], most: number): number {
     const terms = columns.flat();
     const rows = Math.max(...columns.map(({ length }) => length));
@@ -115,7 +118,7 @@ export class SumColumn extends Box {
     return Math.floor(Math.min(LINE.largest, wide, tall));
   }
 
-  /** With the result below the line, if there is one. */
+  /** Shows a column, with the result below the line if there is one. */
   write(terms: readonly string[], size: number, note = '', result?: string): void {
     const { panel, passage, rule, width, height } = this;
     panel.clear();
@@ -123,7 +126,7 @@ export class SumColumn extends Box {
     panel.rect(0, 0, width - EDGES.rim, height, { fill: color.paper });
     const { room } = this;
     passage.set({ x: EDGES.side - 8, y: EDGES.top, ...room, height: room.height - (note ? HINT : 0) });
-    // A result that is longer than all terms stands on several lines.
+    // A result that is longer than all terms is broken into several lines.
     const wide = { width: room.width, height: room.height / 4 };
     const rows = [...terms, ...(result ? BigNumber.broken(result, wide, size, size / 2).text.split('\n') : [])];
     const widest = Math.max(...rows.map((row) => widthOf(row)));

@@ -7,17 +7,17 @@ import type { Option } from '../../ui';
 const EDGE = 40;
 const ROW = { bottom: 60, widest: 400, gap: 40 };
 const KEYPAD = { edge: 40, bottom: 30, scale: 0.83, share: 0.407 };
-/** Room round the number on an option; smaller ones are broken into lines. */
+/** Free pixels around the number on an option. Numbers that would be smaller than `least` are broken into lines. */
 const NUMBER = { side: 56, edge: 22, least: 44 };
 
-/** The middle of an answer, from the stage's middle. */
+/** Centre and width of an answer, measured from the centre of the stage. */
 export interface Place {
   x: number;
   y: number;
   width: number;
 }
 
-/** The answers lie in a row at the bottom, beside a column, unless they have places of their own. */
+/** Places the answers in a row at the bottom, to the right of a column, unless they have places of their own. */
 export function placeOptions(options: readonly Option[], column: number, tall: number, own?: readonly Place[]): void {
   const { width, height } = stage;
   const room = width - column - 2 * EDGE;
@@ -32,7 +32,10 @@ export function placeOptions(options: readonly Option[], column: number, tall: n
   });
 }
 
-/** What the options say. All have one size, so that it tells nothing; long numbers stand on several lines. */
+/**
+ * Writes the numbers on the options. All have one font size, so that it gives nothing away. Long numbers take several
+ * lines.
+ */
 export function writeNumbers(options: readonly Option[], numbers: readonly string[], most: number): void {
   const { side, edge, least } = NUMBER;
   const fitted = numbers.map((number, i) => {
@@ -44,18 +47,18 @@ export function writeNumbers(options: readonly Option[], numbers: readonly strin
   options.forEach((option, i) => option.set({ words: fitted[i]!.text, size }));
 }
 
-/** Here the ground meets the answers. A story that is drawn larger grows upwards from this line. */
+/** Height at which the ground meets the answers. A story that is drawn larger grows upwards from this line. */
 export const FOOT = 790;
 
-/** Puts parts of a story about `x`, with the line where they stand at `foot`. */
+/** Centres the parts of a story at `x`, with their ground line at `foot`. */
 export function placeStory(parts: readonly Node[], x: number, foot: number, scale: number): void {
   for (const part of parts) part.set({ x, y: foot - (FOOT - stage.height / 2) * scale, scale });
 }
 
-/** At the lower right; gives the room that it takes. */
+/** Places the keypad at the lower right. Returns the width that it takes. */
 export function placeKeypad(keypad: AnswerBoxView, column: number, showsTerms?: boolean): number {
   const { width, height } = stage;
-  // A story that shows the numbers needs the room more than the keys do.
+  // A story that shows the numbers needs the room more than the keypad does.
   const share = showsTerms ? (KEYPAD.scale * width) / 1920 : (KEYPAD.share * (width - column)) / keypad.width;
   const scale = Math.min(KEYPAD.scale, share);
   const x = width - KEYPAD.edge - keypad.width * scale;

@@ -41,19 +41,19 @@ import type { Story } from './story';
 import type { Delays, Timing } from './timing';
 
 export const HEARTS = 3;
-/** Beside a keypad there is room below it, too. */
+/** Height of the story's ground beside a keypad, where there is also room below it. */
 const KEYPAD_FOOT = 900;
 /** Milliseconds from the shake of a wrong answer to the solution. */
 const SOLUTION_AFTER = 380;
-/** The hand waits so long for a new pupil's first tap. */
+/** Milliseconds before a hand shows a new pupil where to tap. */
 const HINT = 5000;
 
-/** The first screen comes before the music. */
+/** Milliseconds before the music starts, so that the first screen doesn't have to wait for it. */
 export const TUNE_AFTER = 1000;
 
 export interface Music {
   tune: Sound;
-  /** Else as loud as the kind of round has it. */
+  /** Default: the usual volume of this kind of round. */
   volume?: number;
 }
 
@@ -61,31 +61,31 @@ export interface NumberedSettings {
   story: () => Story;
   ground: Picture;
   music?: Music;
-  /** The land behind the answers, before the story: what sinks vanishes behind it. */
+  /** Land behind the answers and in front of the story. Things that sink disappear behind it. */
   front?: Picture;
-  /** Where the middles of the answers lie, from the stage's middle; else they lie in a row at the bottom. */
+  /** Centres of the answers, measured from the centre of the stage. Default: a row at the bottom. */
   answers?: readonly Place[];
   onLeave: () => void;
-  /** Results are typed. */
+  /** Whether results are typed instead of picked. */
   hasKeypad?: boolean;
-  /** The story shows the calculation itself. */
+  /** Whether the story itself shows the calculation. */
   showsTerms?: boolean;
-  /** How sums go on after an answer, where it isn't as usual. */
+  /** Delays after an answer in rounds with sums, if they aren't the usual ones. */
   delays?: Delays;
-  /** How many answers there are, where it isn't four. */
+  /** Number of answers to choose from. Default: 4. */
   options?: number;
 }
 
-/** One question with four answers: what both kinds of round have in common. */
+/** Common base of rounds with beads and rounds with sums: a question, its answers, and a story between them. */
 export abstract class NumberedRound<Q> extends View {
   round!: Round;
   questions: Q[] = [];
   readonly options: Option[];
-  /** Takes the answers in place of the options. */
+  /** Takes the answers instead of the options. */
   protected readonly keypad?: AnswerBoxView;
   protected bar!: TopBar;
   protected readonly story: Story;
-  /** Room that a column at the left takes. */
+  /** Width that a column takes at the left. */
   protected column = 0;
   protected abstract readonly timing: Timing;
   protected abstract readonly volume: number;
@@ -94,17 +94,17 @@ export abstract class NumberedRound<Q> extends View {
   protected readonly scene = new Box();
   private readonly trouble = new Trouble(() => this.play());
   private run = 0;
-  /** Milliseconds in which the questions came. They count as time of the round. */
+  /** Milliseconds spent loading the questions. They count towards the round's time. */
   protected waited = 0;
   private hasTune = false;
   protected isTaken = false;
-  /** The last answer was given; its seal and the story's end are on their way. */
+  /** True after the last answer, while its mark and the end of the story are still to come. */
   private isEnding = false;
   private sealing?: () => void;
-  /** A round that is left counts with what was answered in it. */
+  /** Whether the answers are saved when the pupil leaves the round. */
   protected readonly keepsAnswers: boolean = false;
   protected best?: BestTime;
-  /** What the options say. */
+  /** Texts of the options. */
   private values: readonly string[] = [];
 
   constructor(
@@ -134,23 +134,25 @@ export abstract class NumberedRound<Q> extends View {
     this.on('resize', this, this.lay);
   }
 
-  /** The questions of a new round. Throws what the pupil should be told. */
+  /** Loads the questions of a new round. Throws an error whose message is shown to the pupil. */
   protected abstract load(): Promise<Q[]>;
-  /** Shows a question, and gives what each option says. */
+  /** Shows a question. Returns the texts of the options. */
   protected abstract ask(question: Q): readonly string[];
-  /** Shows the question with its answer: after a mistake, until the next one. */
+  /** Shows the question with its answer, after a mistake and until the next question. */
   protected abstract solve(question: Q): void;
   protected abstract answerOf(question: Q): string;
-  /** Keeps the result, as soon as the last answer counts: who leaves before the card loses nothing. */
+  /**
+   * Saves the result as soon as the last answer is marked, so a pupil who leaves before the result card loses nothing.
+   */
   protected abstract finish(isWon: boolean): { best?: BestTime };
-  /** Takes note of an answer. */
+  /** Stores an answer in its question. */
   protected keep(_question: Q, _value: string, _isRight: boolean): void {}
 
-  /** A calculation's terms, for stories that show them. */
+  /** Returns the terms of a calculation, for stories that show them. */
   protected termsOf(_question: Q): readonly string[] | undefined {
     return undefined;
   }
-  /** The question is still on its way: it can't be answered yet. */
+  /** True while the question is still moving into view and can't be answered yet. */
   protected get isComing(): boolean {
     return false;
   }
@@ -159,7 +161,7 @@ export abstract class NumberedRound<Q> extends View {
     return this.questions[this.round.marks.length]!;
   }
 
-  /** Starts a new round, with new questions. */
+  /** Starts a new round with new questions. */
   play(): void {
     const run = ++this.run;
     const asked = clock.always();
@@ -181,18 +183,18 @@ export abstract class NumberedRound<Q> extends View {
   override onBack(): boolean | void {
     void leaveRound(this);
   }
-  /** Leaves a round that doesn't come; false lets the shell do it. */
+  /** Leaves a round whose questions don't load. Returning false lets the shell close the page. */
   protected giveUp(): boolean | void {
     this.leaveNow();
   }
   protected stopSounds(): void {}
 
-  /** Room that a column at the left takes. */
+  /** Width that a column needs at the left. */
   protected get columnWidth(): number {
     return 0;
   }
 
-  /** Room of the question, for its own nodes. */
+  /** Places the nodes of the question. */
   protected placeQuestion(): void {}
 
   protected get rules(): RoundRules {
@@ -219,7 +221,7 @@ export abstract class NumberedRound<Q> extends View {
     waitForArt(() => this.giveUp(), [], roundEndArt);
   }
 
-  /** It goes on from round to round; a new screen begins it anew. */
+  /** Starts the music, unless it still plays from the previous round. */
   private playTune(): void {
     const { music } = this.settings;
     if (!music || (this.hasTune && SoundManager.playing())) return;
@@ -227,12 +229,12 @@ export abstract class NumberedRound<Q> extends View {
     SoundManager.playMusic(music.tune, 0, undefined, 0, music.volume ?? this.volume);
   }
 
-  /** What stands between hearts and count. */
+  /** Content of the top bar between hearts and counter. */
   protected get barMiddle(): TopBarSettings['middle'] {
     return undefined;
   }
 
-  /** The story comes to its end: nothing is asked any more. */
+  /** Hides the question, because the story comes to its end. */
   protected hideQuestion(): void {}
 
   protected next(): void {
@@ -250,7 +252,7 @@ export abstract class NumberedRound<Q> extends View {
     if (!round.marks.length && !keypad) timers.once(HINT, this, this.hint);
   }
 
-  /** Passes over what can be tapped; it never shows the answer. */
+  /** Moves a hand over everything that can be tapped, which doesn't give the answer away. */
   protected hint(): void {
     showFirstMove(this.options);
   }
@@ -264,7 +266,7 @@ export abstract class NumberedRound<Q> extends View {
     this.take(this.values[index]!, this.options[index]!, index);
   }
 
-  /** What was typed. Whoever is too quick keeps the digits. */
+  /** Takes the typed answer. If the question isn't complete yet, the pupil can't answer, but keeps the typed digits. */
   private confirm(): void {
     const keypad = this.keypad!;
     if (this.isTaken || this.round.isOver) return;
@@ -272,7 +274,7 @@ export abstract class NumberedRound<Q> extends View {
       keypad.locked = false;
       return shake(keypad);
     }
-    // The mark comes later: until then the key shows that the answer was taken.
+    // The answer is marked later. Until then, the disabled key shows that it was taken.
     keypad.keyboardBtnOkNode.disabled = true;
     this.take(keypad.val, keypad, 0);
   }
@@ -294,14 +296,14 @@ export abstract class NumberedRound<Q> extends View {
     const isLast = marks.length + 1 >= this.questions.length || !isWon;
     const steps = timing[isRight ? 'right' : 'wrong'];
     this.isEnding = isLast;
-    // What comes after the last answer is no working time.
+    // Time after the last answer doesn't count.
     if (isLast) this.round.clock.stop();
     this.sealing = () => this.seal(tile, isRight, answer, question);
     timers.once(steps.seal, this, this.sealNow);
     timers.once(steps.story, this, () => {
       let look = 0;
       story.showMood(isRight ? 'glad' : 'oops');
-      // Whatever becomes of the story, the round goes on.
+      // Catches errors in the story, so that the round always goes on.
       guarded(() => (look = (isRight ? story.goOn(p, tapped) : story.mishap(HEARTS - hearts + 1, tapped)) || 0));
       const after = (ms: number) => Math.max(ms - steps.story, look);
       if (!isLast) return timers.once(after(steps.next), this, this.next);
@@ -309,13 +311,13 @@ export abstract class NumberedRound<Q> extends View {
     });
   }
 
-  /** The middle of a node's upper edge, as the story counts. */
+  /** Returns the middle of a node's upper edge, in the coordinates of the story. */
   protected inScene(node: Node): Point {
     const { x, y, scaleX: scale } = this.scene;
     return { x: (node.x + (node.width * node.scale) / 2 - x) / scale, y: (node.y - y) / scale };
   }
 
-  /** The story's end, and after `wait` milliseconds the card. */
+  /** Plays the end of the story, then shows the result card after `wait` milliseconds. */
   protected close(isWon: boolean, p: number, wait: number): void {
     for (const one of this.options) one.visible = false;
     if (this.keypad) this.keypad.visible = false;
@@ -332,7 +334,7 @@ export abstract class NumberedRound<Q> extends View {
     sealing?.();
   }
 
-  /** Answers that time has run out for have no tile. */
+  /** Marks an answer. There is no option at `index` if the time has run out. */
   private seal(index: number, isRight: boolean, answer: string, question: Q): void {
     playMark(isRight);
     this.count(isRight);
@@ -360,13 +362,13 @@ export abstract class NumberedRound<Q> extends View {
     else this.play();
   }
 
-  /** The hearts that a won round has left. */
+  /** Hearts that are left after a won round, but not more than the most stars for this number of questions. */
   protected get stars(): number {
     const { result, hearts } = this.round;
     return result.isSuccess ? Math.min(hearts, mostFor(this.questions.length)) : 0;
   }
 
-  /** Who has lost sees how near it was. */
+  /** Shows the result card. After a lost round it says how many answers were right. */
   protected showCard(isWon: boolean, more: Partial<EndSettings> = {}): Promise<EndChoice> {
     const { best, round, questions, stars } = this;
     return showEnd({
@@ -390,7 +392,7 @@ export abstract class NumberedRound<Q> extends View {
   }
 
   leaveNow(): void {
-    // What was tapped counts, also before its seal has come.
+    // Marks an answer that was already tapped, so that it counts.
     this.sealNow();
     SApi.leave_begun_round();
     this.run++;
@@ -418,12 +420,12 @@ export abstract class NumberedRound<Q> extends View {
     this.placeQuestion();
   }
 
-  /** Where the question ends. */
+  /** Lower edge of the question. */
   protected get questionEnd(): number {
     return this.bar.end;
   }
 
-  /** How large a story may be drawn that could be `most`: the question leaves room for it. */
+  /** Returns the scale of a story that may be drawn as large as `most`, so that it leaves room for the question. */
   protected zoom(most: number): number {
     return most;
   }

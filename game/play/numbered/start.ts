@@ -11,7 +11,7 @@ import type { Request } from '../sums-record';
 import { CalcGameView } from './sums';
 import { WelcomeWindow } from './welcome';
 
-/** For a page that its address opens with a layout, but nobody with a request. */
+/** Default request, for an address that names a layout when no calculations were handed over. */
 const plain: Request = {
   from: 'custom',
   type: 'plus,minus',
@@ -25,37 +25,40 @@ const plain: Request = {
 export { tableau } from '../../ui';
 
 export interface NumberedGame {
-  /** The scene between question and answers, made for each round. */
+  /** Creates the scene between question and answers. Each round has a new one. */
   story: () => Story;
   ground: Picture;
-  /** Without it there is none: the story makes its own. */
+  /** Default: no music, because the story makes its own. */
   music?: Music;
   front?: Picture;
   answers?: NumberedSettings['answers'];
-  /** Calculations that were handed over aren't played. */
+  /** Whether calculations that were handed over are ignored. */
   isBeadsOnly?: boolean;
-  /** On the first screen until the story's pictures have come. */
+  /** Picture on the first screen until the story's pictures have loaded. */
   hero: () => Node;
-  /** The first screen keeps the hero, because the story begins with little to see. */
+  /** Whether the first screen keeps the hero, because the story begins with little to see. */
   greetsWithHero?: boolean;
   preload?: readonly string[];
-  /** Results are typed; else they are picked. */
+  /** Whether results are typed instead of picked. */
   hasKeypad?: boolean;
   delays?: NumberedSettings['delays'];
-  /** The story shows the terms of a calculation itself. */
+  /** Whether the story itself shows the terms of a calculation. */
   showsTerms?: boolean;
-  /** Who leaves calculations comes to a screen that says this, and may begin anew. */
+  /**
+   * Instructions on a title screen, which is shown to a pupil who leaves a round of calculations. A new round can start
+   * from there.
+   */
   how?: string;
 }
 
-/** Starts a numbered game: calculations that were handed over, or else numbers and beads. */
+/** Starts a numbered game with the calculations that were handed over, or with numbers and beads. */
 export const startNumbered = (game: NumberedGame): Promise<void> =>
   startGame({
     preload: [game.ground, ...(game.front ? [game.front] : []), ...(game.preload ?? [])],
     first() {
       const { how } = game;
       if ($_qtype && !game.isBeadsOnly) {
-        // The same sums may go on to another game.
+        // Another game can then play the same sums.
         const leave = () => toLauncher('ketangGame');
         const start = (): CalcGameView => {
           const onLeave = () => {

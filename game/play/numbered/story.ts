@@ -17,64 +17,72 @@ import {
 import { SoundManager } from '../../kit/SoundManager';
 import { begunOf, doneOf, isCalm, popIn, shake } from '../../ui';
 
-/** Parts that come together follow each other. */
+/** Milliseconds between parts that appear together. The whole row takes at most `LONGEST_ROW`. */
 const GAP = 60;
 const LONGEST_ROW = 600;
-/** Free beside whoever lives in the story. */
+/** Free pixels beside the hero. */
 const AIR = 16;
-/** Pictures are empty at their edges. */
+/** Pixels at the edges of pictures that are transparent. */
 const RIM = 10;
 
-/** What a story says to the round: which of the four answers was tapped, and where it lies. */
+/** Information for the story about the tapped answer: which option it was, and where. */
 export interface Tapped {
   tile: number;
-  /** The one with the right answer. */
+  /** Index of the option with the right answer. */
   rightTile: number;
-  /** What was answered, and what is right. */
+  /** The given answer and the right one. */
   value: string;
   answer: string;
-  /** From the middle of the stage. */
+  /** Position of the option, measured from the centre of the stage. */
   x: number;
   y: number;
 }
 
-/** So wide are backgrounds. */
+/** Width of background pictures. */
 const GROUND = 2400;
 
-/** The name of a sound that there is on eight rising notes. */
+/** Names of sounds that exist on eight rising notes. */
 type Rising = Sound extends infer S ? (S extends `${infer Name}-8` ? Name : never) : never;
 
 interface Needs {
-  /** Room from side to side, with some air. */
+  /** Width that the story needs, with some space at the sides. */
   width: number;
-  /** How much larger than drawn it may be. */
+  /** Largest scale at which the story may be drawn. */
   zoom: number;
 }
-/** What stories need that use the height beside the question, too, and low ones that are as wide. */
+/**
+ * Needs of stories that also use the height beside the question (`tall`), and of low stories with the same width
+ * (`wide`).
+ */
 export const tall: Needs = { width: 1320, zoom: 1 };
 export const wide: Needs = { width: 1320, zoom: 1.2 };
 
 /**
- * The story between a question and its answers: every right answer takes it one step on, a mistake is a small mishap that
- * puts itself right. Places count from the stage's middle; what matters stays within x -500 to 500 and y -150 to 220.
+ * The story between a question and its answers. Each right answer takes it one step on. A mistake causes a small mishap
+ * that puts itself right.
+ *
+ * Coordinates count from the centre of the stage. Everything important stays within x -500 to 500 and y -150 to 220.
  */
 export abstract class Story extends Box {
   readonly needs: Needs = { width: 1100, zoom: 1.25 };
-  /** What lies before the answers. */
+  /** Things in front of the answers. */
   readonly above = new Box();
-  /** Who lives here: sits down when the round is lost. */
+  /** Main figure. It sits down when the round is lost. */
   protected hero?: Node;
-  /** Room from side to side: at least so much that the one who lives here is seen whole. */
+  /** Width that the story needs to show the whole hero. */
   room = 0;
-  /** Pictures that show how the round goes: each has a "-glad" and an "-oops" beside it. */
+  /**
+   * Pictures that show how the round goes. For each of them there is another one with "-glad" and one with "-oops"
+   * after its name.
+   */
   protected cast: readonly Image[] = [];
-  /** Those who come by from above. The question hides no part of anybody: they are seen when there is room for them. */
+  /** Figures that come by from above. Each is only shown if the question hides no part of it. */
   protected folk: readonly Image[] = [];
-  /** Pictures of which `grown` shows a share: the rest are to come. */
+  /** Pictures that appear one by one. See `keep` and `show`. */
   private parts: Image[] = [];
   private shown = 0;
 
-  /** A new round begins on an empty stage. */
+  /** Clears the stage and begins the story for a new round of `n` questions. */
   open(n: number): void {
     stopTweens(this);
     for (const old of [...this.children, ...this.above.children]) old.destroy();
@@ -87,7 +95,7 @@ export abstract class Story extends Box {
     this.room = Math.max(needs.width, 2 * reach);
   }
 
-  /** Shows who has room below the question, which ends at `edge` of the stage. */
+  /** Shows the figures that have room below the question, whose lower edge is `edge` on the stage. */
   meet(edge: number): void {
     for (const one of this.folk) {
       const hasRoom = one.stageBox.y + RIM > edge;
@@ -96,7 +104,7 @@ export abstract class Story extends Box {
     }
   }
 
-  /** Changes the faces of the cast. Nothing moves, so that this also happens where less motion is wanted. */
+  /** Changes the faces of the cast. Nothing moves, so this is also done for pupils who want less motion. */
   showMood(mood: 'calm' | 'glad' | 'oops'): void {
     for (const one of this.cast) {
       const calm = one.skin.replace(/-(glad|oops)$/, '');
@@ -104,32 +112,38 @@ export abstract class Story extends Box {
     }
   }
 
-  /** The first picture; the round has n questions. */
+  /** Creates the first picture, for a round of `n` questions. */
   protected abstract start(n: number): void;
-  /** Question i (from 1) is up: everything stands still. Of a calculation the story may show the terms itself. */
+  /**
+   * Called when question `_i` (from 1) is shown. Nothing may move any more. The story may show the terms of a
+   * calculation itself.
+   */
   question(_i: number, _n: number, _terms?: readonly string[]): void {}
   /**
-   * `p` of all questions are answered rightly, this one too: the move, then the picture for it. At most 900 ms, or as long
-   * as it says.
+   * Plays the move after a right answer. `p` is the share of all questions that were answered correctly, including this
+   * one. Takes at most 900 ms, or returns the milliseconds that it needs.
    */
   abstract goOn(p: number, tapped: Tapped): number | void;
-  /** Mistake 1, 2 or 3: the mishap. At most 900 ms, or as long as it says: the next question waits for it. */
+  /**
+   * Plays the mishap after mistake `k`, from 1 to 3. Takes at most 900 ms, or returns the milliseconds for which the
+   * next question has to wait.
+   */
   abstract mishap(k: number, tapped: Tapped): number | void;
-  /** The whole picture, then the surprise. At most 1400 ms; what it leaves behind may go on. */
+  /** Shows the complete picture, then a surprise. Takes at most 1400 ms, but things may go on moving afterwards. */
   abstract won(): number | void;
 
   lost(_p: number): number | void {
     const { hero } = this;
     if (hero) {
       this.grow(hero, 0.85, 400);
-      // Its feet stay on the ground.
+      // Keeps the hero's feet on the ground.
       this.slide(hero, { y: hero.y + hero.height * (1 - hero.anchorY) * 0.15 }, 400);
     }
-    // What is still missing is seen palely.
+    // Shows the parts that are still missing, but pale.
     for (const part of this.parts.slice(this.shown)) part.set({ visible: true, alpha: 0.3 });
   }
 
-  /** A picture with its middle at this place. */
+  /** Adds a picture with its centre at this place. */
   protected place(skin: Picture, x: number, y: number, props: Props<Image> = {}): Image {
     const image = new Image();
     image.set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, mouseEnabled: false, ...props });
@@ -137,19 +151,22 @@ export abstract class Story extends Box {
     return image;
   }
 
-  /** A background that moves with the story. On wide screens it goes on at both sides. */
+  /** Adds a background that moves with the story. Mirrored copies continue it at both sides of wide screens. */
   protected landscape(skin: Picture): Image[] {
     return [-1, 1, 0].map((side) => this.place(skin, side * GROUND, 0, { scaleX: side ? -1 : 1 }));
   }
 
-  /** Pictures that come one by one: `show(p)` lets the share `p` of them be there. */
+  /** Hides pictures that will appear one by one. `show(p)` shows the share `p` of them. */
   protected keep(parts: readonly Image[]): void {
     this.parts = [...parts];
     this.shown = 0;
     for (const part of parts) part.visible = false;
   }
 
-  /** Lets the parts that are due come, each with `enter`; it grows from nothing unless that says otherwise. */
+  /**
+   * Shows the parts that are due, and returns how many. `enter` brings each of them in. By default, it grows from
+   * nothing.
+   */
   protected show(p: number, enter: (part: Image, i: number) => void = (part) => popIn(part)): number {
     const due = doneOf(this.parts.length, p);
     const coming = this.parts.slice(this.shown, due);
@@ -168,7 +185,7 @@ export abstract class Story extends Box {
     return coming.length;
   }
 
-  /** Up and down again, `times` over. */
+  /** Moves a node up and down again, this many times. */
   protected hop(node: Node, high = 60, times = 1, ms = 300): void {
     if (isCalm()) return;
     const { y } = node;
@@ -186,7 +203,7 @@ export abstract class Story extends Box {
     tween(node, place, isCalm() ? 1 : ms, 'sineInOut', done);
   }
 
-  /** In an arc, `high` above the straight way. */
+  /** Moves a node to another place in an arc, whose top is `high` pixels above the higher end. */
   protected fly(node: Node, x: number, y: number, high = 160, ms = 600, done: () => void = () => {}): void {
     if (isCalm()) {
       node.set({ x, y });
@@ -205,7 +222,7 @@ export abstract class Story extends Box {
     tween(node, { scaleX: node.scaleX < 0 ? -scale : scale, scaleY: scale }, isCalm() ? 1 : ms, 'backOut', done);
   }
 
-  /** Another picture in the same place, now or after a while. */
+  /** Shows another picture in the same place, immediately or after a while. */
   protected swap(image: Image, skin: Picture, after = 0): void {
     if (!after) image.skin = skin;
     else
@@ -216,12 +233,12 @@ export abstract class Story extends Box {
       );
   }
 
-  /** Something that happens later; it is dropped with the story. */
+  /** Runs a function later, unless the story is removed or begins again. */
   protected later(ms: number, run: () => void): void {
     animate(this, wait(ms), call(run));
   }
 
-  /** The higher the more of the story is told. */
+  /** Plays a sound on one of eight notes. The more of the story is told, the higher the note. */
   protected rise(name: Rising, p: number): void {
     this.sound(`${name}-${Math.max(1, begunOf(8, p))}` as Sound);
   }

@@ -1,25 +1,25 @@
-/** Milliseconds after a tap on an answer. */
+/** Milliseconds from the tap on an answer to each of these steps. */
 export interface Steps {
   /** The story moves on, or has its mishap. */
   story: number;
   seal: number;
   next: number;
-  /** The last answer leads to the story's end, and that to the card. */
+  /** After the last answer: the end of the story, then the result card. */
   end: number;
   card: number;
 }
 export type Timing = Record<'right' | 'wrong', Steps>;
 
-/** From the tap to the story's move, on to the seal, and on to the next question. */
+/** Milliseconds from the tap to the story's move, from there to the mark, and from there to the next question. */
 export type Delays = Record<'right' | 'wrong', readonly [number, number, number]>;
 
 const atOnce: Steps = { story: 0, seal: 0, next: 0, end: 0, card: 0 };
-/** For stories that say themselves how long each answer takes. */
+/** For stories that return how long each answer takes. */
 export const byStory: Timing = { right: atOnce, wrong: atOnce };
 
-/** Whoever mistypes has no tile that shows the result. */
+/** A mistake on a keypad takes longer, because no option shows the result. */
 const usual = (hasKeypad = false): Delays => ({ right: [10, 900, 500], wrong: [10, 900, hasKeypad ? 1690 : 1500] });
-/** The story's end can be looked at before the card comes. */
+/** Milliseconds for which the end of the story is visible before the result card comes. */
 const LAST_LOOK = 1400;
 
 export function timingOf({ hasKeypad, delays = usual(hasKeypad) }: { hasKeypad?: boolean; delays?: Delays }): Timing {

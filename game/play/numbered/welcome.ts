@@ -15,20 +15,20 @@ const types = typesArr.map((words, i) => [i + 1, words] as const);
 
 const defaults = (): BeadChoice => ({ min: 1, max: MOST_DIGITS, count: MOST_QUESTIONS, type: 1 });
 
-/** Room for the name, and the height of most stories. */
+/** Height above the story for the game's name, and the height of most stories. */
 const STORY = { top: 262, height: 470 };
-/** Height of the land below a story's foot. */
+/** Height of the land below the story's ground line. */
 const LAND = 290;
-/** Milliseconds between two looks whether the story's pictures have come. */
+/** Milliseconds between two checks whether the story's pictures have loaded. */
 const WAIT = 100;
 
-/** What the pupil sets before a round with beads. Every opening shows the first values again. */
+/** Settings for a round with beads. Each time the screen opens, they are reset. */
 export class WelcomeWindow extends SetupScreen {
   private readonly scene = new Box();
-  /** Land before the story. */
+  /** Land in front of the story. */
   private readonly front = new Image();
   private readonly story?: Story;
-  /** Whether all pictures of the story have come. */
+  /** Whether all pictures of the story have loaded. */
   private hasStory = false;
 
   constructor(title: string, game: NumberedGame, start: (choice: BeadChoice) => void, leave: () => void) {
@@ -42,7 +42,7 @@ export class WelcomeWindow extends SetupScreen {
       Object.assign(choice, defaults());
       refresh();
     });
-    // Where a story has the answers among its things, it is empty without them.
+    // Keeps the hero if the story would look empty, either without the answers or because it begins with little to see.
     if (game.answers || game.greetsWithHero) return;
     this.story = game.story();
     const { above } = this.story;
@@ -52,7 +52,10 @@ export class WelcomeWindow extends SetupScreen {
     this.on('added', this, this.openStory);
   }
 
-  /** The hero stands in for the story until all its pictures are here: the first screen doesn't wait for them. */
+  /**
+   * Prepares the story. Until all its pictures have loaded, the hero is shown instead, so that the first screen needn't
+   * wait.
+   */
   private openStory(): void {
     this.story!.open(MOST_QUESTIONS);
     this.showStory();

@@ -11,46 +11,49 @@ export interface QuestionAudio {
   loaded: boolean;
 }
 
-/** The spoken clips of one question, a clip for each term. */
+/** The spoken clips of one question, one for each term. */
 export interface QuestionAudioSet {
   list: QuestionAudio[];
   isLoading: boolean;
   loaded: boolean;
 }
 
-/** Further hosts that speak, in the order in which they are tried; joined by commas. */
+/** Further speech servers, in the order in which they are tried. The setting separates them by commas. */
 const moreHosts = String(import.meta.env.VITE_SPEECH_HOSTS ?? '')
   .split(',')
   .filter(Boolean);
 
 const isSpoken = ({ group }: QuestionTemplate) => questionKindOf(group)?.isSpoken;
 
-/** The spoken questions of a paper: ordered all at once, fetched shortly before their turn. */
+/**
+ * The spoken questions of a paper. The addresses of all clips are requested together, but each clip is only loaded
+ * shortly before its question.
+ */
 export class QuestionAudios {
   readonly sets: readonly QuestionAudioSet[];
   private ordered?: Promise<void>;
   private readonly coming: Record<number, Promise<void>> = {};
-  /** How many hosts have been given up. */
+  /** How many speech servers have been given up. */
   private host = 0;
-  /** What the time of questions is multiplied by. */
+  /** Factor by which the time for questions is multiplied. */
   private pace = 1;
 
   constructor(
     private readonly questions: readonly PaperQuestion[],
     private readonly settings: readonly QuestionTemplate[],
-    /** Later questions aren't known yet. */
+    /** True if later questions aren't known yet. */
     private readonly oneByOne = false,
   ) {
     this.sets = questions.map(() => ({ list: [], isLoading: false, loaded: false }));
   }
 
-  /** Fetches the clips of the next spoken question, so that they are there when its turn comes. */
+  /** Loads the clips of the next spoken question in advance. */
   async prepareFrom(slot: number): Promise<void> {
     const next = this.settings.findIndex((setting, i) => i >= slot && isSpoken(setting));
     if (next >= 0) await this.prepare(next);
   }
 
-  /** Fetches a question's clips. */
+  /** Loads a question's clips. */
   async prepare(index: number): Promise<void> {
     const set = this.sets[index];
     if (!set || set.loaded || !isSpoken(this.settings[index]!)) return;
@@ -73,13 +76,16 @@ export class QuestionAudios {
     set.isLoading = false;
   }
 
-  /** The pupil asks for the clips again: this question's and all later ones come from the next host. */
+  /**
+   * Switches to the next speech server for this question and all later ones. Called when the pupil asks for the clips
+   * again.
+   */
   replaceAudioUrl(first: number): void {
     this.host = Math.min(this.host + 1, moreHosts.length);
     this.orderAnew(first);
   }
 
-  /** From this question on everything is read faster or slower. */
+  /** Reads this question and all later ones faster or slower. */
   changePace(pace: number, first: number): void {
     this.pace = pace;
     this.orderAnew(first);
@@ -94,13 +100,13 @@ export class QuestionAudios {
     this.ordered = undefined;
   }
 
-  /** Twice the time is two steps slower. */
+  /** Returns the speed of speech. Twice the time is two steps slower. */
   private speedOf(index: number): SpeechSpeed {
     const { speed = 2 } = this.settings[index]!;
     return speechSpeed(Math.min(4, Math.max(1, speed - Math.round(2 * Math.log2(this.pace)))));
   }
 
-  /** The clips aren't needed any more, but for those that another question has, too. */
+  /** Unloads the clips of a question, except those that another question still needs. */
   release(index: number): void {
     const set = this.sets[index];
     if (!set) return;
@@ -110,7 +116,7 @@ export class QuestionAudios {
     for (const { url } of set.list) if (!needed.has(url)) SoundManager.unloadSound(url);
   }
 
-  /** Asks for the addresses of all clips, in one request for each speed. */
+  /** Requests the addresses of all clips, in one request for each speed. */
   private async order(index: number): Promise<void> {
     const host = this.host ? moreHosts[this.host - 1] : undefined;
     const isOpen = (i: number) => isSpoken(this.settings[i]!) && !this.sets[i]!.list.length;
@@ -123,7 +129,7 @@ export class QuestionAudios {
         spd,
         host,
       );
-      // Meanwhile another speed was chosen.
+      // Another speed was chosen while the request was running.
       if (pace !== this.pace) return;
       slots.forEach((i, at) => (this.sets[i]!.list = clips[at]!.map((url) => ({ url, loaded: false }))));
     }

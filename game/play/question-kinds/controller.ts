@@ -9,57 +9,62 @@ import type { TemplateView } from './template';
 /** A question as a page plays it: `qa` holds its terms. */
 export type PaperQuestion = Question & { qa: string[] };
 
-/** What templates ask of the page that plays them. */
+/** The parts of a page that question templates use. */
 export interface TemplateController {
   readonly profile: TemplateProfile;
   readonly questions: readonly PaperQuestion[];
-  /** One for each question. They are the page's own copies. */
+  /** Settings for each question. They are the page's own copies. */
   readonly templateSettings: readonly QuestionTemplate[];
   /** The paper's question parameters, such as `type` "pow2". */
   readonly qparams: Readonly<Record<string, unknown>>;
-  /** How many slots each question takes, and 0 for slots that an earlier one took. */
+  /** Number of slots for each question, and 0 for slots that an earlier question has taken. */
   readonly spans: readonly number[];
-  /** Index of the slot on the screen; a template sets it when it starts. */
+  /** Index of the slot on the screen. A template sets it when it starts. */
   current: number;
   readonly beadColor: BeadColor;
-  /** Somebody looks on: nothing can be answered. */
+  /** True if somebody only watches, so nothing can be answered. */
   readonly watches?: boolean;
-  /** The mascot on the page's progress asks the questions. Elsewhere each question kind shows a mascot of its own. */
+  /**
+   * The mascot on the page's progress, which asks the questions. Without it, each question kind shows its own mascot.
+   */
   readonly guide?: Guide;
-  /** Questions may be seen again on this page. */
+  /** Whether questions can be shown again on this page. */
   readonly canDoAgain: boolean;
-  /** What stands at the screen's edges takes at least this much. */
+  /** Least pixels that the question leaves free at the screen's edges. */
   readonly margins?: {
     left: number;
     top: number;
     bottom?: number;
-    /** Above the keypad, where that is less. */
+    /** Free pixels above the keypad, if that is less than `top`. */
     keys?: number;
-    /** Below the keypad, where the screen is wide enough for smaller keys. */
+    /** Free pixels below the keypad, if the screen is wide enough for smaller keys. */
     foot?: number;
   };
 
-  /** What is typed into a table goes on after a reload, where the page keeps it. */
+  /** Stores what is typed into a table, so that it survives a reload. Not all pages do this. */
   keepCells?(cells: TypedCells): void;
   keptCells?(): TypedCells | undefined;
-  /** Marks an answer and keeps it as the reply of the question's slots. */
+  /** Marks an answer and stores it as the reply to the question's slots. */
   confirm(val: string, template: TemplateView): Reply;
-  /** The template's feedback is over. Only the template of the slot on the screen is heard, and only once. */
+  /**
+   * Called when the template has shown the mark. The page only listens to the template of the current slot, and only
+   * once.
+   */
   confirmDone(template: TemplateView): void;
-  /** The pupil wants to see or hear the question again. */
+  /** Called when the pupil wants to see or hear the question again. */
   doAgain(): void;
-  /** The question can't be heard yet, which costs no time; false when it can. */
+  /** Stops the time while the question can't be heard yet. Called with false when it can. */
   holdTime?(isHeld: boolean): void;
-  /** The slot's limits for reading and for writing in milliseconds; -1 = none. */
+  /** Starts the slot's limits for reading and for writing, in milliseconds. -1 means no limit. */
   onstartTimer(readTimes: number, writeTimes: number): void;
   onendTimer(): void;
-  /** A line at the lower edge, for troubles that need nothing to be done. */
+  /** Shows a line at the lower edge, for problems that the pupil needn't do anything about. */
   showTips(text: string): void;
   hideTips(): void;
-  /** The spoken clips of a slot. */
+  /** Returns the spoken clips of a slot. */
   findAudios(index: number): QuestionAudioSet;
-  /** Fetches them; resolves also when some didn't come. */
+  /** Loads these clips. Resolves even if some of them fail. */
   prepareAudios(index: number): Promise<void>;
-  /** From this slot on the clips come from the next host. */
+  /** Loads the clips of this slot and all later ones from the next speech server. */
   replaceAudioUrl(first: number): void;
 }

@@ -6,71 +6,76 @@ import { flash, type Room } from '../../question';
 import type { PaperQuestion, TemplateController } from './controller';
 import { speakFrom, type Speech, type Stance } from './speech';
 
-/** Eyes need a moment before the first item that goes by itself. */
+/** Milliseconds before the first item that disappears by itself, because eyes need a moment. */
 const LEAD = 400;
-/** Free at the top (back button, title, clock), at the bottom (progress) and at the sides. */
+/** Free pixels at the top (back button, title, clock), at the bottom (progress) and at the sides. */
 export const EDGES = { top: 160, bottom: 150, side: 64 };
 const ASK_WIDTH = 800;
-/** Between the button that repeats the question and what the mascot says. */
+/** Pixels between the button that repeats the question and the mascot's speech. */
 const AGAIN = 40;
 
-/** A question's course: its items show one after another, then it is the pupil's turn, who may see it again. */
+/**
+ * Presents a question. Its items are shown one after another, then the pupil answers. The pupil may also see it again.
+ */
 export abstract class QuestionCourse extends View {
   static canAsk({ q, a }: PaperQuestion): boolean {
     return !!q && !!a;
   }
 
-  /** What stands in the question's place once the question is gone. */
+  /** Shown in place of the question once it has disappeared. */
   declare askNode?: Box;
   declare btnAgainNode: Button;
 
   exam!: TemplateController;
-  /** From the answer to the next question: no keys, no redo. */
+  /** True from the answer to the next question. Neither keys nor the repeat button work then. */
   isReplyLocked = false;
-  /** Milliseconds that an item shows; -1 = until it is answered. */
+  /** Milliseconds for which an item is shown, or -1 until the question is answered. */
   time = -1;
-  /** What the keypad takes of the screen's width. */
+  /** Width in pixels that the keypad takes. */
   paddingRight = 0;
-  /** "last": right and wrong aren't told after each answer. */
+  /** "last": the pupil isn't told after each answer whether it was right. */
   answerMode: string | number = 'default';
   doAgainTime = 0;
   canDoAgain = true;
-  /** How often the slot lets the pupil see the question again. */
+  /** How many times the slot lets the pupil see the question again. */
   canShowAgainTime = 1;
   timeLimit = 1;
-  /** The item that shows; -1 before the first. */
+  /** Index of the visible item, or -1 before the first one. */
   current = -1;
   /** The question's type, such as "multiply". */
   qt = '';
-  /** Between `start` and `stop`. */
+  /** True between `start` and `stop`. */
   playing = false;
-  /** All of the question has been shown. */
+  /** True once the whole question has been shown. */
   isComplete = false;
 
-  /** Shows one item in place of the last one. What moves gives the time that it needs; anything else flashes. */
+  /**
+   * Shows one item in place of the previous one. Items that move return the milliseconds that they need. All others
+   * flash.
+   */
   protected abstract rendering(item: string, index: number): number | void | Promise<void>;
-  /** Takes the question off the screen; also called when there is none. */
+  /** Removes the question from the screen. Also called when there is none. */
   protected abstract clearQuestion(): void;
 
-  /** Shortly before the next item comes. */
+  /** Hides an item shortly before the next one comes. */
   protected darken(): void {
     this.clearQuestion();
   }
 
-  /** The slot's own settings. What a slot doesn't say goes back to the kind's default. */
+  /** Reads the slot's own settings. Those that it doesn't have go back to the kind's default. */
   protected takeSetting(_setting: QuestionTemplate): void {}
 
-  /** What is shown one after another. */
+  /** Parts of the question that are shown one after another. */
   protected get items(): readonly string[] {
     return this.question.qa;
   }
 
-  /** Whether keys or board work while the question shows. */
+  /** Whether the pupil can answer while the question is shown. */
   protected get answersWhileShown(): boolean {
     return this.untimed;
   }
 
-  /** What is used for the answer comes and goes; an answer that was begun is forgotten. */
+  /** Show and hide the controls for the answer, and forget an answer that was begun. */
   protected abstract showAnswerArea(): void;
   protected abstract hideAnswerArea(): void;
   protected abstract clearAnswer(): void;
@@ -79,7 +84,7 @@ export abstract class QuestionCourse extends View {
     return this.exam.questions[this.exam.current]!;
   }
 
-  /** All questions that are asked at once. */
+  /** All questions that are asked together. */
   get asked(): readonly PaperQuestion[] {
     const { questions, current, spans } = this.exam;
     return questions.slice(current, current + spans[current]!);
@@ -89,18 +94,18 @@ export abstract class QuestionCourse extends View {
     return this.exam.templateSettings[this.exam.current]!;
   }
 
-  /** The question stays in view until it is answered. */
+  /** True if the question stays visible until it is answered. */
   get untimed(): boolean {
     return this.time < 0;
   }
 
-  /** The free part of the screen in which the question stands, beside the keypad if there is one. */
+  /** Free part of the screen for the question, beside the keypad if there is one. */
   get room(): Room {
     const { wholeRoom } = this;
     return { ...wholeRoom, width: wholeRoom.width + EDGES.side - Math.max(EDGES.side, this.paddingRight) };
   }
 
-  /** The same while there is no keypad. */
+  /** The same free part without a keypad. */
   get wholeRoom(): Room {
     const { side } = EDGES;
     const { left, top, bottom } = this.margins;
@@ -118,7 +123,7 @@ export abstract class QuestionCourse extends View {
 
   // ---- called by the page
 
-  /** Once, after the view has been made. */
+  /** Called once, after the view has been created. */
   init(exam: TemplateController): void {
     this.exam = exam;
     this.set({ left: 0, right: 0, top: 0, bottom: 0, visible: false, mouseThrough: true });
@@ -131,7 +136,7 @@ export abstract class QuestionCourse extends View {
     this.btnAgainNode.on('press', this, this.onBtnAgainClick);
   }
 
-  /** Also after the screen has changed its size. A question that stands finds its new place. */
+  /** Places everything. Called again when the screen changes its size, also while a question is shown. */
   layout(): void {
     const { x, y, width, height } = this.room;
     this.askNode?.set({ x: x + width / 2, y, width: Math.min(ASK_WIDTH, width) });
@@ -153,7 +158,7 @@ export abstract class QuestionCourse extends View {
     this.restart();
   }
 
-  /** Everything as it was before `start`: no timer, sound or picture of the question is left. */
+  /** Resets everything to the state before `start`. No timer, sound or picture of the question is left. */
   stop(): void {
     this.playing = false;
     timers.clear(this);
@@ -182,24 +187,24 @@ export abstract class QuestionCourse extends View {
     this.isReplyLocked = false;
   }
 
-  /** The page's time stands still, and nobody looks at the question meanwhile. */
+  /** Hides the question while the page's time stands still. */
   pause(): void {
     this.hide();
   }
 
-  /** The question goes on from where it stopped. */
+  /** Shows the question again, where it stopped. */
   resume(): void {
     this.show();
   }
 
   // ---- the mascot on the page's progress
 
-  /** What it does now, and whether it is large. `undefined`: it is away, because numbers come and go. */
+  /** The mascot's mood, and whether it is large. `undefined` hides the mascot, because numbers come and go. */
   protected get stance(): Stance | undefined {
     return this.untimed || this.isComplete ? ['happy', false] : undefined;
   }
 
-  /** What it says in place of the question. */
+  /** What the mascot says in place of the question. */
   protected get speech(): Speech | undefined {
     return undefined;
   }
@@ -225,7 +230,7 @@ export abstract class QuestionCourse extends View {
     else timers.once(LEAD, this, this.renderingAutoNext);
   }
 
-  /** The screen before the first item. */
+  /** Prepares the screen for the first item. */
   protected begin(): void {
     this.current = -1;
     this.isComplete = false;
@@ -234,7 +239,7 @@ export abstract class QuestionCourse extends View {
     this.placeGuide();
   }
 
-  /** False when there was no further item. */
+  /** Shows the next item. Returns false if there is none. */
   renderingAutoNext(): boolean {
     if (!this.playing) return false;
     const next = this.current + 1;
@@ -256,11 +261,11 @@ export abstract class QuestionCourse extends View {
     flash(this, turn, this.darken, this.renderingAutoNext);
   }
 
-  /** The question is gone; now it is the pupil's turn. */
+  /** Removes the question, so that the pupil can answer. */
   renderingComplete(): void {
     if (!this.playing || this.isReplyLocked) return;
     this.isComplete = true;
-    // The time for reading may be up before the last item.
+    // Stops the remaining items, because the time for reading may have ended before the last one.
     timers.clear(this);
     this.clearQuestion();
     this.showAnswerArea();
@@ -269,7 +274,7 @@ export abstract class QuestionCourse extends View {
     this.placeGuide();
   }
 
-  /** Offers to see the question again, where that is allowed. */
+  /** Shows the button that repeats the question, if repeating is allowed. */
   protected showAgain(): void {
     this.btnAgainNode.visible =
       !this.isReplyLocked &&
@@ -292,7 +297,7 @@ export abstract class QuestionCourse extends View {
     this.restart();
   }
 
-  /** Whether the pupil may do something about the question. An answer that came too late is logged. */
+  /** Whether the pupil can still do something about the question. Answers that come too late are logged. */
   protected isOpen(): boolean {
     if (this.isReplyLocked) console.info('[TemplateView] 锁定回答，禁止作答');
     return this.playing && !this.isReplyLocked;

@@ -7,10 +7,10 @@ import { templateScreen } from './screen';
 import { TemplateView } from './template';
 
 const pictures = ['exam/side-panda', 'exam/side-fox'] as const;
-/** What a picture at the foot of a half takes of its height. */
+/** Height of the picture at the bottom of each half. */
 const FOOT = 170;
 
-/** Two questions flash at the same time, one in each half of the screen. */
+/** Flashes two questions at the same time, one in each half of the screen. */
 export class DoubleCal extends withPair(TemplateView, pictures) {
   static override uiView = templateScreen({ keypad: {}, divisible: true });
 
@@ -18,7 +18,7 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
   private readonly feet = pictures.map((skin) => new Image().set({ skin, mouseEnabled: false, visible: false }));
   private readonly dottedLine = new Drawing();
   private sides: string[][] = [];
-  /** Writes the numbers that flash, again when the phone was turned. */
+  /** Writes the numbers that are flashing. Called again when the phone is turned. */
   private write?: () => void;
 
   protected override eventInit(): void {
@@ -27,7 +27,7 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
       this.insert(node, 0);
   }
 
-  /** The question with more terms goes on alone at the end. */
+  /** One item for each flash. The question with more terms continues alone at the end. */
   protected override get items(): readonly string[] {
     return this.untimed ? [''] : Array.from({ length: Math.max(...this.sides.map(({ length }) => length)) }, () => '');
   }
@@ -64,7 +64,7 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
     if (this.sides.length > 1) this.divide();
   }
 
-  /** A dotted line between the halves. */
+  /** Draws a dotted line between the halves. */
   private divide(): void {
     const { x, y, width, height } = this.wholeRoom;
     const line = this.dottedLine.clear().set({ alpha: 0.4 });

@@ -33,10 +33,12 @@ const option = (index: number): Tree => ({
   },
 });
 
-/** Mascot and mark stand beside the question. */
+/** Free pixels at each side of the question, for mascot and mark. */
 const BESIDE = 390;
 
-/** Four choices, of which any number are right: rhymes that a step uses, or sums that make a number. */
+/**
+ * Shows four choices, of which any number may be right. They are the rhymes for a step, or sums with a given result.
+ */
 export class FormulaOpt extends TemplateView {
   static override canAsk(question: PaperQuestion): boolean {
     const [choices, right] = [question.o, question.a].map(choicesOf) as [string[], string[]];
@@ -85,18 +87,18 @@ export class FormulaOpt extends TemplateView {
   });
 
   declare questionBox: Box;
-  /** Below the choices. */
+  /** Dashed sheets below the choices. */
   declare sheets: Box;
   declare answerBox: Box;
-  /** Above them. */
+  /** Ticks and crosses above the choices. */
   declare seals: Box;
   declare btnConfirm: Button;
   declare tisText: Label;
 
-  /** "formula": the choices are rhymes. */
+  /** "formula" if the choices are rhymes. */
   modeType: string | number = '';
   readonly formulaList = formulaList;
-  /** What the choices stand for: rhyme types or sums. */
+  /** Values of the choices: types of rhymes, or sums. */
   private choices: string[] = [];
   private readonly quesText = new BigNumber();
 
@@ -109,7 +111,7 @@ export class FormulaOpt extends TemplateView {
 
   protected override takeSetting({ modeType = '' }: QuestionTemplate): void {
     this.modeType = modeType;
-    // It stays until it is answered, whatever the slot says.
+    // The question stays until it is answered, even if the slot has a time limit.
     this.time = -1;
   }
 
@@ -167,7 +169,7 @@ export class FormulaOpt extends TemplateView {
     const button = this.options[index]!;
     button.selected = !button.selected;
     const chosen = this.choices.filter((_, i) => this.options[i]?.selected);
-    // When the time for writing is over, what is chosen counts.
+    // Stored with each tap, because it counts as the answer when the time for writing is over.
     this.replyVal = chosen.length ? encodeURIComponent(JSON.stringify(chosen)) : '';
   }
 

@@ -5,7 +5,7 @@ import { BigNumber, flashedParts, WrittenQuestion } from '../../question';
 
 const LARGEST = 400;
 
-/** The terms of a sum flash one after another, anything else flashes whole. */
+/** Flashes the terms of a sum one after another, and anything else as a whole. */
 export class Light extends TemplateView {
   static override uiView = templateScreen({ keypad: {}, divisible: true });
 
@@ -23,14 +23,14 @@ export class Light extends TemplateView {
     if (this.questionLabelNode.visible) this.showItem(this.items[this.current]!);
   }
 
-  /** The size of short numbers. */
+  /** Font size of short numbers. */
   protected get largest(): number {
     return LARGEST;
   }
 
   protected override get items(): readonly string[] {
     const { qa } = this.question;
-    // Without a time the terms would never change: they stand together.
+    // Without a time limit the terms would never change, so they are shown together.
     if (this.untimed) return [qa.join(',')];
     return flashedParts(this.question);
   }
@@ -45,7 +45,7 @@ export class Light extends TemplateView {
     this.showItem(item);
   }
 
-  /** The numbers of one question have one size. */
+  /** Shows an item. All numbers of a question have the same size. */
   protected showItem(item: string): void {
     const { items, wholeRoom: room, largest, questionLabelNode: label } = this;
     if (items.length > 1) label.show(item, room, BigNumber.sizeFor(items, room, largest));

@@ -2,19 +2,22 @@ import { clock } from '../../../engine/clock';
 import { timers } from '../../../engine/timers';
 import type { TemplateView } from './template';
 
-/** A slot's own limits: after the time for reading the question goes, after that for writing the answer counts as it is. */
+/**
+ * Time limits of a slot. After the time for reading, the question disappears. After the time for writing, the answer
+ * counts as it is.
+ */
 export class SlotLimits {
   private until = 0;
-  /** What follows the time for reading. */
+  /** Milliseconds for writing, if the time for reading is running. */
   private writeTimes?: number;
 
-  /** `now` is the time that counts for the paper, in milliseconds. */
+  /** `now` returns the time that counts for the paper, in milliseconds. */
   constructor(
     private readonly template: () => TemplateView | undefined,
     private readonly now: () => number = clock.now,
   ) {}
 
-  /** Milliseconds; -1 = none. */
+  /** Starts the limits in milliseconds. -1 means no limit. */
   start(readTimes: number, writeTimes: number): void {
     this.end();
     const isReading = readTimes > 0;
@@ -30,17 +33,17 @@ export class SlotLimits {
     timers.clear(this);
   }
 
-  /** Milliseconds until the limit that runs now, if any. */
+  /** Milliseconds until the current limit, or 0 if there is none. */
   get left(): number {
     return this.until && Math.max(0, this.until - this.now());
   }
 
-  /** Also when the paper's time has made a leap. */
+  /** Ends the current limit if its time is over. Also called when the paper's time has jumped. */
   check(): void {
     if (!this.until) return;
     const left = this.until - this.now();
     const { writeTimes } = this;
-    // The paper's time stood still for a while.
+    // The paper's time has stood still for a while, so the timer was too early.
     if (left >= 1) timers.once(left, this, this.check);
     else if (writeTimes === undefined) this.template()?.confirm();
     else {

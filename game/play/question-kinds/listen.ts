@@ -7,7 +7,7 @@ const LARGEST = 400;
 const ABOVE = -60;
 const AGAIN = 160;
 
-/** A calculation is read aloud. */
+/** Reads a calculation aloud. */
 export class Listen extends SpokenTemplate {
   static override uiView = templateScreen({
     keypad: {},
@@ -28,7 +28,7 @@ export class Listen extends SpokenTemplate {
     this.placeWritten();
   }
 
-  /** Below it the pupil may ask to hear the question after all. */
+  /** Places the written question, with room below it for the button that plays it again. */
   private placeWritten(): void {
     const { room } = this;
     this.written.place({ ...room, height: room.height - AGAIN });
@@ -46,7 +46,10 @@ export class Listen extends SpokenTemplate {
   }
 }
 
-/** One question is read aloud while another one flashes. A question that is left alone shows the numbers that are read. */
+/**
+ * Reads one question aloud while another one flashes. If there is only one question, its numbers are both read and
+ * shown.
+ */
 export class ListenLight extends withPair(SpokenTemplate, ['common/icon-ear-white', 'common/icon-eye-white']) {
   static override uiView = templateScreen({ keypad: {}, again: '再听一次', divisible: true, child: spokenScreen() });
 
@@ -73,12 +76,12 @@ export class ListenLight extends withPair(SpokenTemplate, ['common/icon-ear-whit
     number.show(text, wholeRoom, BigNumber.sizeFor(flashed, wholeRoom, LARGEST));
   }
 
-  /** One of the two may have more numbers. */
+  /** One of the two questions may have more numbers. */
   protected override get steps(): number {
     return Math.max(super.steps, this.flashed.length);
   }
 
-  /** Above the numbers that flash. */
+  /** Shows a number that can't be heard, above the numbers that flash. */
   protected override tell(number?: string): void {
     super.tell(number);
     this.listenNode.visible = Boolean(number);
@@ -93,7 +96,7 @@ export class ListenLight extends withPair(SpokenTemplate, ['common/icon-ear-whit
     super.rendering(item, index);
   }
 
-  /** Two equal numbers are seen as two. */
+  /** Hides the number for a moment, so that two equal numbers are seen as two. */
   protected override rest(): void {
     this.number.visible = false;
     super.rest();

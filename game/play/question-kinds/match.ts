@@ -1,6 +1,6 @@
 import { TemplateView } from './template';
 
-/** Holds the place of a kind that has nothing to show. The page goes past its slots. */
+/** Placeholder for a kind that has nothing to show. The page skips its slots. */
 export class Match extends TemplateView {
   static override canAsk(): boolean {
     return false;

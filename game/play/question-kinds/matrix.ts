@@ -5,17 +5,17 @@ import { fitMatrix, matrixGrid, type CellGrid } from '../grids';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
 
-/** Named as one reads: what is read from left to right moves to the left. */
+/** Directions are named after reading: what is read from left to right moves to the left. */
 const ways: Record<string, Way> = {
   leftToRight: ['x', -1],
   rightToLeft: ['x', 1],
   bottomToTop: ['y', -1],
   topToBottom: ['y', 1],
 };
-/** Below the window, for the bar that tells how much is still to come. */
+/** Height below the window for a bar that shows how much is still to come. */
 const BAR = 70;
 
-/** Numbers in rows and columns pass by, or stand still where there is no time; the pupil adds them all up. */
+/** Moves numbers in rows and columns past the pupil, who adds them all up. Without a time limit they stand still. */
 export class Matrix extends TemplateView {
   static override uiView = templateScreen({ keypad: {} });
 

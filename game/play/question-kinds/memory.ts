@@ -4,7 +4,7 @@ import { TemplateView } from './template';
 
 const LARGEST = 400;
 
-/** A number shows for a moment; the pupil types it from memory. */
+/** Shows a number for a moment. The pupil types it from memory. */
 export class Memory extends TemplateView {
   static override uiView = templateScreen({ keypad: { note: false } });
 

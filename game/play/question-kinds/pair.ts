@@ -14,14 +14,14 @@ const BOX = { height: 170, size: 88, gap: 28, icon: 100 };
 
 const colors = (one: string) => [one, one, one, one].join();
 
-/** A box for the answer to each of two questions, in the place where the question was. */
+/** Two boxes for the answers to two questions, in the place where the questions were. */
 export class AnswerPair extends Box implements AnswerPlaces {
   private readonly boxes: Button[];
-  /** Below a box whose answer was wrong. */
+  /** Dashed sheets below boxes with a wrong answer. */
   private readonly sheets = new Box();
   private readonly seals = new Box();
   private count = 0;
-  /** The box that is being filled. */
+  /** Index of the box that is being filled. */
   active = 0;
 
   constructor(pictures: readonly [Picture, Picture]) {
@@ -55,7 +55,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
     this.choose(0);
   }
 
-  /** Side by side at the top of a room. */
+  /** Places the boxes side by side at the top of a room. */
   place(room: Room): void {
     this.roomsIn({ ...room, height: BOX.height }, this.count).forEach((place, i) => {
       const box = this.boxes[i]!.set(place);
@@ -66,7 +66,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
     });
   }
 
-  /** A room for each question, with a gap between them. */
+  /** Divides a room among the questions, with a gap between them. */
   roomsIn({ x, width, ...room }: Room, count: number): Room[] {
     const wide = (width + BOX.gap) / count;
     return Array.from({ length: count }, (_, i) => ({ ...room, x: x + i * wide, width: wide - BOX.gap }));
@@ -112,7 +112,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
 }
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- what a mixin's constructor has to look like */
-/** Kinds that ask two questions at once, each with a box for its answer. */
+/** Adds a second question that is asked at the same time, and a box for each answer. */
 export function withPair<K extends abstract new (...args: any[]) => TemplateView>(
   Base: K,
   pictures: readonly [Picture, Picture],
@@ -128,7 +128,7 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
       if (this.exam.guide) this.askMascot!.visible = false;
     }
 
-    /** Where the mascot would speak are the boxes. */
+    /** No speech, because the boxes are in the mascot's place. */
     protected override get speech(): Speech | undefined {
       return undefined;
     }
@@ -141,7 +141,7 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
       return this.places.typed.join();
     }
 
-    /** Each question is right or wrong by itself. */
+    /** Marks each question on its own. */
     override mark(val: string): { u: string; right: boolean }[] {
       const typed = val.split(',');
       return this.asked.map((question, i) => {
@@ -184,7 +184,7 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
       super.layout();
       const { room, places, texts, btnAgainNode } = this;
       const below = room.y + room.height - BOX.height;
-      // Otherwise there may be a button below them.
+      // Leaves room below the boxes if there may be a button.
       const y = this.isWritten && !btnAgainNode.visible ? below : below - 150;
       places.place({ ...room, y });
       btnAgainNode.y = below + 45;
@@ -192,7 +192,7 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
       places.roomsIn(above, texts.length).forEach((place, i) => texts[i]!.place(place));
     }
 
-    /** Both questions in writing, above the boxes. */
+    /** Shows both questions in writing, above the boxes. */
     protected writeAll(): void {
       this.isWritten = true;
       this.asked.forEach((question, i) => this.texts[i]!.write(question));

@@ -1,16 +1,19 @@
-/** What the pages that carry question templates do differently. */
+/** Differences between the pages that use question templates. */
 export interface TemplateProfile {
-  /** Sound, mark and mascot after an answer. Without them the paper goes on at once: the page gives its own. */
+  /**
+   * Whether the template plays a sound and shows mark and mascot after an answer. Otherwise the page does this, and the
+   * paper continues immediately.
+   */
   feedback: boolean;
-  /** When the OK key counts. */
+  /** The event on which the OK key counts. */
   okOn: 'press' | 'click';
-  /** How a pupil is told that there is no answer yet. */
+  /** How the pupil is told that there is no answer yet. */
   emptyAnswer: 'alert' | 'message';
-  /** Who may see a question again, beside the slot's own rule. */
+  /** Whether questions can be repeated at all. The slot has its own limit, too. */
   mayRepeat: () => boolean;
-  /** A filled table waits for a tap: until then each of its cells can be corrected. */
+  /** Whether a filled table waits for a tap, so that the pupil can still correct its cells. */
   asksNextTable?: boolean;
-  /** Of a number shown as beads, the first one of the units is red. */
+  /** Whether the first bead of the units is red, in numbers that are shown as beads. */
   redUnit?: boolean;
 }
 

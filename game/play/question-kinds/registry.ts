@@ -4,11 +4,11 @@ import type { TemplateView } from './template';
 
 export interface TemplateKind {
   new (): TemplateView;
-  /** Whether a question has all that this kind needs to ask and to mark it. */
+  /** Whether a question has everything that this kind needs to ask and to mark it. */
   canAsk(question: PaperQuestion): boolean;
 }
 
-/** The screen of each kind of question; `match` stands for slots that ask nothing. */
+/** The screen of each question kind. `match` is for slots that ask nothing. */
 export type Templates = Readonly<Record<QuestionKind | 'match', TemplateKind>>;
 
 export const templateIn = (templates: Templates, group: string): TemplateKind =>

@@ -13,7 +13,7 @@ interface Place {
   width: number;
 }
 
-/** A second button, with an icon before its words. */
+/** Returns a secondary button, with an icon before its text. */
 export const nightButton = (name: string, words: Words, icon: IconName | '', place: Place): Tree => ({
   type: 'ui.Tile',
   props: { var: name, name, words, icon, look: 'night', size: 46, anchorX: 0.5, ...place },
@@ -24,7 +24,7 @@ const choice = (name: string, words: Words): Tree => ({
   props: { var: name, name, words, isNight: true, size: 60, anchorX: 0.5, width: 400, height: 132 },
 });
 
-/** The one thing to do next. */
+/** Returns the golden button for the next step. */
 export const goldButton = (name: string, words: Words, place: Place): Tree => ({
   type: 'ui.Tile',
   props: { var: name, name, words, look: 'goldNight', size: 52, height: 132, anchorX: 0.5, ...place },
@@ -36,18 +36,18 @@ const mark = (name: string, source: 'common/right' | 'common/wrong'): Tree => ({
 });
 
 export interface TemplateScreen {
-  /** None: the kind has a board or choices of its own. */
+  /** Default: no keypad, because the kind has a board or choices of its own. */
   keypad?: KeypadSettings;
-  /** Words of the button that shows the question again. */
+  /** Text of the button that repeats the question. */
   again?: '再看一次' | '再听一次';
-  /** Also asks whether a division works out. */
+  /** Whether the kind may also ask if a number can be divided. */
   divisible?: boolean;
   child?: Tree[];
 }
 
 /**
- * What every question kind has on its screen: the marks, the again button and, with a keypad, the question of the mascot
- * that follows a number which has gone.
+ * Returns the screen that all question kinds share, with the marks and the button that repeats the question. With a
+ * keypad, the mascot also asks for the answer once the numbers have disappeared.
  */
 export const templateScreen = ({ keypad: keys, again = '再看一次', divisible, child = [] }: TemplateScreen): Tree => {
   const icon = again === '再看一次' ? 'replay' : 'ear';

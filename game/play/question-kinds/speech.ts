@@ -6,19 +6,22 @@ import { nearTo, Text, type Balloon, type Guide, type Mood } from '../../ui';
 const SIZE = 125;
 const BALLOON = { width: 700, height: 264, least: 150, pad: 60, tail: 54 };
 
-/** What the page's mascot does, and whether it is large. */
+/** The mood of the page's mascot, and whether it is large. */
 export type Stance = [mood: Mood, isTall: boolean];
 
-/** What a question kind lets the mascot say. */
+/** The nodes with which a question kind lets the mascot speak. */
 export interface Speech {
   box: Box;
   balloon: Balloon;
   words: Label;
-  /** Speaks on pages without a mascot on their progress. */
+  /** Mascot that speaks on pages without one on their progress. */
   mascot: Image;
 }
 
-/** Puts a speech above the head of the page's mascot, with `above` pixels free at the top of the room. Returns its upper edge. */
+/**
+ * Places a speech above the head of the page's mascot. `above` pixels stay free at the top of the room. Returns the
+ * upper edge of the speech.
+ */
 export function speakFrom(guide: Guide, { x, y, width, height }: Room, speech: Speech, above: number): number {
   const { box, balloon, words, mascot } = speech;
   const middle = x + width / 2;

@@ -12,17 +12,17 @@ import { nightButton } from './screen';
 import type { Speech, Stance } from './speech';
 import { TemplateView } from './template';
 
-/** How long a turn lasts in which nothing is read. */
+/** Milliseconds of a turn in which nothing is read. */
 const SILENT = 1500;
-/** The least time between two numbers. */
+/** Shortest pause between two numbers, in milliseconds. */
 const LEAST = 80;
 /** How often the page waits for missing clips before it asks the pupil to load them again. */
 const MOST_WAITS = 2;
-/** How long each of them lasts at most, and at least. */
+/** Longest and shortest time of such a wait, in milliseconds. */
 const PATIENCE = 3000;
 const WAIT = 400;
 
-/** Where the note is while no mascot says it. */
+/** Place of the note when no mascot says it. */
 const NOTE = { x: 0, y: 330, width: 1300, height: 196, fontSize: 140 };
 
 const words = (name: string, text: string, y: number, fontSize: number): Tree => ({
@@ -44,7 +44,7 @@ const words = (name: string, text: string, y: number, fontSize: number): Tree =>
   },
 });
 
-/** What spoken questions have on their screen. */
+/** Returns the nodes that all spoken questions need. */
 export const spokenScreen = (): Tree[] => [
   {
     type: 'Box',
@@ -67,8 +67,9 @@ export const spokenScreen = (): Tree[] => [
 ];
 
 /**
- * Questions that are read aloud, a clip for each item. Between two clips there is silence for `time` ms. What can't be
- * played never holds the paper up: at last the question is there to be read.
+ * Reads a question aloud, with a clip for each item and a pause of `time` ms between them.
+ *
+ * Missing sounds never stop the paper. If nothing else helps, the question is shown as text.
  */
 export abstract class SpokenTemplate extends TemplateView {
   declare listenNode: Box;
@@ -80,14 +81,14 @@ export abstract class SpokenTemplate extends TemplateView {
   declare reloadAudiosNode: Button;
 
   audios!: QuestionAudioSet;
-  /** Automatic waits for the clips of this question. */
+  /** Number of automatic waits for the clips of this question. */
   runTime = 0;
-  /** The pupil has asked to load the clips again. */
+  /** True if the pupil has asked to load the clips again. */
   private isReloaded = false;
-  /** Counts the playbacks: what an earlier one still reports is too late. */
+  /** Counts the playbacks, so that late replies for an earlier one can be ignored. */
   private turn = 0;
   private isMissed = false;
-  /** In the note is a number that can't be heard. */
+  /** True while the note shows a number that can't be heard. */
   private isNumber = false;
   private isTriedAgain = false;
   private isReminded = false;
@@ -164,7 +165,7 @@ export abstract class SpokenTemplate extends TemplateView {
     } else if (this.isReloaded) this.readInstead();
     else {
       this.reloadAudiosNode.visible = true;
-      // They may still come.
+      // The clips may still arrive.
       void this.reloadAudios();
     }
   }
@@ -182,12 +183,12 @@ export abstract class SpokenTemplate extends TemplateView {
   }
 
   protected override rendering(item: string, index: number): void {
-    // Another question's numbers may go on.
+    // This question has no more numbers, but another one may still be flashing.
     if (!item) return timers.once(SILENT, this, this.rest);
     this.reader.read([{ text: writeTerm(item), clip: this.audios.list[index]?.url }], () => this.rest());
   }
 
-  /** A number that can't be heard stands there in its turn; without one the pupil listens. */
+  /** Shows a number that can't be heard. Without a number, asks the pupil to listen. */
   protected tell(number?: string): void {
     const { noteNode: note, listenBalloon: balloon } = this;
     this.isNumber = number !== undefined;
@@ -197,18 +198,18 @@ export abstract class SpokenTemplate extends TemplateView {
     this.placeGuide();
   }
 
-  /** Who had to read something may hear the question again. */
+  /** A pupil who had to read a part of the question may always hear it again. */
   protected override showAgain(): void {
     super.showAgain();
     if (this.isMissed && !this.isReplyLocked) this.btnAgainNode.visible = true;
   }
 
-  /** Silence between two clips. */
+  /** Waits between two clips. */
   protected rest(): void {
     timers.seen(Math.max(LEAST, this.time), this, this.renderingAutoNext);
   }
 
-  /** How many clips follow one another. */
+  /** Number of clips that follow one another. */
   protected get steps(): number {
     return this.audios.list.length;
   }
@@ -220,7 +221,7 @@ export abstract class SpokenTemplate extends TemplateView {
     this.loadingNode.visible = false;
   }
 
-  /** Goes on as soon as the clips are there; `wait` is the moment before another attempt if they don't come. */
+  /** Loads the clips and continues as soon as they are there. If they fail, tries again after `wait` milliseconds. */
   private async reloadAudios(wait?: number): Promise<void> {
     const turn = this.turn;
     await this.exam.prepareAudios(this.exam.current);
@@ -229,7 +230,7 @@ export abstract class SpokenTemplate extends TemplateView {
     else if (wait) timers.once(wait, this, this.restart);
   }
 
-  /** What couldn't be had before may come by now. */
+  /** Loads missing clips again, because they may be available by now. */
   override onBtnAgainClick(): void {
     if (this.audios.loaded) super.onBtnAgainClick();
     else if (this.isOpen()) this.onReloadAudiosNodeClick();
@@ -244,7 +245,7 @@ export abstract class SpokenTemplate extends TemplateView {
     this.restart();
   }
 
-  /** There is no sound today: the pupil reads the question and answers it. */
+  /** Shows the question as text, because there is no sound. The pupil reads and answers it. */
   private readInstead(): void {
     this.exam.holdTime?.(false);
     this.loadingNode.visible = false;
@@ -255,7 +256,7 @@ export abstract class SpokenTemplate extends TemplateView {
     this.placeGuide();
   }
 
-  /** Shows the question in writing, in place of the clips. */
+  /** Shows the question as text, in place of the clips. */
   protected showWritten(): void {
     this.exam.showTips(t('声音出不来，请看题作答'));
   }

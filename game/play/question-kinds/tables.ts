@@ -22,19 +22,19 @@ import { askForAnswer } from './typed-answer';
 
 const isColour = (text: unknown): text is string => /^#[\da-f]{6}$/i.test(String(text));
 
-/** A table stands beside the keypad until each of its cells is filled. */
+/** Shows a table beside the keypad until each of its cells is filled. */
 abstract class TableTemplate extends TemplateView {
   static override uiView = templateScreen({ keypad: {} });
 
   protected override readonly places = new AnswerTable();
-  /** From now on what the cells hold is the pupil's. */
+  /** True once the table is ready. Changes of its cells then come from the pupil and are stored. */
   private isFilling = false;
-  /** In the place of the reply, as long as no cell is being filled. */
+  /** Button in place of the typed answer, while no cell is being filled. */
   private readonly nextTable = new Tile({ name: 'nextTable', words: '下一题', look: 'goldNight', visible: false });
 
   protected abstract plan(): TablePlan;
 
-  /** It stays, whatever the slot says. */
+  /** Tables stay until they are filled, even if the slot has a time limit. */
   override get untimed(): boolean {
     return true;
   }
@@ -109,7 +109,7 @@ abstract class TableTemplate extends TemplateView {
     this.places.clear();
   }
 
-  /** What has to be filled in can't go. */
+  /** Does nothing, because the table has to stay visible. */
   override renderingComplete(): void {}
 
   override get marksItself(): boolean {
@@ -121,7 +121,7 @@ abstract class TableTemplate extends TemplateView {
   }
 }
 
-/** Up to three sums side by side: the pupil adds up the columns, the rows and everything. */
+/** Shows up to three sums side by side. The pupil adds up the columns, the rows and everything. */
 export class Table extends TableTemplate {
   static override canAsk(question: PaperQuestion): boolean {
     return super.canAsk(question) && isSum(question.qa);
@@ -146,10 +146,10 @@ export class Table extends TableTemplate {
   }
 }
 
-/** What the cell asks for stands in this line above the keypad. */
+/** Size of the line above the keypad that shows the calculation for the active cell. */
 const STEP = { size: 64, height: 90 };
 
-/** Each number at the left with each number at the top. */
+/** Shows a table that combines each number at the left with each number at the top. */
 export class Tabulation extends TableTemplate {
   static override canAsk({ row, col, a }: PaperQuestion): boolean {
     const [rows, cols, cells] = [row, col, a].map((list) => (list ? list.split(',').length : 0)) as [

@@ -5,8 +5,10 @@ import type { PaperQuestion } from './controller';
 export const textOf = (value: unknown): string => (value === undefined || value === null ? '' : String(value));
 
 /**
- * Papers are made elsewhere, by people too: from here on a question is text, whatever it came as. `paperType`: where all
- * questions are powers or roots, the paper alone may say so.
+ * Converts all fields of a question to text, because papers also come from other programs and from people.
+ *
+ * `paperType` is the question type of the whole paper. If all questions are powers or roots, they may lack a type of
+ * their own.
  */
 export function taken(from: Question | null, paperType?: unknown): PaperQuestion {
   const { id, t, q, a, qa, ...rest } = from ?? {};

@@ -7,14 +7,14 @@ import { playMark, type Balloon } from '../../ui';
 import type { Speech, Stance } from './speech';
 import { TypedAnswer } from './typed-answer';
 
-/** How long mark and mascot show before the next question. */
+/** Milliseconds for which mark and mascot are visible before the next question. */
 const FEEDBACK = 1300;
-/** The same when right and wrong are told only at the end of the paper. */
+/** The same for papers that only tell at the end which answers were right. */
 const NEUTRAL_FEEDBACK = 600;
-/** What a mark takes of the reply field. */
+/** Width that a mark takes from the reply field. */
 const MARK = 130;
 
-/** Where a mark is. */
+/** Position and scale of a mark. */
 export interface Place {
   x: number;
   y: number;
@@ -22,15 +22,16 @@ export interface Place {
 }
 
 /**
- * A question kind: shows one question, takes its answer, tells right from wrong. The page makes one view of each kind
- * and starts it for every slot of that kind:
+ * A question kind. It shows one question, takes the answer and marks it. The page creates one view of each kind and
+ * starts it for every slot of that kind:
  *
- *   start -> restart -> rendering for each of `items` -> renderingComplete -> (answer) -> confirm -> feedback
- *     -> the page's confirmDone -> stop
+ * start -> restart -> rendering for each of `items` -> renderingComplete -> (answer) -> confirm -> feedback
+ * -> the page's confirmDone -> stop
  *
- * A kind gives `rendering` and `clearQuestion`, and its screen as `uiView` (see `screen.ts`). An item with a time goes by
- * itself; one without stays, and the answer is taken while it shows. How a question shows and is seen again is in
- * `course.ts`, typing in `typed-answer.ts`; here it is marked.
+ * A kind implements `rendering` and `clearQuestion`, and describes its screen in `uiView` (see `screen.ts`). An item
+ * with a time limit disappears by itself. One without stays, and the pupil answers while it is visible.
+ *
+ * `course.ts` presents and repeats the question, `typed-answer.ts` handles the typing, and this class marks the answer.
  */
 export abstract class TemplateView extends TypedAnswer {
   declare resultRightNode: Animation;
@@ -51,18 +52,18 @@ export abstract class TemplateView extends TypedAnswer {
     return isRight(question.a, val, comparedAs(this.setting.group));
   }
 
-  /** The answer to each of the questions that are asked at once. */
+  /** Returns the answer and the mark for each of the questions that are asked together. */
   mark(val: string): { u: string; right: boolean }[] {
     const right = this.isRight(val);
     return this.asked.map(() => ({ u: val, right }));
   }
 
-  /** Each answer shows by itself whether it was right: a seal elsewhere would stand beside the wrong one. */
+  /** True if each answer itself shows whether it was right. A separate seal could end up beside the wrong one. */
   get marksItself(): boolean {
     return this.divide4EN;
   }
 
-  /** Of two choices the right one is shown, and the one that was tapped; other kinds have answers of their own. */
+  /** Marks two choices: the right one, and the one that was tapped. Other kinds mark their own answers. */
   protected markAnswers(): void {
     if (!this.divide4EN) return;
     for (const [choice, kind] of [[this.divisible, 'E'] as const, [this.indivisible, 'N'] as const]) {
@@ -79,7 +80,7 @@ export abstract class TemplateView extends TypedAnswer {
     }
   }
 
-  /** Hands the answer to the page, which marks it, and shows how it was. Any further answer is too late. */
+  /** Passes the answer to the page, which marks it, and shows the result. Later answers are ignored. */
   override confirm(val = this.answer): void {
     if (this.isReplyLocked || !this.playing) return;
     this.lockReply();
@@ -103,7 +104,10 @@ export abstract class TemplateView extends TypedAnswer {
     timers.once(FEEDBACK, this, this.feedbackDone);
   }
 
-  /** The time of the whole part is up. Half a number is no answer; one that is right is whole. */
+  /**
+   * Called when the time of the whole part is up. Only right answers are handed in, because the others may be half a
+   * number.
+   */
   handIn(): void {
     const marks = this.mark(this.answer);
     if (marks.some(({ right }) => right)) this.confirm(marks.map(({ u, right }) => (right ? u : '')).join());
@@ -123,7 +127,7 @@ export abstract class TemplateView extends TypedAnswer {
     this.exam.guide?.answered(right);
   }
 
-  /** On the free end of the reply field, where the answer makes room for it, or above the two buttons. */
+  /** Returns a place at the free end of the reply field, where the answer makes room, or above the two buttons. */
   protected markPlace(): Place {
     const { keyboardNode: panel, keyboardReplyNode: field } = this;
     if (!field || !panel?.visible) return { x: this.beside, y: this.room.y + 70, scale: 0.8 };

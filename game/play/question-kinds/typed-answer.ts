@@ -14,26 +14,29 @@ import { isWide, narrowScale, sideEdge, type Option, type Text } from '../../ui'
 import type { PaperQuestion, TemplateController } from './controller';
 import { EDGES, QuestionCourse } from './course';
 
-/** How soon after OK another one means the same. */
+/** Milliseconds after OK in which a second tap on it is ignored. */
 const SECOND_TAP = 1000;
 const FIELD_WIDTH = 710;
-/** Above the keypad's panel its box is empty. */
+/** Height of the empty part above the keypad's panel. */
 const PANEL_TOP = 160;
 
-/** Where an answer has several parts: the keypad fills one after another. Tells of every `choose` with the part's text. */
+/**
+ * Fields for an answer with several parts, which the keypad fills one after another. Emits 'choose' with the text of
+ * each field that becomes active.
+ */
 export interface AnswerPlaces extends Box {
   type(text: string): void;
-  /** Goes on to the first empty one. False when none is left. */
+  /** Activates the first empty field. Returns false if there is none. */
   autoSelectNextCell(): boolean;
 }
 
-/** The app tells a pupil who has typed nothing yet, or not where. */
+/** Lets the app tell a pupil who hasn't typed an answer yet, or hasn't chosen a field. */
 export function askForAnswer(words: '请输入答案' | '请先点击你要填写的位置' = '请输入答案'): void {
   const message = { type: 'error', message: t(words), duration: 3000, showClose: true };
   void GApi.post('message', JSON.stringify(message));
 }
 
-/** A question whose answer is typed on the keypad, in one place or several, or given with one of two buttons. */
+/** A question whose answer is typed into one or several fields, or given with one of two buttons. */
 export abstract class TypedAnswer extends QuestionCourse {
   declare keyboardNode?: Box;
   declare keyboardReplyNode?: Input;
@@ -46,28 +49,28 @@ export abstract class TypedAnswer extends QuestionCourse {
   protected readonly rules: AnswerRules = paperRules;
   protected readonly places?: AnswerPlaces;
   private order: InputOrder = 'left';
-  /** When the last of several places was left for the next one. */
+  /** When the keypad went on to the next field. */
   private wentOnAt = -Infinity;
 
-  /** What was typed is the answer. */
+  /** Hands in the answer. Default: what was typed. */
   abstract confirm(val?: string): void;
 
-  /** The one whose answer is being given. */
+  /** The question whose answer is being given. */
   protected get answered(): PaperQuestion {
     return this.question;
   }
 
-  /** The answer as far as it was given. */
+  /** The answer as far as it has been given. */
   protected get answer(): string {
     return this.replyVal;
   }
 
-  /** The answer is "E" (can be divided) or "N" (can't). */
+  /** True if the answer is "E" (can be divided) or "N" (can't). */
   get divide4EN(): boolean {
     return !!this.divisible && /^[EN]$/.test(this.answered.a);
   }
 
-  /** The middle of the keypad, or of what stands in its place. */
+  /** Horizontal centre of the keypad, or of the buttons in its place. */
   protected get beside(): number {
     return stage.width - this.paddingRight / 2;
   }
@@ -114,7 +117,7 @@ export abstract class TypedAnswer extends QuestionCourse {
     const { keepDecimalsNode: note, noteWords } = this;
     if (!note) return;
     note.set({ text: noteWords, visible: noteWords !== '' });
-    // On a small keypad it takes some of the keys' room.
+    // On a small keypad the note takes some of the keys' height.
     this.scaleKeyboard();
     quicklyAdaptfontSize(note, { isAcceptCN: true, autoWarp: false });
   }
@@ -144,33 +147,33 @@ export abstract class TypedAnswer extends QuestionCourse {
     playKey();
     if (key === 'ok') {
       if (!/^[-.]*$/.test(this.replyVal)) this.enter();
-      // A second tap was meant for the place before.
+      // A quick second tap was meant for the previous field.
       else if (clock.now() - this.wentOnAt > SECOND_TAP) this.refuseEmpty();
       return;
     }
     const shown = { val: this.replyVal, reply: thousandSeparator(this.replyVal) };
-    // An answer goes on as it was begun, also when the pupil's settings come only now.
+    // Keeps the order in which the answer was begun, even if the pupil's settings arrive only now.
     const answer = pressKey(this.rules, shown, key, this.replyVal ? this.order : this.getInputOrder());
     if (answer) this.reply(answer.val);
   }
 
-  /** What was typed is meant so: it is the answer, or there is more to fill in. */
+  /** Goes on to the next empty field, or ends the answer if there is none. */
   private enter(): void {
     if (this.places?.autoSelectNextCell()) this.wentOnAt = clock.now();
     else this.filled();
   }
 
-  /** Nothing is left to fill in. */
+  /** Called when all fields are filled. */
   protected filled(): void {
     this.confirm();
   }
 
-  /** Whatever a chosen place holds can be corrected. */
+  /** Loads the text of a chosen field, so that the pupil can correct it. */
   protected onChoose(text: string): void {
     this.reply(text);
   }
 
-  /** Also moves the reply to the side where the digits go in. */
+  /** Returns the order in which the digits are typed. Also moves the reply to the side where they appear. */
   getInputOrder(): InputOrder {
     this.order = inputOrder(this.qt, $_configs.userset.inputOrder);
     if (this.keyboardReplyNode) this.keyboardReplyNode.align = this.order;
@@ -212,7 +215,7 @@ export abstract class TypedAnswer extends QuestionCourse {
     if (!panel) return;
     const top = Math.max(EDGES.top, this.exam.margins?.keys ?? this.margins.top);
     const scale = Math.min(narrowScale(), (stage.height - top) / (1080 - PANEL_TOP));
-    // Phones with round corners are wide: their edges stay free.
+    // Wide phones have round corners, so their edges stay free.
     const margin = sideEdge(24);
     const { foot } = this.exam.margins ?? {};
     if (foot && isWide()) {

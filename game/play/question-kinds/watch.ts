@@ -3,7 +3,7 @@ import { templateScreen } from './screen';
 import { TemplateView } from './template';
 import { ScrollWindow, WrittenQuestion } from '../../question';
 
-/** A written calculation. One without a time stands still, any other moves through its window. */
+/** Shows a written calculation. Without a time limit it stands still, otherwise it moves through its window. */
 export class Watch extends TemplateView {
   static override uiView = templateScreen({ keypad: {}, divisible: true });
 
@@ -22,7 +22,7 @@ export class Watch extends TemplateView {
     this.written.place(this.window.inside, !this.untimed);
   }
 
-  /** The answer may be given before the end. */
+  /** The pupil may answer before the question has ended. */
   protected override get answersWhileShown(): boolean {
     return true;
   }
@@ -38,7 +38,7 @@ export class Watch extends TemplateView {
     if (!this.untimed) return window.pass(written, this.time, [written.isHorizontal ? 'x' : 'y', -1]);
   }
 
-  /** The answered question stands still. */
+  /** Stops the question when it has been answered. */
   override lockReply(): void {
     super.lockReply();
     stopTweens(this.written);

@@ -7,7 +7,7 @@ const RADIUS = 38;
 const LINE = 8;
 const SEAL = { anchorX: 0.5, anchorY: 0.5, scale: 0.84, mouseEnabled: false };
 
-/** The choice that was wrong turns into a dashed sheet, which lies flat. Gives the sheet, which belongs below the choice. */
+/** Turns a wrong choice into a flat, dashed sheet. Returns the sheet, which the caller adds below the choice. */
 export function wrongSheet(button: Button): Drawing {
   const frame = { x: LINE / 2, y: LINE, width: button.width - LINE, height: button.height - 2 * LINE };
   const sheet = new Drawing();
@@ -18,7 +18,7 @@ export function wrongSheet(button: Button): Drawing {
   return sheet;
 }
 
-/** Returns the tick or the cross for the upper right corner of a choice, which belongs above the choice. */
+/** Returns a tick or a cross for the upper right corner of a choice. The caller adds it above the choice. */
 export function sealFor({ x, y, width }: Button, isRight: boolean): Image {
   const seal = new Image().set({ skin: isRight ? 'common/mark-right' : 'common/mark-wrong', ...SEAL });
   seal.set({ x: x + width - 24, y: y + 14 });

@@ -11,7 +11,7 @@ const questions = sums.map((q, i) => {
   return { id: String(i), t: 'plus', q, a: String(whole) };
 });
 
-/** The paper, where the shell puts it. */
+/** Stores the paper where the shell would put it. */
 async function layReady(pupil: Pupil, isHorizontal: boolean) {
   const templates = questions.map(() => ({ group: 'game', isHorizontal }));
   await pupil.page.addInitScript(
@@ -41,7 +41,10 @@ async function answer(game: Game, isRight: boolean) {
   await game.tap(`option${list.findIndex((one) => (one === a) === isRight) + 1}`);
 }
 
-/** Each quiz game: what a right answer and a mistake set going, a column, and all that right answers leave behind. */
+/**
+ * For each quiz game: a right answer, a mistake, a question as a column, and everything that right answers leave
+ * behind.
+ */
 export const scenes: Scene[] = pages
   .filter(({ family }) => family === 'mini')
   .flatMap(({ path }): Scene[] => {
@@ -78,7 +81,7 @@ export const scenes: Scene[] = pages
     ];
   });
 
-/** The end as the shell shows it, and the buttons for when the shell doesn't go on. */
+/** The end as the shell shows it, and the buttons that appear if the shell doesn't continue. */
 for (const [name, ms] of [
   ['mini-end', 6500],
   ['mini-end-alone', 11_000],

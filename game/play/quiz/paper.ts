@@ -3,7 +3,7 @@ import { attemptsOf } from '../../../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
 import { creatAns } from '../numbered/answers';
 
-/** A question of the paper; the four answers to choose from go back to the shell with it. */
+/** A question of the paper. Its four answers to choose from go back to the shell with it. */
 export interface QuizQuestion extends Question {
   list: readonly string[];
 }
@@ -17,7 +17,7 @@ function read<T>(key: keyof typeof storageKeys): T[] {
   }
 }
 
-/** The paper as the shell has laid it ready; a teacher's preview has its own place. */
+/** Reads the paper that the shell has stored. A teacher's preview is stored separately. */
 export function readPaper(isPreview: boolean): { questions: Question[]; isHorizontal?: boolean } {
   const questions = read<Question>(isPreview ? 'setTeacherExamQuestions' : 'setQuestions');
   if (!questions.length) throw new Error('出错了，请重试');
@@ -26,10 +26,12 @@ export function readPaper(isPreview: boolean): { questions: Question[]; isHorizo
   return { questions, isHorizontal: last && last.isHorizontal === true };
 }
 
-/** What was answered before, when wrong questions are done again. */
+/** Reads the earlier replies, for a pupil who repeats wrong questions. */
 export const readReplies = (): Reply[] => read('setReplies');
 
-/** What was answered of a paper that was interrupted, and the time that it took; it goes on behind that. */
+/**
+ * Reads the replies to a paper that was interrupted, and the time it has taken so far. The pupil continues from there.
+ */
 export function readBegun(): { replies: Reply[]; usetime: number } {
   try {
     const setting = JSON.parse(sessionStorage.getItem(storageKeys.setPeloraChapterSetting) ?? '') as ChapterSetting;
@@ -40,13 +42,13 @@ export function readBegun(): { replies: Reply[]; usetime: number } {
   }
 }
 
-/** Four different answers with the right one among them, whatever the server sent. */
+/** Returns the server's options if they are four different ones and contain the answer. Otherwise creates new ones. */
 export function mended(options: string | undefined, answer: string): string[] {
   const list = options?.split(',') ?? [];
   return new Set(list).size === 4 && list.length === 4 && list.includes(answer) ? list : creatAns(answer);
 }
 
-/** The reply to a question with one more attempt. */
+/** Returns the reply to a question, with this attempt added to the earlier ones. */
 export const withAttempt = (before: Reply | undefined, { r, u, m }: Reply): Reply => ({
   r,
   u,

@@ -18,7 +18,7 @@ const templates = questions.map(() => ({ group: 'game', isHorizontal: true }));
 const open = (page: string, session: Options['session'] = {}, query = 'mode=exam', replies?: Options['replies']) =>
   openPage(`${page}?${query}`, { session: { [pupilKey]: 7, questions, templates, ...session }, replies });
 
-/** Taps the right answer or another one; gives what was tapped. */
+/** Taps the right answer or another one. Returns what was tapped. */
 async function answer(game: Game, isRight: boolean): Promise<string> {
   const { a, list } = game.value<{ a: string; list: string[] }>('round', 'question');
   const at = list.findIndex((one) => (one === a) === isRight);
@@ -62,7 +62,7 @@ test('a scene that fails or does nothing holds nobody up', async () => {
   expect(thrown).toHaveLength(1);
 });
 
-/** Milliseconds from the tap to the next question; some mistakes have longer scenes than others. */
+/** Milliseconds from the tap to the next question. Some mistakes have longer scenes than others. */
 const lengths: Record<string, [right: number, wrong: number, longest?: number]> = {
   boxing: [3300, 3300],
   fireworks: [3000, 2500],
@@ -98,14 +98,14 @@ test.each(scenes)('%s plays a paper to its end, whatever goes wrong, and hands i
   expect(replies.map(({ r, u, h }) => [r, u, h?.length])).toEqual(marks.map((r, i) => [r ? 'T' : 'F', chosen[i], 1]));
   expect(game.told('setPeloraQuestions')).toMatchObject([questions]);
   expect(game.told('goFinish')).toHaveLength(1);
-  // The next start would send it as a game.
+  // Otherwise the next start would send the paper as a game.
   expect(localStorage.getItem('outbox:7:begun')).toBeNull();
 });
 
 test('a question that takes too long is wrong, and the next one comes', async () => {
   const game = await open('mini/castle');
   await game.until(() => game.text('option1'), 'the first question');
-  // Four digits of a sum.
+  // The time limit for a sum with four digits.
   await game.run(28_000 - 600);
   expect(isOpen(game)).toBe(true);
   await game.run(1000);
@@ -150,7 +150,7 @@ test.each([true, false])('one question, right: %s; nobody cheers where nothing w
   await answer(game, isRight);
   await game.until(() => game.told('goFinish').length, 'the end');
   expect((await game.call('playing')).includes('common/win')).toBe(isRight);
-  // The same time as on the app's own result.
+  // The app's own result shows the same time.
   expect(game.texts()).toContain(`00:0${(Number(game.told('keepTime').at(-1)) / 1000).toFixed(3)}`);
 });
 

@@ -13,14 +13,14 @@ import { byStory } from '../numbered/timing';
 import { mended, readBegun, readPaper, readReplies, withAttempt, type QuizQuestion } from './paper';
 import type { QuizScene } from './scene';
 
-/** The shell goes on to its result page before; else the pupil gets something to tap. */
+/** Milliseconds before the pupil gets buttons, if the shell hasn't opened its result page by then. */
 const PATIENCE = 4000;
-/** From the edge to the buttons of a preview. */
+/** Distance from the edge to the arrows of a preview. */
 const ARROW = 40;
 const PRAISE = ['speech/praise-1', 'speech/praise-2', 'speech/praise-3'] as const;
 const COMFORT = ['speech/comfort-1', 'speech/comfort-2'] as const;
 
-/** Covers the screen until it has come to its end. */
+/** A short story that covers the screen until it has ended. */
 export abstract class Tale extends Box {
   abstract tell(done: () => void): void;
 }
@@ -31,19 +31,19 @@ export interface QuizGame {
   front?: Picture;
   preload?: readonly string[];
   music: Sound;
-  /** Each mistake costs one; without hearts the game goes on all the same. */
+  /** Number of hearts. Each mistake costs one, but the game goes on without hearts, too. */
   hearts?: number;
-  /** Papers that don't say how they are laid out have their questions in a column. */
+  /** Whether questions are written as columns, if the paper doesn't say it. */
   isColumn?: boolean;
-  /** Left for the classroom's games. */
+  /** Whether leaving the game leads to the classroom's games. */
   isFromClass?: boolean;
-  /** Told before the first question. */
+  /** Creates a story that is told before the first question. */
   tale?: () => Tale;
-  /** Milliseconds to answer a question. */
+  /** Returns the milliseconds for the answer to a question. */
   limit?: (question: Question) => number;
 }
 
-/** Where the classroom's own games are set up. It reads "|" as "=". */
+/** Returns the address of the page that sets up the classroom's games. That page reads "|" as "=". */
 function classroom(): string {
   const settings = JSON.stringify($_qparams)
     .replaceAll('=', '|')
@@ -51,24 +51,24 @@ function classroom(): string {
   return `${$_configs.url}/ketang/game/custom/index.html?qparams=${settings}&r=${randomInt(0, 99)}`;
 }
 
-/** Plays a paper's questions in a scene and hands the replies back to the shell, which saves the paper. */
+/** Plays a paper's questions in a scene. The replies go back to the shell, which saves the paper. */
 export class QuizRound extends CalcGameView {
   declare protected readonly story: QuizScene;
   protected override readonly longestLine = 20;
-  /** The paper itself is the result. */
+  /** The paper itself is the result, so nothing else is stored. */
   protected override readonly keepsAnswers = false;
-  /** The scene says how long it plays. */
+  /** The scene decides how long each answer takes. */
   protected override readonly timing = byStory;
   private readonly isPreview = $_GET.mode === 'preview';
   private readonly isExam = $_GET.mode === 'exam';
   private replies: Reply[] = [];
-  /** Answered before the paper was interrupted. */
+  /** Replies from before the paper was interrupted. */
   private earlier: readonly Reply[] = [];
   private earlierTime = 0;
   private answeredAt = 0;
-  /** Since the last answer. */
+  /** Resolves when the paper has been handed back. Set after the last answer. */
   private handedBack?: Promise<unknown>;
-  /** The question that is shown. */
+  /** Index of the visible question. */
   private at = 0;
   private readonly arrows = [-1, 1].map((way) =>
     new RoundButton({ name: way < 0 ? 'previous' : 'following', icon: way < 0 ? 'back' : 'next', centerY: -60 }).on(
@@ -86,7 +86,7 @@ export class QuizRound extends CalcGameView {
     this.add(previous, following);
   }
 
-  /** A paper is left by the shell, which asks first. */
+  /** Ends a preview. A paper is left by the shell, which asks first. */
   override onBack(): boolean {
     if (this.isPreview) void GApi.post('previewFinish');
     return this.isPreview;
@@ -119,7 +119,7 @@ export class QuizRound extends CalcGameView {
 
   protected override begin(questions: QuizQuestion[]): void {
     const { tale } = this.game;
-    // An interrupted paper goes on where it was.
+    // An interrupted paper continues without the story.
     if (!tale || this.earlier.length) return this.start(questions);
     const told = tale();
     this.add(told);
@@ -129,7 +129,7 @@ export class QuizRound extends CalcGameView {
     });
   }
 
-  /** Neither waiting for the questions nor a tale is working time. */
+  /** Milliseconds of work. Neither loading the questions nor the story counts. */
   private get usetime(): number {
     return this.earlierTime + this.round.clock.used;
   }
@@ -162,7 +162,7 @@ export class QuizRound extends CalcGameView {
     timers.once(ms, this, this.timeIsUp);
   }
 
-  /** Homework is no place for hints. */
+  /** No hints, because this is homework. */
   protected override hint(): void {}
 
   private timeIsUp(): void {
@@ -183,23 +183,23 @@ export class QuizRound extends CalcGameView {
     else if (this.isExam) void keepPaper(this.replies.slice(0, i + 1), this.usetime);
   }
 
-  /** A preview stays at its last question. */
+  /** A preview stays at its last question, so that one isn't counted. */
   protected override count(isRight: boolean): void {
     if (!this.isPreview || this.round.marks.length < this.questions.length - 1) super.count(isRight);
   }
 
   protected override lay(): void {
     super.lay();
-    // Beside a column, not on it.
+    // Places the arrow beside a column, not on it.
     this.arrows[0].left = this.column + ARROW;
     const { scaleX } = this.story.parent!;
     this.story.settle(this.options.map((one) => ({ ...this.inScene(one), width: one.width / scaleX })));
   }
 
-  /** Another question of a preview. */
+  /** Shows another question of a preview. */
   private turn(way: number): void {
     const { round, questions, story } = this;
-    // Two fingers on one arrow.
+    // Two fingers may tap the same arrow.
     if (!questions[this.at + way]) return;
     timers.clear(this);
     this.stopSounds();
@@ -213,7 +213,7 @@ export class QuizRound extends CalcGameView {
     if (!this.isPreview) super.close(this.isGood, ...end);
   }
 
-  /** Nobody cheers where nothing was right. */
+  /** Without a right answer nobody cheers. */
   private get isGood(): boolean {
     return this.round.right > 0;
   }
@@ -263,7 +263,10 @@ export class QuizRound extends CalcGameView {
     await GApi.post('goFinish');
   }
 
-  /** All that belongs to the paper, its time at the end: then the app hands it in, whatever the scene still shows. */
+  /**
+   * Passes the replies, the questions and the time to the app. The app can then hand in the paper while the scene is
+   * still playing.
+   */
   private handBack(): Promise<unknown> {
     const { replies, questions, isExam } = this;
     return Promise.all(

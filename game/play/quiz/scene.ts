@@ -7,7 +7,7 @@ import { Story, type Tapped } from '../numbered/story';
 const { color } = tokens;
 const FLIGHT = 250;
 const SCENE = 1280;
-/** The middle of an answer's upper edge. */
+/** Middle of an answer's upper edge, and the answer's width. */
 export interface TilePlace extends Point {
   width: number;
 }
@@ -17,34 +17,36 @@ const TAG = { height: 88, size: 64, side: 26, radius: 30 };
 export type { Tapped };
 
 /**
- * The scene above the four answers: the chosen number flies into it and sets something going. Right answers leave
- * something behind. Places count from the stage's middle, x -640 to 640, y -290 to 250.
+ * The scene above the four answers. The chosen number flies into it and sets something going. Right answers leave
+ * something behind.
+ *
+ * Coordinates count from the centre of the stage, x -640 to 640 and y -290 to 250.
  */
 export abstract class QuizScene extends Story {
   override readonly needs = { width: 1340, zoom: 1 };
-  /** Milliseconds from the tap to the next question, unless `works` or `fails` says otherwise. */
+  /** Milliseconds from the tap to the next question, unless `works` or `fails` returns another time. */
   protected abstract readonly times: { right: number; wrong: number };
-  /** Right answers and mistakes so far, the newest included. */
+  /** Number of right answers and of mistakes so far, including the newest. */
   protected rights = 0;
   protected wrongs = 0;
-  /** So many of the things that right answers leave behind stay in sight. */
+  /** How many of the things that right answers leave behind stay visible. */
   protected readonly kept = 10;
-  /** Where the answers lie. */
+  /** Places of the answers. */
   protected tiles: readonly TilePlace[] = [];
-  /** What has been thrown into the scene; it is gone with the next question. */
+  /** Numbers that were thrown into the scene. The next question removes them. */
   private readonly tags: Node[] = [];
   private readonly remains: Node[] = [];
   private readonly bags = new Map<string, unknown[]>();
 
-  /** A right answer does what it should. */
+  /** Plays what a right answer sets going. */
   protected abstract works(tapped: Tapped): number | void;
-  /** A wrong one goes astray in a funny way. */
+  /** Plays how a wrong answer goes astray in a funny way. */
   protected abstract fails(tapped: Tapped): number | void;
-  /** Everything is as it was before the answer. */
+  /** Makes everything as it was before the answer. */
   protected abstract rest(): void;
-  /** What belongs to the answers finds its place beside them. */
+  /** Places everything that belongs beside the answers. */
   protected dress(): void {}
-  /** The time for this question runs. */
+  /** Called when the time limit for a question starts. */
   timed(_ms: number): void {}
 
   override open(n: number): void {
@@ -73,7 +75,7 @@ export abstract class QuizScene extends Story {
     return this.played(this.times.wrong, () => this.fails(tapped));
   }
 
-  /** After the last question. */
+  /** Called after the last question. */
   won(): number | void {}
 
   private played(planned: number, play: () => number | void): number {
@@ -82,14 +84,14 @@ export abstract class QuizScene extends Story {
     return ms;
   }
 
-  /** Parts that move and turn about one place. */
+  /** Groups parts that move and turn about one point. */
   protected figure(x: number, y: number, ...parts: Node[]): Box {
     const box = new Box();
     this.add(box.set({ x, y, mouseEnabled: false }).add(...parts));
     return box;
   }
 
-  /** Small things fly apart and vanish. */
+  /** Lets small things fly apart and vanish. */
   protected scatter(skin: Picture, x: number, y: number, count = 8, far = 160, ms = 700): void {
     for (let i = 0; i < count; i++) {
       const angle = ((i + 0.3) * 2 * Math.PI) / count;
@@ -99,18 +101,18 @@ export abstract class QuizScene extends Story {
     }
   }
 
-  /** Newest things stay in sight; each takes the place of the oldest. */
+  /** Leaves a thing in the scene. If there are too many, the oldest one is removed. */
   protected leave(thing: Node): void {
     this.remains.push(thing);
     if (this.remains.length > this.kept) this.remains.shift()!.destroy();
   }
 
-  /** Digits as on the question's board, in the middle of a place. */
+  /** Writes a number as on the question's board, centred at this place. */
   protected digits(value: string, x: number, y: number, fontSize: number, look: Props<Label> = {}): Label {
     const label = new Label();
     label.set({ text: thousandSeparator(value), font: 'tvhand', fontSize, color: color.ink });
     label.set({ align: 'center', valign: 'middle', ...look });
-    // A very long one stays in the scene.
+    // Keeps a very long number inside the scene.
     if (label.textWidth > SCENE) label.fontSize = (fontSize * SCENE) / label.textWidth;
     label.set({
       width: label.textWidth + 40,
@@ -125,14 +127,14 @@ export abstract class QuizScene extends Story {
     return label;
   }
 
-  /** The chosen number flies from its tile to this place. */
+  /** Lets the chosen number fly from its option to this place. */
   protected fling({ value, x, y }: Tapped, toX: number, toY: number, done?: () => void): Box {
     const tag = this.tag(value, x, y);
     this.slide(tag, { x: toX, y: toY }, FLIGHT, done);
     return tag;
   }
 
-  /** A number on a paper tag. */
+  /** Adds a number on a paper tag. */
   protected tag(value: string, x: number, y: number): Box {
     const tag = new Box();
     const [sheet, digits] = [new Drawing(), new Label()];
@@ -155,7 +157,7 @@ export abstract class QuizScene extends Story {
     return tag;
   }
 
-  /** One of several surprises: each comes once before any comes again, and none twice running. */
+  /** Returns one of several surprises. Each comes once before any is repeated, and none comes twice in a row. */
   protected choose<T>(name: string, all: readonly T[]): T {
     const [last, ...rest] = (this.bags.get(name) as T[] | undefined) ?? [];
     let bag = rest;

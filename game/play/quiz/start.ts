@@ -2,7 +2,7 @@ import { $_GET } from '../../kit/records';
 import { showScreen, startGame } from '../../ui';
 import { QuizRound, type QuizGame } from './round';
 
-/** Starts a quiz game: the paper that the shell has laid ready, in the game's scene. */
+/** Starts a quiz game, with the paper that the shell has stored. */
 export function startQuiz(game: QuizGame): Promise<void> {
   let round: QuizRound;
   const isExam = () => $_GET.mode === 'exam';
@@ -13,7 +13,7 @@ export function startQuiz(game: QuizGame): Promise<void> {
       if (!isExam()) round.play();
       return round;
     },
-    // The paper's time begins when the pupil sees it.
+    // The paper's time begins when the pupil can see it.
     init: () => isExam() && round.play(),
   });
 }

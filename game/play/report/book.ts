@@ -11,7 +11,7 @@ const FOOT = 190;
 /** Fills the list with rows of this width. */
 export type FillBook = (list: List, width: number) => void;
 
-/** Each mistake on a plate: the question, what was typed and what is right. */
+/** Shows each mistake on a plate: the question, the typed answer and the right one. */
 export const mistakeRows =
   (mistakes: readonly Mistake[]): FillBook =>
   (list, width) => {
@@ -33,7 +33,7 @@ export class GameQwrongView extends Box {
 
   constructor(
     private readonly fill: FillBook,
-    /** The mistakes can be tried again. */
+    /** Whether the mistakes can be tried again. */
     private readonly canRedo: boolean,
     private readonly words = '错题本',
   ) {
@@ -65,10 +65,10 @@ export class GameQwrongView extends Box {
     quicklyAdaptfontSize(comfort, { isAcceptCN: true });
   }
 
-  /** Only the rows that can be seen exist. */
+  /** Places the list, which only creates the rows that are visible. */
   private layList(width: number, height: number): void {
     const { list } = this;
-    // Room for seals that stand over the edge, and for the bar.
+    // Leaves room for seals that stick out over the edge, and for the scroll bar.
     const inner = width - 16;
     list.set({ x: SIDE, y: HEAD, width, height });
     list.render = { type: 'Box', props: { width: inner, height: 180 } };

@@ -8,24 +8,24 @@ import type { Fact } from '../../ui';
 export interface Played {
   qright: number;
   qwrong: number;
-  /** Milliseconds. */
+  /** Milliseconds that the round took. */
   usetime: number;
 }
 
 interface FactSettings {
-  /** In place of the mistakes. */
+  /** Facts to show instead of the number of mistakes. */
   between?: readonly Fact[];
-  /** The time without milliseconds. */
+  /** Whether the time is shown without milliseconds. */
   isShort?: boolean;
 }
 
-/** Seconds for one answer, cut to hundredths. */
+/** Returns the seconds for one answer, cut to hundredths. */
 export const secondsEach = (ms: number, answers: number): number => (answers ? Math.floor(ms / answers / 10) / 100 : 0);
 
 export const questionCount = (count: number): string =>
   t('【-x1-】题', { customize: [String(count)], TEP: 2, returnSelfIfCN: 'always' });
 
-/** What a round comes to. */
+/** Returns the facts about a round for its result sheet. */
 export function factsOf({ qright, qwrong, usetime }: Played, { between, isShort }: FactSettings = {}): Fact[] {
   const each = t('【-x1-】秒', {
     customize: [String(secondsEach(usetime, qright + qwrong))],
@@ -41,15 +41,18 @@ export function factsOf({ qright, qwrong, usetime }: Played, { between, isShort 
   ];
 }
 
-/** What a finished round of calculations brings its tile in the library; some games have no stars there. */
+/**
+ * Returns the stars that a finished round brings for its tile in the library. `undefined` for games without stars
+ * there.
+ */
 export const starsWon = ({ qright, qwrong }: Pick<Played, 'qright' | 'qwrong'>): number | undefined =>
   ownPage.starless ? undefined : starsOfSums(qright, qright + qwrong);
 
-/** What is stored as passed is cheered, and nothing else. */
+/** Whether a round is stored as passed. Only such rounds are cheered. */
 export const isPassed = ({ qright, qwrong }: Pick<Played, 'qright' | 'qwrong'>): boolean =>
   rateOf(qright, qright + qwrong) >= PASS_RATE;
 
-/** How a round went, in words for a child. */
+/** Returns title, mascot and note for the result of a round, in words for a child. */
 export function verdict(played: Played, isDone: boolean) {
   if (!isDone) return { title: '差一点点！', mascot: 'oops', note: '爱心用完了，看看错在哪里吧' } as const;
   const stars = starsWon(played);

@@ -25,7 +25,7 @@ interface Line {
 
 export interface WrongRow {
   question: Line;
-  /** What was typed, and what would have been right. */
+  /** The typed answer and the right one. */
   answers: [Line, Line];
   height: number;
 }
@@ -33,14 +33,14 @@ export interface WrongRow {
 const widthOf = (text: string, fontSize: number) => measureText(text, { font: 'tvhand', fontSize }).width;
 const lineHeight = (fontSize: number) => fontSize * tokens.type.lineHeight;
 
-/** Puts line breaks into a number that is too long for one line. */
+/** Breaks a number into several lines if it is too long for one. */
 function broken(text: string, fontSize: number, room: number): string {
   const lines = Math.ceil(widthOf(text, fontSize) / room);
   const each = Math.ceil(text.length / lines);
   return lines < 2 ? text : text.match(new RegExp(`.{1,${each}}`, 'g'))!.join('\n');
 }
 
-/** Height of a wrapped text; the label is only there to measure. */
+/** Returns the height of a wrapped text. The label only measures it. */
 function wrappedHeight(text: string, fontSize: number, width: number): number {
   const label = new Label().set({ text, font: 'tvhand', fontSize, width, wordWrap: true });
   const { textHeight } = label;
@@ -48,7 +48,7 @@ function wrappedHeight(text: string, fontSize: number, width: number): number {
   return textHeight;
 }
 
-/** Both answers side by side, as large as they can be, or one below the other if they are very long. */
+/** Places both answers side by side, as large as possible. Very long ones are below each other. */
 function layAnswers(
   texts: readonly [string, string],
   room: number,
@@ -80,7 +80,7 @@ function layAnswers(
   return { lines, width: room, height: y - 24 };
 }
 
-/** Where everything stands in the row of a wrong question: the answers beside it, or below a long one. */
+/** Returns the layout of a mistake's row. The answers are beside the question, or below a long one. */
 export function layRow({ question: text, typed, right: wanted }: Mistake, width: number): WrongRow {
   const room = width - 2 * SIDE;
   const answers = layAnswers([typed || '?', wanted], room);

@@ -1,18 +1,18 @@
 import { ResultCard, Tile, type ResultSettings } from '../../ui';
 
-/** What a result sheet says. */
+/** Contents of a result sheet. */
 export interface Summary extends Pick<ResultSettings, 'title' | 'mascot' | 'note' | 'stars' | 'facts'> {
-  /** On its buttons, in place of the usual. */
+  /** Texts of the two buttons. Default: the usual ones. */
   replay?: string;
   mistakes?: string;
   /** Title of the list of mistakes. */
   book?: string;
 }
 
-/** The card that sums a round up. Beside the list of mistakes it is narrow and keeps only the new round's button. */
+/** Card that sums up a round. Beside the list of mistakes it is narrow, and only keeps the button for a new round. */
 export class SummarySheet extends ResultCard {
   readonly replayBtn: Tile;
-  /** The golden bead: to the mistakes, or back if there are none. */
+  /** The golden button. It leads to the mistakes, or back if there are none. */
   readonly mainBtn: Tile;
 
   constructor(summary: Summary, hasMistakes: boolean) {

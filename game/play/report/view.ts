@@ -6,13 +6,16 @@ import { dropIn, EndGround } from '../../ui';
 import { GameQwrongView, type FillBook } from './book';
 import { SummarySheet, type Summary } from './sheet';
 
-/** A round that is over: what its screen says, and where it leads. The screen takes itself off the stage before. */
+/**
+ * A finished round: what its screen shows, and where it leads. The screen removes itself before it calls `redo`,
+ * `replay` or `leave`.
+ */
 export interface Outcome {
   isWon: boolean;
   summary: Summary;
-  /** Fills the list of mistakes, if there are any. */
+  /** Fills the list of mistakes. Unset if there are none. */
   mistakes?: FillBook;
-  /** Plays the mistakes once more. */
+  /** Plays the wrong questions once more. */
   redo?: () => void;
   replay(): void;
   leave(): void;
@@ -27,15 +30,15 @@ const screen: Tree = {
   child: [{ type: 'Box', props: { var: 'scene', name: 'scene', mouseThrough: true } }],
 };
 
-/** After a round: how it went, what went wrong, and the ways on. Each round gets a screen of its own. */
+/** Shows the result of a round, its mistakes and the buttons to go on. Each round has its own screen. */
 export class GameOverView extends View {
   static override uiView = screen;
 
   declare scene: Box;
   private readonly sheet: SummarySheet;
-  /** On the meadow beside a card with stars. */
+  /** Rabbit on the meadow, beside a card with stars. */
   private readonly rabbit = new Image();
-  /** Made when the pupil first opens it. */
+  /** Created when the pupil first opens it. */
   private book?: GameQwrongView;
 
   constructor(private readonly outcome: Outcome) {
@@ -100,7 +103,7 @@ export class GameOverView extends View {
     next();
   }
 
-  /** The sheet alone in the middle, or at the left of the mistakes. Narrow screens show both smaller. */
+  /** Places the sheet alone in the middle, or to the left of the mistakes. Narrow screens show both smaller. */
   private fit(): void {
     const scale = Math.min(1, stage.width / DESIGN);
     const width = stage.width / scale;
@@ -110,9 +113,9 @@ export class GameOverView extends View {
     const isOpen = book?.visible ?? false;
     const both = Math.min(width - 120, 2100);
     const left = (width - both) / 2;
-    // High screens have room for a larger sheet: higher beside the list, enlarged when it stands alone.
+    // High screens have room for a larger sheet. It is higher beside the list, and scaled up when alone.
     const high = isOpen ? Math.min(height - SHEET.top - 50, SHEET.height + (height - 1080) / 2) : SHEET.height;
-    // Beside a card with stars the mascot needs room.
+    // The rabbit needs room beside a card with stars.
     const most = this.outcome.summary.stars ? 1.05 : 1.3;
     const zoom = isOpen ? 1 : Math.min(most, (height - 100) / (SHEET.height + SHEET.mascot));
     const wide = isOpen ? SHEET.narrow : SHEET.wide;
@@ -129,7 +132,7 @@ export class GameOverView extends View {
   }
 }
 
-/** Shows how a round went. */
+/** Shows the result of a round. */
 export function showOutcome(outcome: Outcome): void {
   stage.views.add(new GameOverView(outcome));
   SoundManager.playSound(outcome.isWon ? 'common/win' : 'common/lose');

@@ -13,22 +13,22 @@ export const COLUMN = 560;
 const PAD = 24;
 const TITLE = 56;
 
-/** Between two columns of steppers, and the most that captions get from what is free. */
+/** Pixels between two columns of steppers, and the most additional width for their captions. */
 const BETWEEN = 40;
 const WIDER = 180;
 
-/** Steppers in a row. They are larger on narrow screens, which show everything smaller and have more height. */
+/** Steppers in a row. They are larger on narrow screens, because these show everything smaller and have more height. */
 const STRIP = {
   wide: { most: 4, zoom: 1 },
   narrow: { most: 3, zoom: 1.2 },
   air: 14,
-  /** Values in other languages are longer. */
+  /** Width of a stepper. Values in other languages are longer. */
   get box() {
     return FONT_TYPE === 'CN' ? 348 : 420;
   },
 };
 
-/** Steppers below their captions, row by row: a row takes little height. */
+/** Steppers with their captions above them, row by row. Each row needs little height. */
 class Strip implements Part {
   readonly node = new Box();
   private readonly boxes: readonly NumberStepper[];
@@ -36,7 +36,7 @@ class Strip implements Part {
   constructor(
     steppers: readonly Stepper[],
     changed: () => void,
-    /** Stands beside another one. */
+    /** True if another strip is beside this one. */
     private readonly isHalf = false,
   ) {
     this.boxes = steppers.map((stepper) => new NumberStepper(stepper, STRIP.box, changed, true));
@@ -49,7 +49,7 @@ class Strip implements Part {
 
   layout(width: number, gap: number): number {
     const { most, zoom } = narrowScale() < 0.9 ? STRIP.narrow : STRIP.wide;
-    // Hidden ones count, so that boxes keep their places when others come and go.
+    // Hidden steppers count, too, so that the others keep their size when some appear or disappear.
     const { length } = this.boxes;
     const columns = this.isHalf ? 2 : Math.ceil(length / Math.ceil(length / most));
     const cell = width / columns;
@@ -69,7 +69,7 @@ class Strip implements Part {
   }
 }
 
-/** Steppers in columns, row by row; hidden ones leave no gap. */
+/** Steppers in columns, filled row by row. Hidden ones leave no gap. */
 class Steppers implements Part {
   readonly node = new Box();
   readonly boxes: readonly NumberStepper[];
@@ -106,7 +106,7 @@ class Steppers implements Part {
   }
 }
 
-/** One stepper with its jumps, on a ground of its own. */
+/** One stepper with buttons for larger steps, on its own background. */
 class Long implements Part {
   readonly node = new Box();
   private readonly ground = new Image();
@@ -130,7 +130,7 @@ class Long implements Part {
   }
 }
 
-/** What belongs together, with a title, on a ground of its own. */
+/** Controls that belong together, with a title, on their own background. */
 class GroupBox implements Part {
   readonly node = new Box();
   private readonly ground = new Image();
@@ -186,13 +186,13 @@ class GroupBox implements Part {
     return top + inner + (content instanceof ChoiceTiles ? PAD : NOTE);
   }
 
-  /** As high as its neighbour. */
+  /** Makes the background as high as the neighbouring group. */
   stretch(height: number): void {
     this.ground.height = height;
   }
 }
 
-/** Groups side by side, all as high as the highest; between them a button may swap their parts. */
+/** Groups side by side, all as high as the highest one. A button between them may swap their parts. */
 class Groups implements Part {
   readonly node = new Box();
   private readonly groups: readonly GroupBox[];
@@ -259,7 +259,7 @@ class Picture implements Part {
   }
 }
 
-/** A number as it will be shown. */
+/** Shows what a number will look like. */
 class Sample implements Part {
   readonly node = new Box();
   private readonly ground = new Image();
@@ -283,7 +283,7 @@ class Sample implements Part {
   }
 }
 
-/** `isLow` leaves room for a window above: steppers stand below their captions. */
+/** Creates a part of the panel. `isLow` puts the captions above the steppers, which leaves room for a window above. */
 export function makePart(block: Block, changed: () => void, isLow = false): Part {
   if ('tabs' in block) return new Tabs(block, changed);
   if ('steppers' in block && isLow) return new Strip(block.steppers, changed);

@@ -7,14 +7,20 @@ import { onAll, onClickPlaySound } from '../../kit/screen';
 import { narrowScale, say, type Words } from '../../ui';
 import { isShown, type Stepper } from './controls';
 
-/** How long a hint stays that a press has called. */
+/** Milliseconds for which a hint stays visible after a press. */
 const HINT = 2000;
-/** A finger that stays on a bead goes on stepping, in the end ten times as far. Slow taps last up to 700 ms. */
+/**
+ * Milliseconds before a held button repeats its step, and between two repetitions. After `far` steps each one is ten
+ * times as large. Slow taps last up to 700 ms.
+ */
 const HOLD = { first: 700, next: 90, far: 12 };
-/** Smallest size of a caption on one line: narrow screens show everything smaller, but a child still has to read it. */
+/**
+ * Returns the smallest font size of a caption on one line. Narrow screens show everything smaller, but a child still
+ * has to read it.
+ */
 export const smallest = () => Math.ceil(Math.max(32, tokens.type.minimum / narrowScale()));
 export const ROW = 96;
-/** Room below a box for its note. */
+/** Height below a box for its note. */
 export const NOTE = 40;
 
 const write = (label: Label, words: Words, options?: FitOptions) => {
@@ -22,7 +28,10 @@ const write = (label: Label, words: Words, options?: FitOptions) => {
   quicklyAdaptfontSize(label, { isAcceptCN: true, ...options });
 };
 
-/** Captions may take two lines. Chinese has no blanks to break them at; of five signs two belong together: 百子|开始数. */
+/**
+ * Writes a caption on one line or two. Chinese has no spaces to break it at, so it is split in the middle. Of five
+ * characters, the first two belong together: 百子|开始数.
+ */
 const writeCaption = (label: Label, words: Words) => {
   const least = smallest();
   write(label, words, { wrapOnFontSizeLessThan: least, max_width: label.width });
@@ -32,16 +41,18 @@ const writeCaption = (label: Label, words: Words) => {
   label.set({ text: `${text.slice(0, half)}\n${text.slice(half)}`, fontSize: least });
 };
 
-/** Beside the caption: two beads with their gaps, the value, and 130 for each jump. */
+/**
+ * Returns the width beside the caption: two buttons with their gaps, the value, and two further buttons for each jump.
+ */
 const rodWidth = (jumps: number, valWidth: number) => 236 + valWidth + 260 * jumps;
 const LONG_VALUE = 190;
 
-/** How wide a box with jumps is. */
+/** Returns the width of a box with jumps. */
 export function longWidth({ jumps = [] }: Stepper): number {
   return rodWidth(jumps.length, LONG_VALUE) + (jumps.length > 1 ? 166 : 240);
 }
 
-/** A box whose caption stands above it: its width, and the caption's height. */
+/** A box with its caption above it: the box's width, and the caption's height. */
 export const HIGH = {
   /** Words are longer in other languages. */
   get width() {
@@ -54,13 +65,13 @@ interface Pressed {
   currentTarget?: { name: string };
 }
 
-/** Lets the pupil pick a number or one of several words, with a minus and a plus bead. */
+/** Lets the pupil choose a number or one of several words, with a minus and a plus button. */
 export class NumberStepper {
   readonly node: Box;
   private readonly note = new Label();
   private hint?: Words;
   private readonly tipWidth: number = 0;
-  /** Steps that a finger has made without leaving its bead. */
+  /** Steps made while the finger has stayed on the button. */
   private held = 0;
 
   constructor(
@@ -102,25 +113,25 @@ export class NumberStepper {
     onAll(this.node, 'click', this, this.press);
   }
 
-  /** Takes its size below its caption. Words in it get no smaller than a child can read. */
+  /** Sets the scale of a box with its caption above it. The text never becomes too small for a child to read. */
   shrink(scale: number, cell: number, hasLeft: boolean): void {
     const { node, note, width } = this;
     node.scale = scale;
     designOf(node.child<Label>('tip')!).originFontSize = Math.max(40, this.least);
     designOf(node.child<Label>('val')!).originFontSize = Math.max(46, this.least);
-    // A long note reaches below the box at its left, which seldom has one of its own.
+    // A long note extends below the box at its left, which seldom has a note of its own.
     const room = (1.6 * cell) / scale;
     const side = (cell / scale - width) / 2;
     note.set({ x: hasLeft ? width + side - room : -side, width: room, align: hasLeft ? 'right' : 'left' });
     this.update();
   }
 
-  /** Smallest size of words in it. */
+  /** Smallest font size in this box. */
   private get least(): number {
     return this.isHigh ? tokens.type.minimum / narrowScale() / this.node.scale : smallest();
   }
 
-  /** Takes its size, and gives the caption as much more room at its left. */
+  /** Sets the scale, and gives the caption `room` more pixels at its left. */
   fit(scale: number, room: number): void {
     const { node, tipWidth } = this;
     const caption = node.child<Label>('tip')!;
@@ -131,7 +142,7 @@ export class NumberStepper {
     this.update();
   }
 
-  /** A field takes the place of the value's label. */
+  /** Replaces the label of the value with an input field. */
   private letType(): void {
     const { node, stepper } = this;
     const { x, y, width, height, font, fontSize } = node.child<Label>('val')!;
@@ -192,7 +203,7 @@ export class NumberStepper {
     const val = node.child<Label>('val')!;
     if (!(val instanceof Input && val.hasFocus)) {
       write(val, stepper.value(), { max_width: val.width * 0.84 });
-      // Letters that can be read are worth more than air beside them.
+      // Readable text is more important than the space beside it.
       if (val.fontSize < this.least) write(val, stepper.value(), { max_width: val.width - 12 });
     }
     const off = stepper.off?.() ?? false;

@@ -9,20 +9,20 @@ import type { Part } from './tiles';
 const { color } = tokens;
 const SIZE = 44;
 const ROWS = 2;
-/** Two lines of words, and an example below them. */
+/** Returns the heights of two lines of text, and of an example below them. */
 const twoLines = () => ({ words: Math.ceil(2.4 * smallest()), example: 42 });
-/** What a card has below its face. */
+/** Height of a card's edge below its face. */
 const SHADE = 10;
-/** Free beside the words. */
+/** Free pixels beside the text. */
 const EDGE = 16;
 const GAP = 16;
 const PAD = 18;
-/** Cards of a group that stands alone needn't get wider. */
+/** Greatest width of a card if there is only one group. */
 const WIDEST = 420;
-/** What two rows need beside the cards. */
+/** Height that two rows need in addition to the cards. */
 const FRAME = 2 * PAD + GAP;
 
-/** A card to choose: what is practised, and an example. A chosen one has a golden border and a tick. */
+/** A card to choose, with something to practise and an example. Chosen cards have a golden border and a tick. */
 export class CardButton extends Button {
   readonly words = new Text();
   private readonly example = new Text();
@@ -37,7 +37,7 @@ export class CardButton extends Button {
     const { words, example, tick } = this;
     this.set({ name: card.name, selectedSkin: 'common/option-paper-selected', effect: 'none' });
     words.set({ words: card.label, font: 'title', size: SIZE, align: 'center', valign: 'middle' });
-    // What is the same in some languages stands there once.
+    // In some languages label and example are the same, so the text is shown only once.
     const text = card.example === undefined || say(card.example) === say(card.label) ? '' : card.example;
     const isWords = /\p{L}/u.test(text);
     example.set({ words: text, font: isWords ? 'title' : 'tvhand', size: isWords ? 38 : 42 });
@@ -54,13 +54,13 @@ export class CardButton extends Button {
     if (isOn) this.tick.skin = 'calc/picked';
   }
 
-  /** On one line its words would be too small to read. */
+  /** Whether the text would be too small to read on one line. */
   isLongerThan(width: number): boolean {
     const { font } = this.words;
     return measureText(say(this.words.words), { font, fontSize: smallest() }).width > width;
   }
 
-  /** `isFull`: some cards beside it have two lines. */
+  /** `isFull` is true if some of the cards need two lines. */
   lay(x: number, y: number, width: number, height: number, isFull = false): void {
     const { words, example, tick } = this;
     this.set({
@@ -88,7 +88,7 @@ export class CardButton extends Button {
   }
 }
 
-/** Groups of cards side by side, each in two rows on a ground of its own. */
+/** Groups of cards side by side. Each has two rows on a background of its own. */
 export class CardRows implements Part {
   readonly node = new Box();
   private readonly ground = new Drawing();
@@ -135,7 +135,7 @@ export class CardRows implements Part {
     ground.clear();
     const groups = this.cards.groups();
     const isAlone = groups.length === 1;
-    // A few stand in one row.
+    // Up to four cards are in one row.
     const rows = isAlone && buttons[0]!.length <= 4 ? 1 : ROWS;
     const columns = buttons.map(({ length }) => Math.ceil(length / rows));
     const all = columns.reduce((sum, count) => sum + count, 0);
@@ -170,7 +170,7 @@ export class CardRows implements Part {
     return height;
   }
 
-  /** What stands in place of the cards. */
+  /** Shows a text in place of the cards. */
   private layWords(width: number, height: number): void {
     const { words, again, cards, ground } = this;
     const told = this.buttons.flat().length ? undefined : cards.instead?.();

@@ -1,35 +1,35 @@
 import type { Picture } from '../../../engine';
 import type { Words } from '../../ui';
 
-/** A value that the pupil changes in steps. What it shows is read from the settings after each press. */
+/** A value that the pupil changes in steps. After each press, the visible value is read from the settings again. */
 export interface Stepper {
   /** Name of the box that holds caption `tip`, value `val` and buttons `minus` and `plus`. */
   name: string;
   tip: Words | (() => Words);
   value(): Words;
-  /** -1 and 1 for the beads, or a jump. Words that it gives back are shown below for a while. */
+  /** Changes the value by -1 or 1, or by a jump. If it returns words, they are shown below the value for a while. */
   step(by: number): Words | void;
-  /** The value can be typed, too. */
+  /** Takes a typed value. Without this method the value can't be typed. */
   type?(text: string): void;
   /** Buttons for larger steps: 10 makes `minus10` and `plus10`. */
   jumps?: readonly number[];
-  /** Its values are words. */
+  /** Whether the values are words, which need more width. */
   isWide?: boolean;
-  /** A hidden box leaves no gap. */
+  /** Whether the box is visible. A hidden one leaves no gap. */
   shown?(): boolean;
-  /** Takes no presses now. */
+  /** Whether the value can't be changed at the moment. */
   off?(): boolean;
-  /** The bead that leads nowhere is faded. */
+  /** Whether the value has reached an end, where its button is disabled. */
   ends?(): { min: boolean; max: boolean };
-  /** Explains the value, below it. */
+  /** Returns an explanation of the value, which is shown below it. */
   note?(): Words | undefined;
 }
 
-/** Buttons of which one is on, or any number of them. */
+/** Buttons of which one or several are selected. */
 export interface Choices {
   name: string;
   items: readonly { name: string; label: Words; icon?: Picture }[];
-  /** Each has a box to tick. */
+  /** Whether each button has a check box. */
   ticks?: boolean;
   isOn(name: string): boolean;
   press(name: string): void;
@@ -45,23 +45,23 @@ export interface Card {
 /** Cards of which any number can be chosen. */
 export interface Cards {
   name: string;
-  /** Each group stands on a ground of its own. They may change at any time. */
+  /** Returns the groups, each on a background of its own. They may change at any time. */
   groups(): readonly { tint: 'leafTint' | 'grapeTint'; items: readonly Card[] }[];
-  /** They only show what there is. */
+  /** Whether the cards are only shown and can't be chosen. */
   isFixed?: boolean;
   isOn(name: string): boolean;
   press(name: string): void;
-  /** Stands there as long as there are no cards; `again` is for what can be tried again. */
+  /** Returns a text to show while there are no cards. `again` is set if the pupil can try to load them again. */
   instead?(): { words: Words; again?: () => void };
 }
 
-/** Beads on a rod over the whole width, of which one is on. */
+/** Beads on a rod over the whole width, of which one is selected. */
 export interface Rod extends Choices {
-  /** How much is chosen behind a bead, or that it is done. */
+  /** Returns how many things are chosen behind a bead, or 'done'. */
   mark?(name: string): number | 'done';
 }
 
-/** What belongs together, on a ground of its own. */
+/** Controls that belong together, on a background of their own. */
 export interface Group {
   name: string;
   title?: Words | (() => Words);
@@ -73,38 +73,38 @@ export interface Group {
 
 /** A part of the panel, as wide as the panel. */
 export type Block =
-  /** Two columns, filled row by row. */
+  /** Steppers in two columns, filled row by row. */
   | { steppers: readonly Stepper[] }
-  /** One box with jumps. */
+  /** One stepper with buttons for larger steps. */
   | { long: Stepper }
   /** A row of buttons. */
   | { choices: Choices; shown?(): boolean }
-  /** Side by side; `swap` stands between them. */
+  /** Groups side by side, and a button that swaps their parts. */
   | { groups: readonly Group[]; swap?: { name: string; shown(): boolean; press(): void } }
   /** Cards in two rows. */
   | { cards: Cards; shown?(): boolean }
-  /** Buttons, and below them what the chosen one can be set to; `words` where there is nothing to set. */
+  /** Buttons, and below them the settings of the selected one. `words` are shown if it has no settings. */
   | { tabs: Choices; steppers: readonly Stepper[]; words(): Words; shown?(): boolean }
-  /** What a number will look like. */
+  /** A preview of a number. */
   | { sample(): string; shown?(): boolean }
-  /** An example. */
+  /** A picture with an example. */
   | { picture(): Picture; shown?(): boolean };
 
-/** A settings screen. What it does to the settings stands in its controls; it keeps no copy of them. */
+/** Describes a settings screen. Its controls change the settings directly, and the screen keeps no copy of them. */
 export interface SettingsPlan {
   title: string;
-  /** The column at the left. */
+  /** Buttons in the column at the left. */
   tabs?: Choices;
-  /** Beside the title: another book of the same kind. */
+  /** Buttons beside the title that open another screen of the same kind. */
   books?: Choices;
-  /** Above everything else. */
+  /** Rod above everything else. */
   rod?: Rod;
   blocks: readonly Block[];
-  /** A question as it will be asked ("12-3+4"), beside the panel. */
+  /** Returns a question as it will be asked ("12-3+4"), for an example on the screen. */
   sample?(): string;
-  /** Stays on the message line until a message takes its place. */
+  /** Message that stays until another one takes its place. */
   hint?: Words;
-  /** What is still missing for a start. A hand points there until it is chosen. */
+  /** Returns what is still missing for a start. A hand points at it until it is chosen. */
   check?(): Refusal | undefined;
 }
 
@@ -112,7 +112,7 @@ export interface SettingsPlan {
 export interface Refusal {
   text: Words;
   at?: string;
-  /** The box has to show less, not more. */
+  /** Whether the value of the box is too large. Otherwise it is too small. */
   isLess?: boolean;
 }
 
@@ -124,5 +124,5 @@ const steppersOf = (block: Block): readonly Stepper[] => {
   return 'groups' in block ? block.groups.filter(isShown).flatMap(({ steppers = [] }) => steppers) : [];
 };
 
-/** All boxes that can be seen now. */
+/** Returns all steppers that are visible now. */
 export const shownSteppers = ({ blocks }: SettingsPlan): Stepper[] => blocks.flatMap(steppersOf).filter(isShown);

@@ -9,7 +9,7 @@ const FRAME = 18;
 const BEAD = { wide: 250, high: 100 };
 export const ROD = 146;
 
-/** Beads on a rod in a wooden frame. The dark one is chosen. */
+/** Beads on a rod in a wooden frame. The selected one is dark. */
 export class RodView {
   readonly node = new Box();
   private readonly frame = new Drawing();

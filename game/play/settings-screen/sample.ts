@@ -7,10 +7,10 @@ const { color } = tokens;
 const LINE = 47;
 const SIZE = 44;
 const PAD = { x: 22, top: 12, bottom: 20 };
-/** Not more than a child takes in at a glance. */
+/** Most lines that a child can take in at a glance. */
 const MOST_LINES = 12;
 
-/** A question as it will be asked: its terms below each other, as many as find room, and how many they are. */
+/** Shows an example question, with its terms below each other. If they don't all fit, their number is shown, too. */
 export class Sample {
   readonly node = new Box();
   private readonly ground = new Image();

@@ -1,10 +1,10 @@
 import type { Words } from '../../ui';
 import type { Stepper } from './controls';
 
-/** What a kind of stepper brings; the screen adds name and caption. */
+/** The parts of a stepper that depend on its kind of value. The screen adds name and caption. */
 export type Steps = Pick<Stepper, 'value' | 'step' | 'ends' | 'note'>;
 
-/** The fields of a record that hold this kind of value. */
+/** Names of the fields that hold values of type `V`. */
 type FieldOf<P, V> = { [K in keyof P]-?: NonNullable<P[K]> extends V ? K : never }[keyof P];
 type Bound = number | (() => number);
 
@@ -14,17 +14,18 @@ const round = (value: number, places: number) => Math.round(value * 10 ** places
 export interface Range {
   min: Bound;
   max?: Bound;
-  /** What a bead adds; its decimals are kept exactly. */
+  /** Change with each step. Decimals stay exact. */
   by?: number;
-  /** Decimals that are kept. */
+  /** Number of decimals that are kept. */
   places?: number;
   text?: (value: number) => Words;
-  /** Cross-effects on other settings. */
+  /** Called after each change, to adjust other settings. */
   after?: () => void;
 }
 
 /**
- * A number between bounds. One that came from elsewhere may lie outside them: it is shown, and moves only towards them.
+ * Returns a stepper for a number between two bounds. If the current value is outside them, it is shown as it is, and
+ * can only move towards them.
  */
 export function number<P extends object>(params: P, field: FieldOf<P, number>, range: Range): Steps {
   const { min, max = Infinity, by = 1, places = by < 1 ? 1 : 0, text = (value) => value, after } = range;
@@ -43,10 +44,10 @@ export function number<P extends object>(params: P, field: FieldOf<P, number>, r
   };
 }
 
-/** The value after a step, always within the bounds. */
+/** Returns the value, or the bound that it has passed. */
 export const hold = (value: number, min: number, max = Infinity): number => Math.min(max, Math.max(min, value));
 
-/** One value out of a list. With `wraps` the beads go round and round. */
+/** Returns a stepper for one value of a list. With `wraps`, the first value follows after the last one. */
 export function cycle<P extends object, K extends keyof P>(
   params: P,
   field: K,
@@ -74,7 +75,7 @@ export function cycle<P extends object, K extends keyof P>(
 
 export const seconds = (value: number): Words => ({ text: '【-x1-】秒', values: [value] });
 
-/** How fast a question is read aloud. */
+/** Speeds at which a question is read aloud. */
 export const speeds = [
   [1, '慢'],
   [2, '中'],
@@ -87,7 +88,7 @@ export const layouts = [
   [2, '横式'],
 ] as const;
 
-/** What is between a flashed question and its reader. */
+/** Disturbances that make a flashed question harder to read. */
 export const disturbances = [
   [0, '无'],
   [1, '数字'],
@@ -108,8 +109,10 @@ const anyForm = [...forms, [9, '随机']] as const;
 const examples: Record<number, string> = { [-1]: '0.#小数, 如:0.1, 0.5', [-2]: '0.0#小数, 如:0.01, 0.05' };
 
 /**
- * Decimal places. Pure decimals (0.1, 0.05) have no digits before the point: while they are chosen the numbers in
- * `digits` are 0, and afterwards what they were.
+ * Returns a stepper for decimal places.
+ *
+ * Numbers like 0.1 and 0.05 have no digits before the point. While they are chosen, the fields in `digits` are 0.
+ * Afterwards they get their old values back.
  */
 export function decimals<P extends object>(
   params: P,
@@ -137,7 +140,10 @@ export function decimals<P extends object>(
   };
 }
 
-/** Digits 1 to 9 of which any number can be chosen; they are kept in rising order, joined by commas. */
+/**
+ * Returns buttons for the digits 1 to 9, of which any number can be chosen. The digits are stored in rising order,
+ * separated by commas.
+ */
 export function digitSet(params: { nums?: string }, name: string) {
   const chosen = () => (params.nums ?? '').split(',').filter((digit) => /^[1-9]$/.test(digit));
   return {
@@ -151,7 +157,10 @@ export function digitSet(params: { nums?: string }, name: string) {
   };
 }
 
-/** Fewest and most digits of a term: one pushes the other along. */
+/**
+ * Returns steppers for the fewest and the most digits of a term. When one passes the other limit, that limit moves
+ * along.
+ */
 export const digitRange = (
   params: { minBit: number; maxBit: number },
   max: Bound,

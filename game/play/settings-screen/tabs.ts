@@ -7,13 +7,13 @@ import { ChoiceTiles, type Part } from './tiles';
 
 const { color } = tokens;
 const LINE = 12 + HIGH.caption + ROW + NOTE;
-/** So many steppers stand on one line; high screens have room for a second one, and for larger ones. */
+/** Steppers per row. High screens have room for a second row and for larger steppers. */
 const MOST = 3;
 const isHigh = () => stage.width < 1.5 * stage.height;
 const POINTER = 20;
 const SIDE = 20;
 
-/** Buttons of which one is on, and below it, on a sheet that points at it, its settings. */
+/** Buttons of which one is selected. Its settings are below, on a sheet that points at the button. */
 export class Tabs implements Part {
   readonly node = new Box();
   private readonly tiles: ChoiceTiles;
@@ -48,7 +48,7 @@ export class Tabs implements Part {
     words.set({ words: block.words(), x: 40, y: top, width: width - 80, height, visible: !shown.length });
     const lines = isHigh() && shown.length > MOST ? 2 : 1;
     const columns = Math.ceil(shown.length / lines) || 1;
-    // Many are smaller, a few stand together.
+    // Many steppers are drawn smaller, and a few stay close together.
     const cell = Math.min(460, (width - 2 * SIDE) / columns);
     const scale = Math.min(isHigh() ? 1.2 : 1, (cell - 12) / HIGH.width);
     const line = (height - (lines - 1) * 10) / lines;

@@ -1,12 +1,12 @@
-/** "12-3+4" as its terms. */
+/** Splits a question such as "12-3+4" into its terms. */
 export const termsOf = (question: string): string[] => question.match(/[-+×÷]?[\d.,]+/g) ?? [];
 
-/** How many signs can be read on a card. */
+/** Most characters that can be read on a card. */
 const SHORT = 9;
 
-/** The beginning of a sum; of a long product or quotient the second number is whole. */
+/** Shortens a question. Only the beginning of a sum is left. Products and quotients keep their whole second number. */
 export function short(question: string): string {
-  // The sign for what is left out takes room, too.
+  // The "…" for the missing part needs room, too.
   if (question.length <= SHORT + 1) return question;
   const [first = '', second = '', ...more] = termsOf(question);
   if (/^[×÷]/.test(second)) return `${first.slice(0, Math.max(2, SHORT - second.length))}…${second}`;

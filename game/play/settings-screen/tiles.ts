@@ -2,23 +2,23 @@ import { build, type Box } from '../../../engine';
 import { evenTiles, narrowScale, Tile } from '../../ui';
 import type { Choices } from './controls';
 
-/** Narrow screens show everything smaller, and have more height in return: two lines find room. */
+/** Returns the height of a tile. Narrow screens show everything smaller but have more height, so two lines fit. */
 const choice = () => (narrowScale() < 0.9 ? 118 : 100);
-/** Smaller words are hard to read on a narrow screen. */
+/** Smallest font size that can be read on a narrow screen. */
 const READABLE = 37;
 
-/** Something in the panel, or in a group of it. */
+/** A part of the panel, or of a group in the panel. */
 export interface Part {
   readonly node: Box;
   update(): void;
   /**
-   * Places what is shown for this width and this gap between rows, and says how high it is; 0 when nothing is shown.
+   * Places everything visible for this width and this gap between rows. Returns the height, or 0 if nothing is visible.
    * Steppers are `zoom` times as large as usual, if the width allows it.
    */
   layout(width: number, gap: number, zoom: number): number;
 }
 
-/** Tiles of which one or several are chosen, in a row or in three columns. */
+/** Tiles of which one or several are selected, in a row or in columns. */
 export class ChoiceTiles implements Part {
   readonly node: Box;
   private readonly tiles: readonly Tile[];

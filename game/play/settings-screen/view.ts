@@ -11,12 +11,12 @@ import { isShown, type Refusal, type SettingsPlan } from './controls';
 import { termsOf } from './terms';
 import { ChoiceTiles, type Part } from './tiles';
 
-/** A button beside the panel. The last one starts, and is the golden bead. */
+/** A button beside the panel. The last one is golden and starts the round. */
 export interface Action {
   name: string;
   label: Words;
   icon?: Picture;
-  /** Always, unless it says otherwise. */
+  /** Default: always. */
   shown?(): boolean;
   press(): void;
 }
@@ -30,16 +30,25 @@ const BUBBLE = { width: 640, height: 146, gap: 10 };
 const BOOKS = { width: 780, height: 112, gap: 24, title: 360 };
 const TIP = { font: 'body', fontSize: 38 } as const;
 const EXAMPLE = { font: 'tvhand', fontSize: 72 } as const;
-/** Of a longer sum its beginning tells enough. */
+/** The example in the mascot's speech is cut after this many characters. */
 const MOST_SIGNS = 16;
-/** By the tip of its finger, and no larger than the room beside the panel: nothing there is covered. */
+/**
+ * The hand is placed by the tip of its finger. It is no larger than the space beside the panel, so it covers nothing
+ * there.
+ */
 const HAND = { anchorX: 0.38, anchorY: 0.08, scale: 0.75 };
 const PANEL = { side: 32, top: 34, bottom: 46 };
-/** Steppers fill what the panel has to spare; here they begin, and so much smaller they get until all fits. */
+/**
+ * Steppers grow into the free height of the panel. They begin at `most` times their size, and shrink by `step` until
+ * everything fits.
+ */
 const ZOOM = { most: 1.35, step: 0.05 };
-/** From row to row: notes need the least, and more than the most would tear the panel apart. */
+/**
+ * Pixels between two rows. Notes need at least `least`. With more than `most` the panel would seem to fall apart.
+ * Panels with cards or with a window have their own least.
+ */
 const ROWS = { least: 40, most: 130, cards: 18, window: 44 };
-/** Widths of the columns beside the panel, the starts' heights, and the gaps between these. */
+/** Widths of the columns beside the panel, heights of the start button and of the others, and the gap between them. */
 const COLUMNS = { tabs: 256, actions: 290, start: 158, others: 136, gap: GAP };
 const BESIDE_WINDOW = { tabs: 226, actions: 268, start: 178, others: 116, gap: 54 };
 
@@ -94,8 +103,8 @@ const screen: Tree = {
 };
 
 /**
- * A settings screen: what is chosen first at the left, the panel with everything else, and the starts at the right. It
- * is laid out from its plan, and shows the present settings after each press.
+ * A settings screen. The first choice is at the left, everything else in the panel, and the start buttons are at the
+ * right. It is built from its plan, and shows the current settings after each press.
  */
 export class SettingsView extends View {
   static override uiView = screen;
@@ -104,7 +113,7 @@ export class SettingsView extends View {
   declare content: Box;
   declare contentImage: Image;
   declare mascot: Image;
-  /** What the mascot says. */
+  /** The mascot's speech. */
   declare bubble: Box;
   declare tipLabel: Label;
   /** Points at what has to be changed. */
@@ -157,12 +166,12 @@ export class SettingsView extends View {
     this.on('added', this, this.fit);
   }
 
-  /** The button of an action. */
+  /** Returns the button of an action. */
   protected button(name: string): Tile | undefined {
     return this.actions.find((one) => one.name === name);
   }
 
-  /** Shows what the settings are now. */
+  /** Shows the current settings. */
   update(): void {
     this.tabs?.update();
     this.books?.update();
@@ -174,7 +183,7 @@ export class SettingsView extends View {
     this.pointAtMissing();
   }
 
-  /** Says why something can't be started, for a while, and points at the box that has to be changed. */
+  /** Shows for `ms` milliseconds why something can't be started, and points at the box that has to be changed. */
   tip(refusal: Refusal, ms: number): void {
     this.message = refusal.text;
     this.plan.hint = undefined;
@@ -189,7 +198,7 @@ export class SettingsView extends View {
     this.pointAtMissing();
   }
 
-  /** So that a first start doesn't begin with a refusal. */
+  /** Points at a missing setting, so that the first start isn't refused. */
   private pointAtMissing(): void {
     this.pointAt(this.plan.check?.());
   }
@@ -202,14 +211,14 @@ export class SettingsView extends View {
     if (!box) return;
     const beads = [box.child<Button>('plus'), box.child<Button>('minus')];
     if (isLess) beads.reverse();
-    // The last choice of a list has nothing more behind it.
+    // At the end of a list, one of the two buttons is disabled.
     const bead = beads.find((one) => one && !one.disabled);
-    // Cards and digits are tapped themselves: below their words.
+    // Cards and digits are tapped directly, so the hand points below their text.
     const target = bead ?? box.children.find((one) => one instanceof Button) ?? box;
-    // It comes from the side where it doesn't lie on the value.
+    // The hand comes from the side on which it doesn't cover the value.
     const scaleX = target.name === 'minus' ? -HAND.scale : HAND.scale;
     const side = Math.sign(scaleX);
-    // Nor on a note below it.
+    // The hand doesn't cover a note below the box, either.
     const isAbove = box.child('note')?.visible;
     const y = isAbove ? 0.3 : bead ? 0.6 : 0.86;
     const place = target.toStage(target.width * (0.5 + 0.1 * side), target.height * y);
@@ -217,7 +226,7 @@ export class SettingsView extends View {
     if (isAbove) this.hand.scaleY = -HAND.scale;
   }
 
-  /** Narrow screens show everything smaller, and have more room below in return. */
+  /** Shows everything smaller on narrow screens, which leaves more room below. */
   protected fit(): void {
     const scale = Math.min(1, stage.width / DESIGN);
     const width = stage.width / scale;
@@ -254,7 +263,7 @@ export class SettingsView extends View {
     books.layout(wide);
   }
 
-  /** It has the room that the mascot's words leave. */
+  /** Gives the title the room that the mascot's speech leaves. */
   private fitTitle(): void {
     const { titleLabel, content, mascot, bubble, books } = this;
     const end = bubble.visible ? bubble.x : mascot.x;
@@ -264,7 +273,10 @@ export class SettingsView extends View {
     quicklyAdaptfontSize(titleLabel);
   }
 
-  /** The start stands lowest, where the thumb is. Gives where the free part above them ends. */
+  /**
+   * Places the start button lowest, where the thumb is, and the others above it. Returns the lower edge of the free
+   * part above them.
+   */
   private layoutActions(x: number, width: number, height: number): number {
     const sizes = this.window ? BESIDE_WINDOW : COLUMNS;
     const shown = this.choices.filter((choice) => choice.shown?.() ?? true).length;
@@ -284,18 +296,18 @@ export class SettingsView extends View {
     const others = this.actions.slice(0, -1);
     const readable = tokens.type.minimum / narrowScale();
     if (!this.window) evenTiles(others, readable);
-    // In their narrower column a long name would make all others small.
+    // Beside a window the column is narrower, so one long name would make all others small.
     else for (const action of others) evenTiles([action], readable);
     return bottom;
   }
 
-  /** Spreads what is shown over the panel's height. */
+  /** Spreads the visible parts over the panel's height. */
   private layoutPanel(): void {
     const { width, height } = this.contentImage;
     const hasCards = this.plan.blocks.some((block) => 'cards' in block);
     const { window } = this;
     const inner = Math.min(width - 2 * PANEL.side, hasCards ? 1800 : window ? 1700 : 1400);
-    // Below cards there are no notes.
+    // There are no notes below cards.
     const least = hasCards ? ROWS.cards : window ? ROWS.window : ROWS.least;
     let room = height - PANEL.top - PANEL.bottom;
     const shown = this.parts.filter(({ node }) => node.visible);
@@ -316,12 +328,12 @@ export class SettingsView extends View {
       }
     }
     while (zoom > 1 && needed(least) > room) zoom = Math.max(1, zoom - ZOOM.step);
-    // Each part's height grows evenly with the gap, or stays: a step or two lead to the largest gap that fits.
+    // The height grows evenly with the gap, so one or two steps are enough to find the largest gap that fits.
     let gap: number = ROWS.most;
     for (let over = needed(gap) - room; over > 1 && gap > least; over = needed(gap) - room) {
       gap = Math.max(least, gap - over / (needed(gap) - needed(gap - 1)));
     }
-    // What is chosen first stays in its place, whatever it brings along below.
+    // The upper parts stay in their place, whatever appears below them.
     for (const part of shown) {
       const high = part.layout(inner, gap, zoom);
       part.node.set({ x: (width - inner) / 2, y });
@@ -351,7 +363,7 @@ export class SettingsView extends View {
   private layoutBubble(): void {
     const { bubble, tipLabel, mascot, plan } = this;
     const words = this.message ?? plan.hint;
-    // Where there is no room beside the panel, the mascot says what will be asked.
+    // If there is no room for the example beside the panel, the mascot shows it.
     const example =
       (words === undefined &&
         !this.books &&
@@ -360,7 +372,7 @@ export class SettingsView extends View {
         this.beginning) ||
       '';
     bubble.visible = words !== undefined || example !== '';
-    // Both stand beside the title.
+    // The other books and the mascot's speech share the place beside the title.
     if (this.books) this.books.node.visible = !bubble.visible;
     mascot.skin = this.message === undefined ? 'common/mascot-happy' : 'common/mascot-think';
     if (!bubble.visible) return;
@@ -378,7 +390,7 @@ export class SettingsView extends View {
       const fontSize = look.fontSize * Math.min(1, room / total);
       return void tipLabel.set({ ...look, fontSize, x: 0, width, height: height - 8, text });
     }
-    // Two lines of about the same length.
+    // Breaks the text into two lines of about the same length.
     const wide = Math.min(room, total / Math.ceil(total / room) + 2 * look.fontSize);
     tipLabel.set({ ...look, x: (width - wide) / 2, width: wide, height: height - 8, text });
   }

@@ -4,16 +4,19 @@ import { Text } from '../../ui';
 import { termsOf } from './terms';
 
 const { color, night } = tokens;
-/** The window gets what the settings below it leave. Lower than the least, a sum can't be read well. */
+/**
+ * Least and greatest height of the window, which gets the room that the settings leave. In a lower window a sum would
+ * be hard to read.
+ */
 export const WINDOW = { least: 130, most: 420 };
 const FRAME = 16;
 const EDGE = 10;
 const SIDE = 50;
 const SIZE = { most: 230, least: 92 };
-/** More terms than any window can show. */
+/** No window can show more terms than this. */
 const MOST_TERMS = 12;
 const COUNT = { width: 220, gap: 30 };
-/** In shares of the window's width and height. */
+/** Position of each star as a share of the window's width and height, and its radius. */
 const stars = [
   [0.06, 0.2, 7],
   [0.145, 0.47, 6],
@@ -23,7 +26,10 @@ const stars = [
   [0.925, 0.48, 6],
 ] as const;
 
-/** A question as it will be asked, large on the night ground of the rounds. Of a long one its beginning. */
+/**
+ * Shows an example question in large digits, on the night background of the rounds. Only the beginning of a long one is
+ * shown.
+ */
 export class SampleWindow {
   readonly node = new Box();
   private readonly ground = new Drawing();
@@ -82,7 +88,7 @@ export class SampleWindow {
     ground.rect(FRAME, FRAME, wide, high, { fill: night.ground });
     for (const [x, y, radius] of stars) ground.circle(FRAME + wide * x, FRAME + high * y, radius, { fill: night.line });
     ground.poly([...hill, FRAME + wide, FRAME + high, FRAME, FRAME + high], { fill: night.hill });
-    // The frame covers the corners.
+    // The frame is drawn last, because it covers the corners.
     ground.rect(FRAME / 2, FRAME / 2, width - FRAME, height - EDGE - FRAME, {
       line: color.wood,
       lineWidth: FRAME,

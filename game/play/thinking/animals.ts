@@ -1,6 +1,6 @@
 import type { Picture } from '../../../engine';
 
-/** By their numbers, from 1 on. */
+/** Names of the animals by their numbers, which begin at 1. */
 export const animalNames = [
   '',
   '猪',
@@ -31,7 +31,7 @@ export const animalNames = [
 
 export const animalPicture = (id: number): Picture => `animals/${id}` as Picture;
 
-/** Those that can be heard: the first ones. */
+/** Animals whose calls can be heard. They are the first ones of the list above. */
 const calls = [
   'pig',
   'dog',

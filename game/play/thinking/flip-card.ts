@@ -1,12 +1,12 @@
 import { Image, stopTweens, tween, type Node, type Picture } from '../../../engine';
 
 export const CARD = { width: 255, height: 335 };
-/** Free space round a picture on a card, in each direction together. */
+/** Free pixels around a picture on a card: left and right together, and above and below together. */
 const MARGIN = 50;
 const AWAY = 200;
 const BACK = 150;
 
-/** A card that turns over. What it shows is made when it is first turned. */
+/** A card that turns over. Its content is created when it is first turned. */
 export class FlipCard extends Image {
   isUp = false;
   private content?: Node;
@@ -19,7 +19,10 @@ export class FlipCard extends Image {
     this.set({ skin: back, anchorX: 0.5, anchorY: 0.5 });
   }
 
-  /** Becomes narrow, and wide again with the other side; `seen` runs as soon as that can be seen. */
+  /**
+   * Turns the card. It becomes narrow, then wide again with the other side. `seen` is called when the other side
+   * appears.
+   */
   turn(isUp: boolean, done?: () => void, seen?: () => void): void {
     stopTweens(this);
     this.isUp = isUp;
@@ -31,7 +34,7 @@ export class FlipCard extends Image {
     });
   }
 
-  /** Shows a side at once. */
+  /** Shows a side immediately, without turning. */
   show(isUp: boolean, skin: Picture = 'animals/card-up'): void {
     this.isUp = isUp;
     this.skin = isUp ? skin : this.back;
@@ -46,12 +49,12 @@ export class FlipCard extends Image {
   }
 }
 
-/** Free at both sides together, and above and below. */
+/** Free pixels at both sides together, and also above and below together. */
 const EDGES = 150;
-/** A further row would come too near to the top bar without this. */
+/** Additional space below the top bar, which a further row of cards needs. */
 const BELOW_BAR = 48;
 
-/** How cards lie in so many rows, as large as the stage allows. */
+/** Returns the layout of cards in this many rows, as large as the stage allows. */
 function tableOf(count: number, rows: number, stage: { width: number; height: number }) {
   const [gapX, gapY] = [count >= 24 ? 35 : 50, rows > 2 ? 30 : 40];
   const columns = Math.ceil(count / rows);
@@ -61,7 +64,7 @@ function tableOf(count: number, rows: number, stage: { width: number; height: nu
   return { rows, gapX, gapY, wide, high, scale };
 }
 
-/** Places for cards in two or three rows on a stage, filled column by column; narrow stages have more rows. */
+/** Returns places for cards in two or three rows, filled column by column. Narrow stages may have one row more. */
 export function cardTable(count: number, stage: { width: number; height: number }) {
   const usual = count >= 12 ? 3 : 2;
   let table = tableOf(count, usual, stage);

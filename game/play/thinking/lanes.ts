@@ -1,38 +1,41 @@
 import { Box, stage, timers, type Touch } from '../../../engine';
 
-/** How far one swims out before it comes in again on the other side. */
+/** Pixels that a swimmer moves beyond the edge before it comes in again on the other side. */
 const OUT = 130;
-/** From one to the next in a lane, when it comes in; later they may be a little closer, never one before the other. */
+/**
+ * Pixels between two swimmers of a lane when one comes in. Later they may be a little closer, but never in front of
+ * each other.
+ */
 const APART = 340;
 const CLOSE = 250;
-/** Where the first one of each lane begins, in shares of its way: all over the water. */
+/** Where the first swimmer of each lane begins, as a share of its way. The values spread them over the water. */
 const SPREAD = [0.72, 0.2, 0.45, 0.62, 0.25];
-/** Who comes in hurries until it can be seen. */
+/** Pixels per second of a swimmer that comes in, until it can be seen. */
 const HURRY = 260;
 
-/** Swims in a lane; its place is its middle. */
+/** Something that swims in a lane. Its position is its centre. */
 export abstract class Swimmer extends Box {
   lane = 0;
   /** Pixels since it came in. */
   way = 0;
 
-  /** Looks where it swims to. */
+  /** Turns it to where it is swimming. */
   abstract face(isBackwards: boolean): void;
 }
 
-/** Water in lanes: in each all are equally fast, and every second one flows to the left. */
+/** Water in lanes. All swimmers of a lane have the same speed, and every second lane flows to the left. */
 export class Lanes extends Box {
   readonly swimmers: Swimmer[] = [];
   private time = 0;
 
-  /** `speeds`: pixels a second, for each lane. */
+  /** `speeds` are pixels per second, for each lane. */
   constructor(private readonly speeds: readonly number[]) {
     super();
     this.mouseThrough = true;
     timers.frame(this, this.swim);
   }
 
-  /** Comes into the emptiest lane: from the side, or `isThere` at once. */
+  /** Adds a swimmer to the emptiest lane. It comes in from the side, or is visible immediately if `isThere` is true. */
   enter(one: Swimmer, isThere = false): void {
     const counts = this.speeds.map((_, lane) => this.swimmers.filter((other) => other.lane === lane).length);
     const lane = counts.indexOf(Math.min(...counts));
@@ -49,20 +52,20 @@ export class Lanes extends Box {
     this.show(one);
   }
 
-  /** It is taken out, and stays where it is. */
+  /** Takes a swimmer out of its lane. It stays where it is. */
   leave(one: Swimmer): void {
     const at = this.swimmers.indexOf(one);
     if (at >= 0) this.swimmers.splice(at, 1);
   }
 
-  /** Back into its lane, from where it is. */
+  /** Puts a swimmer back into its lane, at its current place. */
   comeBack(one: Swimmer): void {
     one.way = (this.isBackwards(one.lane) ? stage.width - one.x : one.x) + OUT;
     this.swimmers.push(one);
     this.add(one);
   }
 
-  /** Who is nearest to a touch. */
+  /** Returns the swimmer nearest to a touch, if it is within `reach` pixels. */
   nearest(touch: Touch, reach: number): Swimmer | undefined {
     const { x, y } = this.fromStage(touch.x, touch.y);
     const far = (one: Swimmer) => Math.hypot(one.x - x, one.y - y);
@@ -70,7 +73,7 @@ export class Lanes extends Box {
     return nearest && far(nearest) <= reach ? nearest : undefined;
   }
 
-  /** The middle of a lane. */
+  /** Returns the vertical centre of a lane. */
   depth(lane: number): number {
     return ((lane + 0.5) * this.height) / this.speeds.length;
   }
@@ -94,7 +97,7 @@ export class Lanes extends Box {
     }
   }
 
-  /** How far it is to the next one of the lane. */
+  /** Returns the distance to the next swimmer of the same lane. */
   private ahead(one: Swimmer): number {
     const { circuit } = this;
     const others = this.swimmers.filter((other) => other !== one && other.lane === one.lane);

@@ -8,13 +8,13 @@ import type { Choice, LevelRecords } from './records';
 const EDGE = 40;
 const MODE = { width: 250, height: 120, gap: 22 };
 
-/** A game's modes, and the levels of the chosen one. */
+/** Shows a game's modes, and the levels of the chosen one. */
 export class GameLevelView extends MenuScreen {
   private readonly grid: LevelGrid;
   private readonly modes: readonly { mode: Mode; tile: Tile }[];
   private readonly modeBox = new Box();
   private readonly tip: Footnote;
-  /** Height that modes and tip take at the bottom. */
+  /** Height of modes and tip at the bottom. */
   private readonly low: number;
 
   constructor(
@@ -44,7 +44,7 @@ export class GameLevelView extends MenuScreen {
       return { mode, tile: tile.on('click', this, this.chooseMode, mode) };
     });
     this.modeBox.add(...this.modes.map(({ tile }) => tile));
-    // A first screen doesn't wait for another font.
+    // The first screen shouldn't have to wait for another font.
     this.tip = new Footnote('tip', !opensWithLevels);
     this.tip.visible = hasTip;
     this.add(this.grid, this.modeBox, this.tip);

@@ -7,10 +7,10 @@ import type { LevelRecords } from './records';
 
 const EDGE = 40;
 
-/** The bare land on a game's title. Its own ground is larger and comes later. */
+/** Returns the bare landscape for a game's title. The game's own background is larger and loads later. */
 export const titleGround = ({ land = 'meadow' }: ThinkingGame) => `bg/bare-${land}` as const;
 
-/** What the screens between title and round have in common. They live as long as the page. */
+/** Common base of the screens between title and round. They are kept as long as the page. */
 export abstract class MenuScreen extends View {
   private readonly title = new Text();
   private readonly total = new Pill('', this.sign);
@@ -28,7 +28,7 @@ export abstract class MenuScreen extends View {
     if (isNight) this.title.color = tokens.night.text;
     this.total.visible = !ownPage.starless;
     this.add(this.title, this.total, this.music);
-    // Some games make this screen anew each time.
+    // Some games create this screen anew each time, so it may be destroyed by now.
     records.changed = () => {
       if (!this.destroyed) this.resetLevelStatus();
     };
@@ -37,12 +37,12 @@ export abstract class MenuScreen extends View {
     void records.refresh();
   }
 
-  /** What is counted beside the title. */
+  /** Picture of what is counted beside the title. */
   protected get sign(): Picture {
     return 'common/star-on';
   }
 
-  /** The stars that the pupil has here, and all that there are. */
+  /** Returns how many stars the pupil has won in this game, and how many there are. */
   protected stars(): readonly [won: number, of: number] {
     const all = this.records.all();
     return [all.reduce((sum, choice) => sum + this.records.stars(choice), 0), 3 * all.length];

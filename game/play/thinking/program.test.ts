@@ -6,7 +6,7 @@ import type { ThinkingGame } from './game';
 import { Program } from './program';
 import { RoundView } from './round';
 
-/** The smallest game: a tap is right or wrong; two right ones win, the second heart loses. */
+/** The smallest game: each tap is right or wrong. Two right ones win, and two wrong ones lose. */
 class Taps extends RoundView {
   private taps = 0;
 
@@ -63,7 +63,7 @@ test('a round that is won leads on, a lost one is played again', async () => {
   await game.run(500);
   expect(game.texts()).toContain('1 / 6');
   await game.run(8000);
-  // Between two rounds there is a moment for the rest, however quickly the next one begins.
+  // The app can remind the pupil to rest between two rounds, however quickly the next one begins.
   expect([game.told('antiAddictionStop').length, game.told('antiAddictionStart').length]).toEqual([2, 2]);
 });
 

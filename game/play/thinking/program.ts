@@ -16,18 +16,18 @@ import { SetScreen } from './sets';
 const MUSIC = 'tunes/puzzle';
 const MUSIC_VOLUME = 0.2;
 
-/** One thinking game: title, levels, round, end, and on to the next level. */
+/** Runs a thinking game: title, levels, round, result, and on to the next level. */
 export class Program implements Flow {
   readonly records: LevelRecords;
-  /** From here the shell's back button leaves the game: the title, or the levels of a game without one. */
+  /** Screen from which the back button leaves the game: the title, or the levels of a game without one. */
   readonly first: View;
   private levels?: MenuScreen;
-  /** The address counts for the first start only. */
+  /** True after the first start. The level in the address only counts for that one. */
   private hasBegun = false;
   private isHushed = false;
-  /** Rounds are gone for good, title and levels come back as they were. */
+  /** Destroys rounds after use, but keeps title and levels. */
   private readonly screens = new Screens((view) => view === this.first || view === this.levels);
-  /** Where the pupil comes back to from a round. */
+  /** Shows the screen to which the pupil returns from a round. */
   private home = () => this.showLevels();
 
   constructor(private readonly game: ThinkingGame) {
@@ -52,7 +52,7 @@ export class Program implements Flow {
   private makeTitle(): View {
     const { game } = this;
     const { title = ownPage.title, aim, friends, scene, headings, corner } = game;
-    // Some texts are kept with blanks, which only matter to other languages.
+    // Some texts contain spaces that only matter to other languages.
     const how = FONT_TYPE === 'CN' ? game.how.replaceAll(' ', '') : game.how;
     const start = () => this.start();
     const startIn = ({ id, label }: Mode, i: number) => ({
@@ -77,7 +77,7 @@ export class Program implements Flow {
     });
   }
 
-  /** The address may name a level to begin with; all later ones are the pupil's choice. */
+  /** Starts the game. The address may name the first level. The pupil chooses all later ones. */
   private start(): void {
     this.startMusic();
     const level = Number($_GET.levelId);
@@ -122,7 +122,7 @@ export class Program implements Flow {
     this.playNow(choice);
   }
 
-  /** A round's view is new each time, and is gone after it. */
+  /** Starts a round. Each round has a new view, which is destroyed afterwards. */
   private playNow(choice: Choice, isAgain = false): void {
     const { game, records } = this;
     records.choose(choice.mode);
@@ -140,7 +140,10 @@ export class Program implements Flow {
     open();
   }
 
-  /** For games whose rounds are quiet; music that the pupil has turned off stays off. */
+  /**
+   * Pauses the music for games with quiet rounds, and resumes it afterwards. If the pupil has turned it off, it stays
+   * off.
+   */
   private playMusic(isOn: boolean): void {
     if (!this.game.isQuiet || isOn !== this.isHushed) return;
     if (isOn) SoundManager.resumeMusic();
@@ -160,7 +163,10 @@ export class Program implements Flow {
     this.goHome();
   }
 
-  /** Another phone may have played meanwhile, or the last reading have failed. */
+  /**
+   * Leaves a round. Loads the records again, because another phone may have changed them, or the last request may have
+   * failed.
+   */
   private goHome(): void {
     this.home();
     void this.records.refresh();

@@ -12,7 +12,7 @@ const { color, motion } = tokens;
 type Period = NonNullable<RequestOf<'gameRankList'>['period']>;
 type Kind = 1 | 2;
 
-/** By points (1) or by rounds played (2). */
+/** The rankings, by points (1) or by rounds played (2). */
 const boards = [
   ['today', 1, '今日得分榜', '今日最高分:'],
   ['today', 2, '今日毅力榜', '今日毅力值:'],
@@ -31,7 +31,7 @@ const ROWS = 5;
 
 const valueOf = ({ score, times }: GameRank, kind: Kind) => (kind === 1 ? score : times);
 
-/** A place of the ranking: a medal or a number, the name, and the result. */
+/** One row of the ranking: a medal or a number, the name, and the result. */
 class RankRow extends Box {
   private readonly medal = new Image();
   private readonly ranking = new Text();
@@ -62,7 +62,7 @@ class RankRow extends Box {
   }
 }
 
-/** The class by points and by patience: today, this week and ever. */
+/** Ranks the class by points and by perseverance, for today, this week and all time. */
 class Ranking extends View {
   private readonly card = new Box();
   private readonly tiles: readonly Tile[];
@@ -113,7 +113,7 @@ class Ranking extends View {
     tween<View>(this, { alpha: 0 }, motion.panelOut, 'linear', () => this.destroy());
   }
 
-  /** The pupil's own place and best, above the list. */
+  /** Returns the nodes above the list, with the pupil's own place and best result. */
   private facts(): Node[] {
     const { myRanking, myTop, myTopImage } = this;
     const [place, top] = [new Text(), new Text()];
@@ -139,7 +139,7 @@ class Ranking extends View {
     this.choose(this.board);
   }
 
-  /** Each board is asked for anew; who has chosen another one meanwhile doesn't see it any more. */
+  /** Loads a ranking. The reply is ignored if the pupil has chosen another one meanwhile. */
   private choose(board: Board): void {
     this.board = board;
     const [period, kind] = board;
@@ -171,7 +171,7 @@ class Ranking extends View {
 
 export const showRanking = (): void => void stage.views.add(new Ranking());
 
-/** Opens the ranking, from the title or the end of a round. */
+/** Returns a button that opens the ranking, for the title or the end of a round. */
 export function rankingTile(): Tile {
   const tile = new Tile({
     name: 'rankingBtn',

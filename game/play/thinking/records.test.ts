@@ -7,7 +7,7 @@ import { LevelRecords, type LevelSettings } from './records';
 const cards: LevelSettings = { levels: 10, modes: ['mfigure', 'msound'] };
 const puzzle: LevelSettings = { levels: 5, modes: ['normal'], sets: [1, 2, 3] };
 
-/** What the server answers by the end of its address; a missing answer is a lost connection. */
+/** Replies of the server by the end of the address. Without a reply the connection is lost. */
 let server: Record<string, object>;
 const sent: URLSearchParams[] = [];
 const real = platform;
@@ -74,7 +74,7 @@ test("the server's records replace ours; a refusal or no answer locks nothing", 
   expect([records.mode, open(records)]).toEqual(['msound', [1, 4, 5]]);
   expect(JSON.parse(localStorage.getItem('7_cards:msound_4')!)).toEqual(last);
 
-  // Who has chosen stays there, whatever the last round was.
+  // A pupil who has chosen a mode stays in it, whatever the last round was.
   records.choose('mfigure');
   await records.refresh();
   expect([records.mode, open(records)]).toEqual(['mfigure', [1]]);

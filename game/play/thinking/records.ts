@@ -15,7 +15,9 @@ import {
   type LevelRound,
 } from '../../kit/results';
 
-/** Where a round belongs: games with several pictures or stories have five levels for each of these sets. */
+/**
+ * A level, and where it belongs. Games with several pictures or stories have separate levels for each of these sets.
+ */
 export interface Choice<ModeId extends string = string> {
   mode: ModeId;
   set?: number;
@@ -24,30 +26,36 @@ export interface Choice<ModeId extends string = string> {
 
 export interface LevelSettings {
   levels: number;
-  /** The first is where a new pupil begins. */
+  /** Modes of the game. A new pupil begins with the first one. */
   modes: readonly string[];
-  /** They have results too, but the game never opens in them. */
+  /** Modes that also have results, but in which the game never opens. */
   otherModes?: readonly string[];
   sets?: readonly number[];
-  /** Levels that are open from the start, beside the first. */
+  /** Levels that are open from the start, in addition to the first. */
   open?: readonly number[];
-  /** In these modes all are. */
+  /** Modes in which all levels are open. */
   openModes?: readonly string[];
-  /** False: the last round isn't kept beside the levels' best ones. Else the game opens again in its mode. */
+  /**
+   * If false, only the best round of each level is stored, not the last one. Otherwise the game opens again in the last
+   * round's mode.
+   */
   remembers?: boolean;
-  /** Points that a round can bring at most, where they aren't stars. */
+  /** Most points that a round can bring, if they aren't stars. */
   points?: number;
 }
 
-/** Each set keeps levels of its own: its number is a part of the mode that is stored. */
+/**
+ * Returns the mode under which a level is stored. It contains the number of the set, because each set has its own
+ * levels.
+ */
 export const modeOf = ({ mode, set }: Choice) => (set === undefined ? mode : `${mode}_${set}`);
 
-/** A game's levels as this pupil knows them: which are open, and the stars they brought. */
+/** The levels of a game for this pupil: which of them are open, and the stars they have brought. */
 export class LevelRecords {
   mode: string;
-  /** Told when the server has answered. */
+  /** Called when the server has replied. */
   changed?: () => void;
-  /** The pupil has chosen a mode or a level: no late answer changes it any more. */
+  /** True once the pupil has chosen a mode or a level. Late replies don't change the mode any more. */
   private hasChosen = false;
   private reading?: Promise<void>;
 
@@ -69,7 +77,7 @@ export class LevelRecords {
     this.hasChosen = true;
   }
 
-  /** A game may know better where to begin: as `choose`, until the pupil has chosen. */
+  /** Sets the mode as `choose` does, unless the pupil has already chosen one. */
   suggest(mode: string): void {
     if (!this.hasChosen) this.choose(mode);
   }
@@ -94,19 +102,19 @@ export class LevelRecords {
     return sets ? this.isWon(choice) : !!this.best(choice);
   }
 
-  /** From 0 to 3. */
+  /** Returns 0 to 3 stars. */
   stars(choice: Choice): number {
     return this.isWon(choice) ? starsIn(this.best(choice)!) : 0;
   }
 
-  /** 'next' is the one to play now. */
+  /** Returns the state of a level. 'next' is the one to play now. */
   state(choice: Choice): LevelState {
     if (!this.isOpen(choice)) return 'closed';
     if (this.isWon(choice)) return 'won';
     return choice.level === this.next(choice.set)?.level ? 'next' : 'open';
   }
 
-  /** The level to play next: the first open one that isn't won. */
+  /** Returns the level to play next: the first open one that hasn't been won. */
   next(set?: number): Choice | undefined {
     return this.all(set).find((choice) => this.isOpen(choice) && !this.isWon(choice));
   }
@@ -115,12 +123,12 @@ export class LevelRecords {
     return Array.from({ length: this.settings.levels }, (_, i) => this.at(i + 1, set));
   }
 
-  /** Whether this pupil has ever played the game to an end. */
+  /** Whether this pupil has no results in this game yet. */
   get isNew(): boolean {
     return !Object.keys($_cache).length;
   }
 
-  /** Ends a round: its result is on its way, and the level's best comes back. */
+  /** Ends a round. Sends its result, and returns the best result of the level. */
   finish(choice: Choice, round: LevelRound, params: Params): GameResult {
     const { remembers = true } = this.settings;
     return finishLevel(round, {
@@ -130,7 +138,7 @@ export class LevelRecords {
     });
   }
 
-  /** Takes over what the server knows, from other phones too. A refused or lost answer changes nothing. */
+  /** Loads the server's results, which may come from other phones. If the request fails, nothing changes. */
   refresh(): Promise<void> {
     return (this.reading ??= this.read().finally(() => (this.reading = undefined)));
   }
@@ -138,7 +146,7 @@ export class LevelRecords {
   private async read(): Promise<void> {
     const { modes, otherModes = [], sets } = this.settings;
     const gameName = $_configs.name;
-    // One that is on its way now may come too late for the server's list.
+    // Results that are being sent now may be missing from the server's list.
     const late = waitingResults();
     try {
       const { gameResults } = await call('listGameResults', { gameName });
@@ -156,7 +164,7 @@ export class LevelRecords {
     }
   }
 
-  /** Opens in the mode that was played last, also if the server doesn't know of that round yet. */
+  /** Chooses the mode that was played last, even if the server doesn't know of that round yet. */
   private setDefaultMode(): void {
     const { mode } = (waitingResults().at(-1) ?? $_cache.recently ?? {}) as { mode?: string };
     if (!this.hasChosen) this.mode = this.settings.modes.find((one) => one === mode) ?? this.settings.modes[0]!;

@@ -5,12 +5,12 @@ import type { EndSettings } from '../../ui';
 import { rankingTile } from './ranking';
 import { RoundView } from './round';
 
-/** Where the best score is kept: the level's own record is the fastest round. */
+/** Where the best score is stored. The level's own record can't hold it, because that is the fastest round. */
 const BEST = { mode: 'best', levelId: 1 } as const;
 
 export const bestScore = (): number => Number(bestResult(levelKey(BEST))?.score) || 0;
 
-/** Whether it is higher than the best so far. */
+/** Stores a score if it is higher than the best so far. Returns whether it is. */
 export function keepScore(score: number): boolean {
   if (score <= bestScore()) return false;
   const { userId = '', name: gameName } = $_configs;
@@ -18,13 +18,16 @@ export function keepScore(score: number): boolean {
   return true;
 }
 
-/** A round without levels, for as many points as can be. It ends with the best score and the way to the ranking. */
+/**
+ * A round without levels, in which the pupil collects as many points as possible. It ends with the best score and a
+ * button for the ranking.
+ */
 export abstract class ScoreRound extends RoundView {
   private isRecord = false;
 
   override play(): void {
     super.play();
-    // The best may come from another phone.
+    // The best score may come from another phone.
     SApi.game_rank_list({ kind: 1, period: 'total' }).then(
       ({ myGameRank }) => keepScore(myGameRank?.score ?? 0),
       (error: unknown) => console.warn('[score]', error),
@@ -44,7 +47,7 @@ export abstract class ScoreRound extends RoundView {
 
   override ending(isWon: boolean): Partial<EndSettings> {
     return {
-      // A record is a feast, whatever has ended the round; no points at all are none.
+      // A new record is always celebrated, however the round ended. A round without points never is.
       isWon: this.isRecord || (isWon && this.round.score > 0),
       title: this.isRecord ? '新纪录！' : isWon ? '时间到！' : undefined,
       facts: [

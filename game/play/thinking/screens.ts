@@ -3,15 +3,17 @@ import { isCalm } from '../../ui';
 
 const SLIDE = 240;
 
-/** One screen at a time. The next one slides over it; on the way back the upper one slides off the one below. */
+/**
+ * Shows one screen at a time. The next one slides over it. On the way back, the upper screen slides off the lower one.
+ */
 export class Screens {
   shown?: View;
-  /** Still to be seen until it is covered. */
+  /** Previous screen, which stays visible until it is covered. */
   private leaving?: View;
   private slide?: Tween;
 
   constructor(
-    /** Others are destroyed once they are covered. */
+    /** Whether a screen is kept for later. Others are destroyed once they are covered. */
     private readonly lasts: (view: View) => boolean,
   ) {}
 
@@ -25,7 +27,7 @@ export class Screens {
     this.leaving = old;
     if (!old || isCalm()) return this.putAway();
     old.mouseEnabled = false;
-    // Whatever a round still had in mind, such as its end card, would come over the next screen.
+    // Stops the timers of a round. Otherwise its end card, for example, could appear over the next screen.
     if (!this.lasts(old)) timers.clear(old);
     view.x = isBack ? 0 : stage.width;
     this.slide = animate(
@@ -40,7 +42,7 @@ export class Screens {
     this.leaving = undefined;
     if (!old) return;
     old.mouseEnabled = undefined;
-    // A quick pupil is back already.
+    // The pupil has already returned to this screen.
     if (old === this.shown) return;
     old.x = 0;
     if (this.lasts(old)) old.remove();

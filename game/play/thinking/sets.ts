@@ -9,21 +9,24 @@ import type { Choice, LevelRecords } from './records';
 import { StripDrag } from './strip';
 
 const { motion } = tokens;
-/** By the number of rows. */
+/** Sizes of the cards by the number of rows. */
 const CARDS = {
   2: { width: 430, height: 360, pitchX: 454, pitchY: 400, rim: 18, mark: 46, low: 64, top: 40 },
   3: { width: 404, height: 290, pitchX: 421, pitchY: 302, rim: 14, mark: 34, low: 48, top: 0 },
 } as const;
-/** How faint a level's mark is before it is won. */
+/** Opacity of a level's mark before the level has been won. */
 const OPEN = 0.2;
 const TOP = 160;
 const MARGIN = 100;
-/** Where the screen would end just behind a column, they stand closer: part of the next one tells that there is more. */
+/**
+ * If the screen would end just behind a column, the columns move closer together. A part of the next column then shows
+ * that there are more.
+ */
 const CLOSE = { margin: 40, gap: 12, peek: 50 };
 const BOARD = { width: 1640, height: 420, frame: 40 };
 const PITCH = 306;
 
-/** The levels of one picture, on a board that comes up from below. */
+/** Shows the levels of one picture, on a board that comes up from below. */
 class SetPanel extends Box {
   private readonly beads: readonly LevelBead[];
 
@@ -67,7 +70,7 @@ class SetPanel extends Box {
   }
 }
 
-/** Pictures or stories to choose from, each with levels of its own. */
+/** Shows pictures or stories to choose from, each with its own levels. */
 export class SetScreen extends MenuScreen {
   private readonly strip = new StripDrag('puzzleBox', 'x', { margin: MARGIN, pull: 80, slack: 20 });
   private readonly rows = this.game.setRows ?? 2;
@@ -112,7 +115,7 @@ export class SetScreen extends MenuScreen {
     this.on('removed', this, this.close);
   }
 
-  /** A picture's levels go away first. */
+  /** Closes the levels of a picture first, if they are open. */
   override onBack(): void {
     if (this.panel) this.close();
     else super.onBack();
@@ -128,7 +131,7 @@ export class SetScreen extends MenuScreen {
     super.resetLevelStatus();
   }
 
-  /** One for each level that was won: it says nothing of its stars. */
+  /** Each mark stands for a level that has been won. It says nothing about the level's stars. */
   protected override get sign(): Picture {
     return 'common/mark-right';
   }

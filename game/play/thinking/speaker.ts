@@ -3,16 +3,19 @@ import { SoundManager } from '../../kit/SoundManager';
 import { RoundButton } from '../../ui';
 
 interface Phrase {
-  /** Address of the clip; without one the phrase is only shown for a moment. */
+  /** Address of the clip. Without one the phrase is only shown for a moment. */
   sound?: string;
-  /** The voice comes to it. */
+  /** Called when the voice comes to this phrase. */
   begin?: () => void;
 }
 
 const PAUSE = 250;
 const SILENT = 700;
 
-/** A button that says something again. It is golden while the voice speaks, and the voice ends with it. */
+/**
+ * A button that says something again. It is golden while the voice speaks. When the button is destroyed, the voice
+ * stops.
+ */
 export class Speaker extends RoundButton {
   private now?: string;
 
@@ -21,7 +24,7 @@ export class Speaker extends RoundButton {
     this.on('click', this, () => this.say());
   }
 
-  /** While it speaks it can't be interrupted by itself. */
+  /** Says all phrases, unless the voice is already speaking. */
   say(): void {
     if (this.now === undefined) this.next(this.phrases());
   }

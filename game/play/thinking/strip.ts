@@ -3,17 +3,17 @@ import type { Axis } from '../../../engine/node';
 import { $_configs } from '../../kit/records';
 
 interface StripOptions extends Pick<Props<Panel>, 'pull' | 'slack'> {
-  /** What stays free at both ends. */
+  /** Free pixels at both ends. */
   margin: number;
 }
 
 /** A strip of things to choose from, longer than the screen. It opens where the pupil left it. */
 export class StripDrag extends Panel {
   private readonly margin: number;
-  /** Where it was opened. */
+  /** Offset at which the strip was opened. */
   private opened?: number;
 
-  /** Its place is stored under the game's name, as `<id>X` and `<id>Y`. */
+  /** The position is stored under the game's name, as `<id>X` and `<id>Y`. */
   constructor(
     private readonly id: string,
     private readonly axis: Axis,
@@ -25,8 +25,8 @@ export class StripDrag extends Panel {
   }
 
   /**
-   * To be called when its things have their places: shows those where it was left, or else at `first`. Once the pupil has
-   * moved it, it stays.
+   * Shows the part where the pupil left the strip, or else the part at `first`. Call this when everything on the strip
+   * has its place. A strip that the pupil has moved since stays where it is.
    */
   open(first = 0): void {
     if (this.opened !== undefined && this.offset !== this.opened) return;
@@ -34,7 +34,7 @@ export class StripDrag extends Panel {
     this.opened = this.offset;
   }
 
-  /** Remembers the place, also for the next visit. */
+  /** Stores the position, also for the next visit. */
   keep(): void {
     const { id, axis, margin, offset } = this;
     const place = { x: this.x, y: this.y, [axis]: margin - Math.round(offset) };

@@ -1,17 +1,20 @@
 import { random, shuffle } from '../../../engine';
 
-/** A square of `wide * high` signs. Each stands once in every row, column and patch; a patch is `wide` x `high` cells. */
+/**
+ * A square of `wide * high` signs. Each sign appears once in every row, column and patch. A patch is `wide` x `high`
+ * cells.
+ */
 export interface Square {
   wide: number;
   high: number;
 }
 
-/** Signs from 1, row by row; 0 is an empty cell. */
+/** Signs row by row, numbered from 1. 0 is an empty cell. */
 export type Signs = readonly number[];
 
 export const sideOf = ({ wide, high }: Square): number => wide * high;
 
-/** The patch in which a cell lies, from 0. */
+/** Returns the index of the patch in which a cell is. */
 export function patchOf({ wide, high }: Square, cell: number): number {
   const side = wide * high;
   return Math.floor(cell / side / high) * high + Math.floor((cell % side) / wide);
@@ -30,7 +33,7 @@ export function meets(square: Square, one: number, other: number): boolean {
 
 const known = new Map<string, readonly (readonly number[])[]>();
 
-/** For each cell those that it meets. */
+/** Returns for each cell all cells that may not hold the same sign. */
 function peersOf(square: Square): readonly (readonly number[])[] {
   const key = `${square.wide}x${square.high}`;
   const cells = [...Array(sideOf(square) ** 2).keys()];
@@ -39,7 +42,7 @@ function peersOf(square: Square): readonly (readonly number[])[] {
   return peers;
 }
 
-/** The signs that a cell's peers hold, a bit for each. */
+/** Returns the signs that a cell's peers hold, as one bit for each sign. */
 function takenAt(peers: readonly number[], signs: Signs): number {
   let taken = 0;
   for (const peer of peers) taken |= 1 << signs[peer]!;
@@ -49,11 +52,11 @@ function takenAt(peers: readonly number[], signs: Signs): number {
 const optionsOf = (side: number, taken: number): number[] =>
   Array.from({ length: side }, (_, i) => i + 1).filter((sign) => !(taken & (1 << sign)));
 
-/** Signs that still fit into a cell. */
+/** Returns the signs that still fit into a cell. */
 export const fitting = (square: Square, signs: Signs, cell: number): number[] =>
   optionsOf(sideOf(square), takenAt(peersOf(square)[cell]!, signs));
 
-/** Fills the cells in place and tells of each solution, until that says that it is enough. */
+/** Fills the cells in place. Calls `found` for each solution, until it returns true. */
 function search(square: Square, signs: number[], found: () => boolean): boolean {
   const peers = peersOf(square);
   const side = sideOf(square);
@@ -76,7 +79,7 @@ function search(square: Square, signs: number[], found: () => boolean): boolean 
   return false;
 }
 
-/** How many solutions there are; it stops counting at `most`. */
+/** Returns the number of solutions, but stops counting at `most`. */
 export function solutions(square: Square, signs: Signs, most = 2): number {
   let count = 0;
   search(square, [...signs], () => ++count >= most);
@@ -88,7 +91,7 @@ export interface Puzzle {
   solution: Signs;
 }
 
-/** A puzzle with this many empty cells and one solution. */
+/** Creates a puzzle with this many empty cells and exactly one solution. */
 export function makePuzzle(square: Square, empty: number): Puzzle {
   for (;;) {
     const solution = Array<number>(sideOf(square) ** 2).fill(0);
@@ -105,20 +108,20 @@ export function makePuzzle(square: Square, empty: number): Puzzle {
   }
 }
 
-/** The first solution that is found. */
+/** Returns the first solution that is found. */
 export function solve(square: Square, signs: Signs): Signs {
   const solution = [...signs];
   if (!search(square, solution, () => true)) throw new Error('A square without a solution.');
   return solution;
 }
 
-/** Places in order, shuffled in groups: the groups among each other, and the places within each. */
+/** Returns indexes that are shuffled in groups: the groups among each other, and the indexes within each group. */
 const mixed = (groups: number, size: number): number[] =>
   shuffle([...Array(groups).keys()]).flatMap((group) =>
     shuffle([...Array(size).keys()]).map((place) => group * size + place),
   );
 
-/** The same puzzle with other signs in other places: as hard as before, and nobody knows it again. */
+/** Returns the same puzzle with other signs in other places. It is as hard as before, but nobody recognises it. */
 export function disguise(square: Square, { signs, solution }: Puzzle): Puzzle {
   const { wide, high } = square;
   const side = sideOf(square);

@@ -3,7 +3,7 @@ import { modeOf, type Choice } from './records';
 
 const keyOf = (choice: Choice) => `${$_configs.userId ?? ''}_${$_configs.name}_board:${modeOf(choice)}_${choice.level}`;
 
-/** Keeps a round on the phone as it stands, so that the pupil goes on with it another day. */
+/** Stores the state of a round on the phone, so that the pupil can continue it on another day. */
 export function keepRound(choice: Choice, state: object): void {
   try {
     localStorage.setItem(keyOf(choice), JSON.stringify(state));
@@ -20,13 +20,13 @@ export function dropRound(choice: Choice): void {
   }
 }
 
-/** What was kept, if `isWhole` finds nothing wrong with it: it may come from an older version. */
+/** Returns the stored state if `isWhole` accepts it. It may come from an older version. */
 export function keptRound<T extends object>(choice: Choice, isWhole: (state: T) => boolean): T | undefined {
   try {
     const state = JSON.parse(localStorage.getItem(keyOf(choice)) ?? 'null') as T | null;
     return state && isWhole(state) ? state : undefined;
   } catch {
-    // Unreadable: as if there were none.
+    // Unreadable data counts as none.
     return undefined;
   }
 }

@@ -7,7 +7,7 @@ import { DIALOG_TOP, SlideUp } from './slide-up';
 const WRONG = 1000;
 const RIGHT = 900;
 
-/** The answer and three others that come from usual slips: one bead, one rod, a five. */
+/** Returns the answer and three wrong ones that come from typical slips: one bead, one rod, or a five. */
 export function choicesOf(answer: string): string[] {
   const [right, places] = scaled(answer);
   const steps = [1n, -1n, 10n, -10n, 5n, -5n, 2n, 11n, 9n];
@@ -17,13 +17,13 @@ export function choicesOf(answer: string): string[] {
   return choices.map((choice) => decimalText(choice, places));
 }
 
-/** Asks for the total. A wrong choice is shown for a moment and costs nothing more. */
+/** Asks for the total. A wrong choice is marked for a moment, then the pupil can choose again. */
 export class AnswerDialog extends SlideUp {
-  /** A wrong choice is being shown. */
+  /** True while a choice is being marked. */
   private locked = false;
   private first?: string;
 
-  /** `judged` gets the first choice once the right one is found. */
+  /** `judged` is called with the pupil's first choice, once the right one has been found. */
   constructor(
     question: Words,
     private readonly answer: string,

@@ -7,17 +7,17 @@ const HIGH = 104;
 const GAP = 10;
 
 interface ChainPlace {
-  /** The number that is being worked. */
+  /** Index of the term that is being worked on. */
   now: number;
-  /** Its total is known. */
+  /** Whether its total is known. */
   isDone?: boolean;
-  /** The pupil has to find the totals. */
+  /** Whether the pupil has to find the totals. */
   isAsked?: boolean;
 }
 
 /**
- * A sum on a rod: totals are beads, and between them hangs what is added. Long sums show the part around the number that
- * is being worked.
+ * Shows a sum as a chain on a rod. The totals are beads, and the terms hang between them. Long sums only show the part
+ * around the current term.
  */
 export class ChainStrip extends Box {
   private work?: Work;
@@ -51,7 +51,7 @@ export class ChainStrip extends Box {
     const left = (width - bead - shown * pitch) / 2;
 
     const rod = new Drawing();
-    // The chain goes on at the sides.
+    // The rod continues to the edge if there are more terms.
     const from = first ? 0 : left + bead / 2;
     const to = first + shown < terms.length - 1 ? width : left + shown * pitch + bead / 2;
     rod.line(from, HIGH / 2, to, HIGH / 2, color.wood, 14);
@@ -76,7 +76,7 @@ export class ChainStrip extends Box {
       ring.set({ skin: 'vabacus/held', x: x - 12, y: -12, width: width + 24, height: HIGH + 24 });
       this.add(ring);
     }
-    // The first number is set as it is; later totals are a surprise.
+    // The first number is given, but later totals are a surprise.
     const text = (isKnown && !isAsked) || i === 0 ? this.work!.totals[i]! : isKnown || isNow ? '?' : '';
     this.addNumber(text, x, width, color.ink, 52);
   }

@@ -21,7 +21,10 @@ const HEAD = 168;
 const BOARD = { top: 300, bottom: 920 };
 const FOOT = { y: 930, height: 116 };
 
-/** The smaller abacus, if it can show the example. Throws what the pupil should be told when none can. */
+/**
+ * Returns the number of rods that the example needs: 9, or else 11. If neither is enough, throws an error whose message
+ * is shown to the pupil.
+ */
 export function rodsFor(question: string): 9 | 11 {
   try {
     workOf(question, 9);
@@ -35,25 +38,27 @@ export function rodsFor(question: string): 9 | 11 {
 export interface Example {
   q: string;
   a: string;
-  /** What the pupil chose first, and whether it was right. */
+  /** The pupil's first choice, and whether it was right. */
   u?: string;
   r?: Flag;
 }
 
-/** As calculations are written everywhere: a pupil's own has no commas between its terms. */
+/** Converts an example to the usual form of a question. A pupil's own calculation has no commas between its terms. */
 const asked = ({ q }: Example, a = '') => ({ t: '', q: termsOf(q).join(), a });
 
 /**
- * Works examples on the virtual abacus: the sum as a chain, the beads with their hands, and the rule in words. It goes on
- * by itself, step by step, or on the mental abacus, where the pupil has to say the total.
+ * Works examples on the virtual abacus, with the sum as a chain, hands that move the beads, and the rule in words.
+ *
+ * An example plays by itself or step by step. It can also be played on the mental abacus, where the pupil has to say
+ * the total.
  */
 export abstract class ExampleView extends View {
   questions: Example[] = [];
-  /** The example that is shown; none when it is -1. */
+  /** Index of the current example, or -1 if there is none. */
   qindex = -1;
   /** When the examples began. */
   private starttime = 0;
-  /** All have been shown; what is played again is told to nobody. */
+  /** True once all examples have been shown. Playing them again sends no further result. */
   private isToldOf = false;
   protected abacus = new DragAbacus(9);
   protected mental?: AbacusMental;
@@ -92,7 +97,7 @@ export abstract class ExampleView extends View {
     this.on('resize', this, this.lay).on('added', this, this.lay);
   }
 
-  /** The abacus that can be seen. */
+  /** The visible abacus. */
   protected get shown(): DragAbacus {
     return this.mental?.visible ? this.mental : this.abacus;
   }
@@ -125,7 +130,7 @@ export abstract class ExampleView extends View {
     this.onClickExample();
   }
 
-  /** The present example from its beginning. */
+  /** Plays the current example from its beginning. */
   onClickExample(): void {
     const { question } = this;
     if (!question) return;
@@ -136,13 +141,13 @@ export abstract class ExampleView extends View {
     this.update();
   }
 
-  /** Nothing more follows from the example that was shown. */
+  /** Cancels everything that would follow the current example. */
   protected halt(): void {
     timers.clear(this);
     this.child('answerDialog')?.destroy();
   }
 
-  /** An empty board with so many rods. */
+  /** Creates an empty abacus with this many rods. */
   protected setRods(rods: 9 | 11): void {
     const isMental = this.shown === this.mental;
     this.abacus.destroy();
@@ -161,10 +166,10 @@ export abstract class ExampleView extends View {
     if (this.questions.length > 1 && (this.isLast || this.isFollowing)) timers.once(NEXT, this, this.onExampleComplete);
   }
 
-  /** The examples follow one another until the pupil takes a step by hand. */
+  /** True while the examples follow one another. A step by hand ends this. */
   private isFollowing = true;
 
-  /** On to the next example, or to the end of all. */
+  /** Goes on to the next example, or ends after the last one. */
   private onExampleComplete(): void {
     this.halt();
     if (!this.isLast) {
@@ -179,10 +184,10 @@ export abstract class ExampleView extends View {
     this.update();
   }
 
-  /** All examples have been shown. */
+  /** Called when all examples have been shown. */
   protected finished(): void {}
 
-  /** A product or quotient: the chain has only its parts. */
+  /** The written calculation of a product or quotient, because the chain only shows its parts. */
   private get asking(): string | undefined {
     const { question } = this;
     const { work } = this.shown;
@@ -205,7 +210,7 @@ export abstract class ExampleView extends View {
     );
   }
 
-  /** How the record goes out. */
+  /** Sends the record. */
   protected readonly send: (record: RoundRecord) => Promise<unknown> = SApi.add_game_result;
 
   /** Sends what was shown and answered. */
@@ -219,7 +224,7 @@ export abstract class ExampleView extends View {
       qright: count('T'),
       qwrong: count('F'),
       qtotal: questions.length,
-      // One tap is no round.
+      // A single example is no round, so it brings no stars.
       stars: questions.length > 1 ? undefined : 0,
       questions: questions.map(({ u, r, ...example }) => {
         const { q } = asked(example);
@@ -249,7 +254,7 @@ export abstract class ExampleView extends View {
     this.update();
   }
 
-  /** Where the pupil goes after a single example, and how the button says it. */
+  /** Text and icon of the button that leaves after a single example. */
   protected abstract readonly way: { words: Words; icon: IconName };
   protected abstract leave(): void;
 
@@ -264,10 +269,10 @@ export abstract class ExampleView extends View {
     this.update();
   }
 
-  /** From the abacus to the one in the head, and back. The example starts over. */
+  /** Switches between the abacus and the mental abacus. The example starts again. */
   private onClickMental(): void {
     const toMental = this.shown === this.abacus;
-    // There the pupil sets the pace.
+    // On the mental abacus the pupil sets the pace.
     this.isFollowing = !toMental;
     this.shown.stopExample();
     this.shown.clear();
@@ -278,7 +283,7 @@ export abstract class ExampleView extends View {
     this.onClickExample();
   }
 
-  /** Away with the mental one. */
+  /** Removes the mental abacus and shows the usual one. */
   protected showAbacus(): void {
     this.mental?.destroy();
     this.mental = undefined;
@@ -289,7 +294,7 @@ export abstract class ExampleView extends View {
     const { shown } = this;
     const { isRunning } = shown;
     if (isRunning) shown.pauseExample();
-    // What follows the example waits, too.
+    // Also cancels what would follow the example.
     this.halt();
     const anew = new Set<keyof VabacusSettings>(['fingering', 'multiply']);
     let isAnew = false;
@@ -314,7 +319,7 @@ export abstract class ExampleView extends View {
     const { work, step, stepIndex, isExampleComplete } = shown;
     const isShown = Boolean(question && work);
     const isMental = shown === this.mental;
-    // In the head: the totals are what the pupil is asked for.
+    // The totals are hidden on the mental abacus, because the pupil is asked for them.
     const isAsked = isMental && !question?.r;
     this.chain.show(isShown ? work : undefined, {
       now: isExampleComplete ? work!.terms.length - 1 : (shown.move?.t ?? 0),
@@ -338,7 +343,7 @@ export abstract class ExampleView extends View {
     this.place();
   }
 
-  /** Buttons below the board, from the left; the golden one stands apart. */
+  /** Buttons below the board, from left to right. The golden one isn't among them. */
   protected get tools(): readonly Tile[] {
     return [this.backPlayBtn, this.playPauseBtn, this.exampleBtn, this.mentalBtn];
   }
@@ -347,7 +352,7 @@ export abstract class ExampleView extends View {
     if (!this.parent) return;
     const { width } = this;
     const side = width > 2000 ? tokens.stage.safeSide : 40;
-    // The card needs more room for its words than the button below it.
+    // The card's text needs more width than the button below it.
     const share = Math.max(340, Math.min(560, width * 0.245));
     const column = Math.max(440, share);
     const left = width - side - column;

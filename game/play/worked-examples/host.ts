@@ -1,7 +1,7 @@
 import { GApi } from '../../kit/GApi';
 import { $_GET } from '../../kit/records';
 
-/** Where the page around this one has its files; nothing when there is none, or a foreign one. */
+/** Returns the address of the surrounding page's files. Returns '' if there is no such page, or if it can't be read. */
 function hostBase(): string {
   try {
     return String(globalThis.parent?.app?.static ?? '');
@@ -10,7 +10,10 @@ function hostBase(): string {
   }
 }
 
-/** Lessons show their own abacus again when this page is left. Whether one of them took over. */
+/**
+ * Tells a surrounding lesson that this page is closing, so that it shows its own abacus again. Returns whether there
+ * was one.
+ */
 export function tellHost(): boolean {
   const base = hostBase();
   if ($_GET.runEnv === 'ketang' && base.includes('/ketang')) void GApi.post('openFlash', 'finger');

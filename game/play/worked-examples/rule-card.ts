@@ -20,13 +20,16 @@ const fingers: Record<Exclude<FingeringAction['h'], '0'>, string> = {
   'right-both': '右手拇指和食指',
 };
 
-/** What the rods count, read from the rod of the units on. */
+/** Returns a value with its sign. `unit` is its number of decimals. */
 const signed = (value: number, unit: number) => `${value < 0 ? '-' : '+'}${decimalText(BigInt(Math.abs(value)), unit)}`;
 const valueOf = ({ upper, lower, rod }: FingeringAction) => (5 * upper + lower) * 10 ** rod;
 
 type Fingers = keyof typeof fingers;
 
-/** What the fingers of a hand set and take away; a carry through nines is one thing, over however many rods it goes. */
+/**
+ * Returns how much each hand adds and takes away. A carry through several nines counts as one movement, however many
+ * rods it needs.
+ */
 function doneBy({ a }: FingeringStep): [h: Fingers, value: number][] {
   const done = new Map<string, [Fingers, number]>();
   for (const action of a) {
@@ -38,7 +41,7 @@ function doneBy({ a }: FingeringStep): [h: Fingers, value: number][] {
   return [...done.values()];
 }
 
-/** What the mascot says: the rule by which a digit is set, and which finger moves what. */
+/** The mascot's explanation of a step: the rule by which a digit is set, and which finger moves what. */
 export class RuleCard extends Box {
   private readonly ground = new Image();
   private readonly tail = new Drawing();
@@ -49,7 +52,9 @@ export class RuleCard extends Box {
   private step?: FingeringStep;
   private said: Words = '';
   private unit = 0;
-  /** A speaking figure may stand on its edge. */
+  /**
+   * Whether the card has a tail that points at the speaking figure. Not needed if the figure stands on the card's edge.
+   */
   hasTail = true;
 
   constructor() {
@@ -64,7 +69,7 @@ export class RuleCard extends Box {
     this.on('resize', this, this.lay);
   }
 
-  /** Explains a step. The first one of a product's term also tells where the term comes from. */
+  /** Explains a step. In a product it also says which digits were multiplied. */
   explain(step: FingeringStep, work: Work): void {
     this.step = step;
     const value = step.a.reduce((sum, action) => sum + valueOf(action), 0);
@@ -100,7 +105,7 @@ export class RuleCard extends Box {
     tail.clear().poly(tip(8), { fill: color.paperEdge }).poly(tip(0), { fill: color.white });
     const room = { x: PAD, y: 24, width: inner, height: height - 56 };
     const text = say(this.said);
-    // A calculation with its result is all there is to see. A long one goes on in the next line before a sign.
+    // A calculation with its result is shown as large as possible. A long one is broken into lines before a sign.
     const sum = /[=≈]/.test(text) && BigNumber.broken(text, room, 84, 56);
     speech.set({ ...room, words: sum ? sum.text : this.said, size: sum ? sum.size : 44, visible: !step });
     for (const part of [title, rule, rows]) part.visible = Boolean(step);
@@ -119,21 +124,21 @@ export class RuleCard extends Box {
     const height = pitch - 10;
     const ground = new Drawing();
     const isLeft = h.startsWith('left');
-    // The colour of the hand's sleeve.
+    // The colour is that of the hand's sleeve.
     ground.rect(x, y, width, height, { fill: isLeft ? color.coralTint : color.skyTint, radius: 22 });
     const size = Math.min(46, height * 0.72);
     const value = new NumberLabel();
     const caption = new Text();
     value.set({ text: signed(done, this.unit), height, y });
     caption.set({ words: fingers[h], size: 34, least: type.minimum, x: x + 20, y, height, valign: 'middle' });
-    // Long numbers leave room to the words.
+    // Makes long numbers smaller, to leave room for the text.
     for (let large = size; large > size * 0.7; large -= 2) {
       value.fontSize = large;
       value.x = x + width - 20 - value.textWidth;
       caption.width = value.x - x - 28;
       if (caption.fontSize >= type.minimum) break;
     }
-    // Beside a very long number the sleeve's colour has to do.
+    // Without enough room for the text, the sleeve's colour has to be enough.
     caption.visible = caption.fontSize >= LEAST;
     this.rows.add(ground, value, caption);
   }

@@ -21,14 +21,14 @@ const ways: Record<Fingering, string> = {
   4: '指法四：双手布数（左手拨首档，右手拨余档），右手加减；左手管进退，右手管本位；拇指下珠+，食指下珠-、还管上珠+和-。',
 };
 
-/** A way's name, and what it means. */
+/** Returns the name of a fingering, and its explanation. */
 function partsOf(way: Fingering): [string, string] {
   const text = t(ways[way]);
   const [name] = text.split(/[:：]/, 1) as [string];
   return [name, text.slice(name.length + 1).trim()];
 }
 
-/** One of the settings as a row of tiles; `look` gives each its words or picture. */
+/** One of the settings as a row of tiles. `look` gives each tile its text or picture. */
 class Choice<K extends keyof VabacusSettings> {
   readonly tiles: readonly Tile[];
 
@@ -61,7 +61,7 @@ class Choice<K extends keyof VabacusSettings> {
   }
 }
 
-/** How the virtual abacus looks, how fast it works, and with which fingers. Every choice holds at once. */
+/** Settings of the virtual abacus: its look, its speed and the fingering. Choices apply immediately. */
 export class VabacusDialog extends SlideUp {
   constructor(changed: (field: keyof VabacusSettings) => void, closed: () => void) {
     super('settingDialog', '设置', 1640, HEIGHT, closed);
@@ -85,7 +85,7 @@ export class VabacusDialog extends SlideUp {
 
   private addWays(changed: (field: keyof VabacusSettings) => void, top: number): void {
     const text = new Text();
-    // A name to choose by, and below all of them what the chosen one means.
+    // The tiles show only names. Below them is the explanation of the chosen one.
     const explain = () => (text.words = partsOf(vabacus.fingering)[1]);
     const { tiles } = new Choice(
       'fingering',
@@ -106,7 +106,7 @@ export class VabacusDialog extends SlideUp {
   }
 }
 
-/** The two colours of a style as beads, on wood: white ones and black ones are seen there, chosen or not. */
+/** Returns the two bead colours of a style on a piece of wood, so that white and black beads can both be seen. */
 function beadsOf(style: string): Node[] {
   const board = new Drawing();
   board.rect(0, 0, 184, 88, { fill: color.woodLight, radius: 24 });

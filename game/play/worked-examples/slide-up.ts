@@ -3,7 +3,7 @@ import { fitMiddle, isCalm, RoundButton, Shade, Text, type Words } from '../../u
 
 const RISE = 500;
 export const PAD = 56;
-/** Where a dialog's own content begins. */
+/** Height at which a dialog's own content begins. */
 export const DIALOG_TOP = 150;
 
 /** A card that slides up over the screen. A tap beside it closes it, unless the pupil has to choose. */
@@ -42,7 +42,7 @@ export class SlideUp extends Box {
 
   private fit(): void {
     const { card } = this;
-    // Beside the back button or below it, wherever the card can be larger.
+    // Places the card beside the back button or below it, wherever it can be larger.
     const beside = { top: 40, bottom: 40, side: 160 };
     fitMiddle(card, this, beside);
     const { scale } = card;

@@ -3,24 +3,24 @@ import { randomArray } from '../../../kit/format';
 import type { Area } from '../../../question';
 
 const COLORS = '#DC143C #EE1289 #EE00EE #9A32CD #FFFF00 #E066FF #B8860B #8B4726 #FFFFFF #6A5ACD'.split(' ');
-/** Without white, which questions are written in. */
+/** The same colours without white, because questions are written in white. */
 export const COLORS_2: readonly string[] = COLORS.map((color) => (color === '#FFFFFF' ? '#B3EE3A' : color));
-/** A cell keeps what it shows for this long. */
+/** Milliseconds before a changed cell may change again. */
 const REST = 200;
-/** Back button, hearts and clock end here on the stage, whatever the scale of what the grid lies on. */
+/** Lower edge of back button, hearts and clock, in pixels of the stage. The grid's own scale doesn't change it. */
 const TOP = 128;
 
 interface Grid {
   cellWidth: number;
   cellHeight: number;
   fontSize: number;
-  /** Free height below and above. */
+  /** Free height above and below the cells, in pixels. */
   spare: number;
-  /** Cells are centred, or go beyond the edges. */
+  /** `whole`: only complete cells, centred. `over`: cells continue beyond the edges. */
   fill: 'whole' | 'over';
   colors: readonly string[];
   alpha: number;
-  /** Milliseconds between two turns. */
+  /** Milliseconds between two changes. */
   tick: number;
 }
 
@@ -59,7 +59,7 @@ export const grids = {
   },
 } satisfies Record<string, Grid>;
 
-/** How many cells an area has room for. */
+/** Returns how many columns and rows fit into an area, and the left edge of the first column. */
 export function cellsIn({ cellWidth, cellHeight, spare, fill }: Grid, { width, height }: Area) {
   const round = fill === 'whole' ? Math.floor : Math.ceil;
   const columns = round(width / cellWidth);
@@ -73,13 +73,13 @@ export function cellsIn({ cellWidth, cellHeight, spare, fill }: Grid, { width, h
 interface Cell {
   label: NumberLabel;
   changed: number;
-  /** Belongs to a placed number. */
+  /** True if the cell belongs to a placed number and must not change. */
   fixed?: boolean;
 }
 
 const digit = () => randomInt(0, 9);
 
-/** A grid of digits that never rest. It covers its parent while it is shown, and ticks only then. */
+/** A grid of digits that change all the time. It covers its parent, and its timer runs only while it is shown. */
 abstract class Flicker extends Box {
   protected cells: Cell[] = [];
   protected columns = 0;
@@ -107,7 +107,7 @@ abstract class Flicker extends Box {
     timers.clear(this, this.onTimerLoop);
   }
 
-  /** One turn; `rested` are the cells that may change, in random order. */
+  /** Changes some cells. `rested` returns the cells that may change, in random order. */
   protected abstract turn(rested: () => Cell[]): void;
 
   protected stamp(cell: Cell): void {
@@ -122,7 +122,7 @@ abstract class Flicker extends Box {
     });
   }
 
-  /** Once, and again when the screen has another size. */
+  /** Creates the cells. Does so again when the screen's size has changed. */
   protected build(): void {
     const { cellWidth, cellHeight, fontSize, colors, alpha } = this.grid;
     const { columns, rows, left } = cellsIn(this.grid, this);
@@ -172,7 +172,7 @@ export class DisturbView extends Flicker {
   }
 }
 
-/** A finer and faster grid, behind numbers to remember. */
+/** A finer and faster grid behind numbers that the pupil has to remember. */
 export class DisturbView2 extends Flicker {
   constructor() {
     super(grids.fine);
@@ -192,13 +192,13 @@ export class DisturbView2 extends Flicker {
 }
 
 const PLACED = '#FFFF00';
-/** No more cells change at once. */
+/** Most cells that change at the same time. */
 const MOST_CHANGES = 46;
 const LONGEST = 10;
 
-/** White digits among which a number has to be found: it is yellow and framed. */
+/** White digits among which the pupil has to find a number, which is yellow and framed. */
 export class ObstacleView extends Flicker {
-  /** Frames the placed number, below the digits. */
+  /** Frame around the placed number, drawn below the digits. */
   private readonly line = new Drawing();
 
   constructor() {
@@ -206,10 +206,10 @@ export class ObstacleView extends Flicker {
     this.add(this.line);
   }
 
-  /** Whether a number finds room in the grid. */
+  /** Whether a number fits into the grid. */
   static fits = (n: string): boolean => !n.includes('.') && n.length <= LONGEST;
 
-  /** Writes a number somewhere into the grid; the one before goes. */
+  /** Writes a number at a random place in the grid, and removes the previous one. */
   showNumber(n: string): void {
     if (!ObstacleView.fits(n)) return;
     this.hideNumber();
@@ -230,7 +230,7 @@ export class ObstacleView extends Flicker {
     });
   }
 
-  /** Its digits are digits like all others. */
+  /** Turns the cells of the placed number into ordinary digits again. */
   hideNumber(): void {
     this.line.clear();
     for (const cell of this.cells) {

@@ -1,4 +1,4 @@
-// The ways to present a question. Each needs only a board to show it on and a host that takes the answer.
+// All modes, the ways to present a question. A mode needs only a board to show it on and a host that takes the answer.
 import type { ModeKind } from '../types';
 import { LightMode } from './light';
 import { ListenMode } from './listen';
@@ -16,5 +16,5 @@ const modes: Record<string, ModeKind> = {
   matrix: { Mode: MatrixMode },
 };
 
-/** There are no other modes than these. */
+/** Returns a mode by its name. `hasOwn` rejects inherited names such as "toString". */
 export const findMode = (name: string): ModeKind | undefined => (Object.hasOwn(modes, name) ? modes[name] : undefined);

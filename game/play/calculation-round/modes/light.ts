@@ -6,24 +6,27 @@ import type { Mode, ModeHost, RoundQuestion } from '../types';
 import { DisturbView, ObstacleView } from './disturb';
 import { innerWay, outerWay } from './reflection';
 
-/** Something may hide or move the numbers. */
+/** Values of `disturb`: what hides or moves the numbers. */
 const DIGITS = 1;
 const OBSTACLES = 2;
 const INNER = 3;
 
 const LARGEST = 400;
-/** Large numbers keep away from the edges, so that eyes needn't move; longer ones may come closer to be this large. */
+/**
+ * Share of the width that large numbers use, so that the eyes needn't move. Longer numbers may use the whole width to
+ * reach the font size `LONG`.
+ */
 const NEAR = 0.65;
 const LONG = 180;
-/** Below it a text is broken into lines. */
+/** Texts that would be smaller than this font size are broken into lines. */
 const SMALLEST = 100;
-/** Size of a number that stands among others, or moves. */
+/** Font size of a number that moves or is shown among others. */
 const DISTURBED = 200;
 
-/** A term as the question has it. */
+/** Removes the commas between thousands from a term. */
 const plain = (term: string) => term.replaceAll(',', '');
 
-/** Each term of a sum flashes alone, a product as a whole. */
+/** Flashes each term of a sum on its own, but a product as a whole. */
 export class LightMode implements Mode {
   private readonly digits = new DisturbView();
   private readonly obstacles = new ObstacleView();
@@ -31,7 +34,7 @@ export class LightMode implements Mode {
   private question!: RoundQuestion;
   private items: string[] = [];
   private disturb = 0;
-  /** Numbers of one question don't change their size. */
+  /** Font size of all numbers of the question. */
   private size = 0;
 
   constructor(private readonly host: ModeHost) {
@@ -47,7 +50,8 @@ export class LightMode implements Mode {
     this.question = question!;
     this.items = flashedParts(question!, params);
     this.disturb = params.disturb;
-    // The grid shows terms alone, and what it has no room for would never be seen.
+    // The obstacle grid only has room for short whole terms. Other questions get flickering digits instead, because
+    // they would never be visible.
     if (this.disturb === OBSTACLES && !(this.hasTerms && this.items.map(plain).every(ObstacleView.fits)))
       this.disturb = DIGITS;
     const room = board.room();
@@ -70,7 +74,7 @@ export class LightMode implements Mode {
     this.obstacles.hide();
   }
 
-  /** Products, powers and single numbers are shown as a whole. */
+  /** False for products, powers and single numbers, which are shown as a whole. */
   private get hasTerms(): boolean {
     return this.items.length > 1;
   }
@@ -103,7 +107,7 @@ export class LightMode implements Mode {
     }
     if (disturb === DIGITS) this.digits.show();
     if (isStacked && disturb <= DIGITS) return board.write(q);
-    // What is too long for a line stands on several.
+    // A text that is too long for one line is broken into several.
     if (!disturb || (disturb === DIGITS && !this.hasTerms)) return board.showText(item, size < SMALLEST ? LONG : size);
     board.showText(item, DISTURBED);
     const label = board.numShowLabel;
@@ -112,7 +116,7 @@ export class LightMode implements Mode {
     else this.reflect();
   }
 
-  /** Somewhere among the flickering digits. */
+  /** Moves the number to a random place among the flickering digits. */
   private place(): void {
     const { numShowLabel: label, width, height } = this.host.board;
     label.x = Math.ceil((width - label.width) * random());
@@ -120,7 +124,10 @@ export class LightMode implements Mode {
     label.y = top + Math.ceil((height - top - label.height) * random());
   }
 
-  /** Numbers that stand anywhere keep below the shell's back button, which doesn't shrink with the board. */
+  /**
+   * Highest place for numbers that move or appear anywhere. They stay below the shell's back button, which doesn't
+   * shrink with the board.
+   */
   private get top(): number {
     return Math.ceil(this.host.board.fromStage(0, 100).y);
   }

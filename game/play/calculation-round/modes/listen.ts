@@ -12,10 +12,10 @@ import { remindOfSound } from '../../ears';
 import { getQuesData } from '../questions';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
-/** Longer questions are asked for one by one. */
+/** With this many terms or more, clips are requested question by question. */
 const MANY_TERMS = 100;
 const POLL = 50;
-/** Silence after what is said first. */
+/** Milliseconds of silence after the first clip. */
 const LEAD = 1000;
 const LARGEST = 400;
 const LOADING = '正在努力加载音频...';
@@ -23,21 +23,21 @@ const ANSWER = (): Sound => `speech/answer-${FONT_TYPE}`;
 
 const ready = [/^[-+*/]?(\d{1,5}|\d{1,2}\.\d{1,2})$/, /^-?\d{3}\.\d{2}$/, /^\d\.\d{3}$/, /^0\.\d{4}$/] as const;
 
-/** Whether the speech service has all of these numbers at hand. */
+/** Whether the speech service has clips of all these numbers ready. */
 export const isPreparedSounds = (text: string): boolean =>
   text
     .split(/[|,=]/)
     .filter(Boolean)
     .every((number) => ready.some((form) => form.test(number)));
 
-/** The question is read aloud, term by term. */
+/** Reads the question aloud, term by term. */
 export class ListenMode implements Mode {
-  /** The spoken numbers of the questions. */
+  /** Clips that say the number of each question. */
   private seqSoundUrls: string[] = [];
   private questions: readonly RoundQuestion[] = [];
   private question!: RoundQuestion;
   private number = 0;
-  /** Something of the question has been heard, or had to be written. */
+  /** True once a part of the question has been read aloud. */
   private isBegun = false;
   private isMissed = false;
   private isOver = false;
@@ -54,13 +54,13 @@ export class ListenMode implements Mode {
 
   constructor(private readonly host: ModeHost) {}
 
-  /** Until the first clip of the first question has come. */
+  /** Resolves when the first clip of the first question is loaded. */
   async prepare(questions: readonly RoundQuestion[]): Promise<void> {
     const { params } = this.host;
     this.questions = questions;
     if (!params.isSports && !this.seqSoundUrls.length) await this.orderNumbers(questions);
     const all = questions.map(({ q }) => q).join('|');
-    // A long race begins with its first question, instead of waiting for thousands of addresses.
+    // A long race begins with its first question, instead of waiting for the addresses of thousands of clips.
     const isShort = params.ncount < MANY_TERMS && getQuesData(questions).flat().length <= MOST_SPOKEN;
     if (isShort && isPreparedSounds(all)) {
       const urls = await this.speak(questions);
@@ -90,7 +90,7 @@ export class ListenMode implements Mode {
     SoundManager.stopSound(ANSWER());
   }
 
-  /** Starts as soon as it is known what is to be heard. */
+  /** Waits until the question's clips are known, then reads it. */
   private poll(): void {
     const { host, question } = this;
     if (!question.urls) {
@@ -103,7 +103,7 @@ export class ListenMode implements Mode {
     this.reader.read(this.parts(question.urls), () => this.end());
   }
 
-  /** The question's number, where it is said, and the terms. */
+  /** Returns what is read: the question's number, if it has a clip, and the terms. */
   private parts(urls: readonly string[]): Spoken[] {
     const terms = getQuesData([this.question])[0]!;
     const spoken = urls.length > terms.length ? ['', ...terms] : terms;
@@ -144,9 +144,9 @@ export class ListenMode implements Mode {
     question.prepare = true;
   }
 
-  // ---- orders to the speech service
+  // ---- requests to the speech service
 
-  /** Without them the numbers can still be read. */
+  /** Requests clips of the questions' numbers. If that fails, the terms can still be read. */
   private async orderNumbers(questions: readonly RoundQuestion[]): Promise<void> {
     const names = questions.map((_, i) => t('第【-x1-】题', { customize: [i + 1], returnSelfIfCN: 'always' }));
     try {
@@ -156,12 +156,12 @@ export class ListenMode implements Mode {
     }
   }
 
-  /** Question by question, while the pupil already plays. */
+  /** Requests the clips question by question, while the pupil is already playing. */
   private async orderRest(): Promise<void> {
     for (const question of this.questions.slice(1)) if (!this.isOver) await this.order(question);
   }
 
-  /** A question that stays without sounds has an empty list. */
+  /** Requests the clips of a question, with one retry. If both fail, its list of clips is empty. */
   private async order(question: RoundQuestion): Promise<void> {
     question.urls = undefined;
     const retry = () => this.text_to_speed(question);

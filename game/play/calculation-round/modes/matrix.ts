@@ -12,16 +12,16 @@ const ways: Record<string, Way> = {
 };
 const wayOf = (display = ''): Way | undefined => (Object.hasOwn(ways, display) ? ways[display] : undefined);
 
-/** Free round the window in which a grid moves. */
+/** Free pixels around the window in which a matrix moves. */
 const EDGE = { side: 90, top: 160, bottom: 110 };
 
 /**
- * The terms of a sum as a matrix. It slides past and is answered from memory, or it stands still beside the keypad.
+ * Shows the terms of a sum as a matrix. It either slides past and is answered from memory, or stays beside the keypad.
  */
 export class MatrixMode implements Mode {
   private readonly view = new ScrollWindow();
   private readonly bar = new ProgressBar();
-  /** Stands still until it is answered. */
+  /** The question whose matrix stays until it is answered. */
   private standing?: RoundQuestion;
 
   constructor(private readonly host: ModeHost) {
@@ -51,7 +51,7 @@ export class MatrixMode implements Mode {
       this.standing = question;
       return host.ask();
     }
-    // The setting is the time for one length of the window.
+    // `scroll` is the time in seconds for one length of the window.
     const ms = view.pass(grid, host.params.scroll * 1000, way, () => {
       this.clear();
       host.ask('写答案');
@@ -75,7 +75,7 @@ export class MatrixMode implements Mode {
     this.bar.visible = false;
   }
 
-  /** Where a matrix is seen: all of the player, or what the keypad leaves. */
+  /** Area in which the matrix is visible: the whole player, or the part beside the keypad. */
   private get window() {
     const { board, params } = this.host;
     const stays = !wayOf(params.display);

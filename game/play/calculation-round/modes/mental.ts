@@ -5,14 +5,17 @@ import { formateQ, getQWitdh, isProduct, Strip, writeCalculation, type Piece } f
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 const SIZE = 200;
-/** No product that stands still is written larger. */
+/** Largest font size of a product that doesn't move. */
 const LARGEST = 225;
 
-/** How long something takes to cross the screen and its own length; its front crosses the screen in `seconds`. */
+/**
+ * Returns the milliseconds that a text needs to cross the screen completely. Its front edge crosses the screen in
+ * `seconds`.
+ */
 export const scrollTime = (seconds: number, length: number, screen: number): number =>
   seconds * 1000 * (1 + length / screen);
 
-/** A product stays for a while, a sum moves across the screen once; then it is answered from memory. */
+/** Shows a product for a while, or moves a sum across the screen once. The pupil then answers from memory. */
 export class MentalMode implements Mode {
   private row?: Strip;
 
@@ -24,7 +27,7 @@ export class MentalMode implements Mode {
     if (isProduct(q) || sortOf(question!.t)?.family === 'sqrt') {
       this.stay(question!);
       timers.once(params.stay * 1000, this, this.end);
-      // A column has no place for "≈".
+      // Rounding questions need a line, because a column has no place for "≈".
     } else if (params.isScroll === 2 || params.from === 'round') this.moveRow(q);
     else this.moveColumn(q);
   }
@@ -40,7 +43,7 @@ export class MentalMode implements Mode {
     else board.showText(writeCalculation(question, params), LARGEST);
   }
 
-  /** From below the screen to above it. */
+  /** Moves the sum from below the screen to above it. */
   private moveColumn(q: string): void {
     const { board, params } = this.host;
     const { questionSprite: sprite, height } = board;
@@ -51,7 +54,7 @@ export class MentalMode implements Mode {
     );
   }
 
-  /** From the right edge to beyond the left one. */
+  /** Moves the sum from the right edge to beyond the left one. */
   private moveRow(q: string): void {
     const { board, params } = this.host;
     const { width, height } = board;
@@ -81,7 +84,7 @@ export class MentalMode implements Mode {
   }
 }
 
-/** The terms, one close after the other. */
+/** Splits the text into terms and measures where each of them begins. */
 function piecesOf(text: string): Piece[] {
   let at = 0;
   return (text.match(/[-+]?[^-+]+/g) ?? [text]).map((piece) => {

@@ -1,4 +1,4 @@
-// Ways of numbers that drift while they fade in.
+// Start and end of a number that drifts while it fades in.
 import type { Point } from '../../../../engine';
 import { random } from '../../../../engine/random';
 import type { Area } from '../../../question';
@@ -10,7 +10,7 @@ interface Way {
 
 const coin = () => random() < 0.5;
 const either = (length: number) => (coin() ? length : -length);
-/** From a least length on, by chance up to `more` further. */
+/** Returns a random length: at least `least`, and up to `more` longer. */
 const about = ([least, more]: readonly [number, number]) => least + more * random();
 
 const middleOf = (box: Area, area: Area): Point => ({
@@ -18,7 +18,7 @@ const middleOf = (box: Area, area: Area): Point => ({
   y: (area.height - box.height) / 2,
 });
 
-/** Where a number comes to rest it is seen as a whole. */
+/** Moves the end point so that the whole number is visible there. */
 function inside({ x, y }: Point, box: Area, area: Area): Point {
   const [right, bottom] = [area.width - box.width - 50, area.height - box.height - 90];
   return {
@@ -27,7 +27,7 @@ function inside({ x, y }: Point, box: Area, area: Area): Point {
   };
 }
 
-/** Lengths of the way by `distance`: random, short, middle, long. */
+/** Lengths of the drift by `distance`: random, short, medium, long. Each is a minimum and a random addition. */
 const inner = [
   { x: [200, 350], y: [200, 300] },
   { x: [100, 100], y: [100, 100] },
@@ -35,7 +35,7 @@ const inner = [
   { x: [350, 200], y: [300, 150] },
 ] as const;
 
-/** From near the middle outwards. It ends inside the margins. */
+/** Returns a drift from near the middle outwards, which ends inside the margins. */
 export function innerWay(box: Area, area: Area, distance: number): Way {
   const middle = middleOf(box, area);
   const far = distance ? { x: 100, y: 100 } : { x: 300, y: 200 };
@@ -45,7 +45,7 @@ export function innerWay(box: Area, area: Area, distance: number): Way {
   return { from, to: inside(to, box, area) };
 }
 
-/** From beyond the left or right edge inwards. */
+/** Returns a drift from beyond the left or right edge inwards. */
 export function outerWay(box: Area, area: Area, distance: number): Way {
   const middle = middleOf(box, area);
   const isRight = coin();

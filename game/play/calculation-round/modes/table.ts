@@ -5,12 +5,12 @@ import { getQuesData } from '../questions';
 import { AnswerTable, sumPlan, type TablePlan } from '../../grids';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
-/** Free for the back button and the hearts above, and beside the table. */
+/** Free pixels above the table for back button and hearts, beside it and below it. */
 const TOP = 160;
 const SIDE = 30;
 const BOTTOM = 40;
 
-/** Three sums as one table: the pupil adds up its columns, its rows and everything. */
+/** Shows three sums as one table. The pupil adds up its columns, its rows and everything. */
 export class TableMode implements Mode {
   protected readonly table = new AnswerTable(this.look);
   private question?: RoundQuestion;
@@ -57,14 +57,14 @@ export class TableMode implements Mode {
     return sumPlan(getQuesData(questions), t);
   }
 
-  /** All cells are filled. */
+  /** Marks the table when all cells are filled. */
   protected judge(): Judgement {
     const { table } = this;
     this.question!.tb = 'table';
     return { right: table.mark(), u: JSON.stringify(Object.fromEntries(table.typed)) };
   }
 
-  /** A cell is to be filled, or corrected. */
+  /** Passes the text of the chosen cell to the keypad, where the pupil fills or corrects it. */
   protected onChoose(text: string): void {
     this.host.edit(text);
   }

@@ -2,10 +2,10 @@ import { sortOf } from '../../../../protocol/sorts';
 import { isProduct, writeCalculation } from '../../../question';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
-/** No question on one line is written larger. */
+/** Largest font size of a question on one line. */
 const LARGEST = 200;
 
-/** The whole question beside the keypad. It stays until it is answered. */
+/** Shows the whole question beside the keypad until it is answered. */
 export class WatchMode implements Mode {
   protected question?: RoundQuestion;
 
@@ -23,12 +23,12 @@ export class WatchMode implements Mode {
     this.question = undefined;
   }
 
-  /** Also after the board has changed its size. */
+  /** Shows the question, also again when the board has changed its size. */
   protected show(): void {
     if (!this.question) return;
     const { board, params } = this.host;
     const { q, t } = this.question;
-    // More than two factors have no place in a layout of two rows.
+    // The layout of two rows has no room for more than two factors.
     const isLine = isProduct(q) ? params.isScroll !== 1 || q.split(',').length > 2 : !q.includes(',');
     const { root } = sortOf(t) ?? {};
     if (root) board.questionSprite.root(q, root, board.area(true));

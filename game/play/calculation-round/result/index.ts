@@ -9,7 +9,10 @@ import type { FinishedRound } from '../types';
 import { calculationsOf, questionLine, percent, wrongAnswers, type Answered } from './summary';
 import { WrongTables } from './tables';
 
-/** A race counts against its questions, also those that weren't reached; it is never lost: it only ends. */
+/**
+ * Returns the summary of a round. A race is never lost, but its accuracy also counts the questions that weren't
+ * reached.
+ */
 export function summaryOf({ record, questions, params, group }: FinishedRound, isShort?: boolean): Summary {
   const isDone = record.isSuccess === 'T';
   if (!params.isSports) return { ...verdict(record, isDone), facts: factsOf(record, { isShort }) };
@@ -44,14 +47,14 @@ const calculationRows = (wrong: readonly Answered[]): FillBook =>
     wrong
       .flatMap(({ questions }) => calculationsOf(questions[0]!))
       .map((question) => ({
-        // "5" alone is no quotient of 80,812 ÷ 16.
+        // Says that only the first digit is asked for, because "5" alone is no quotient of 80,812 ÷ 16.
         question: questionLine(question) + (sortOf(question.t)?.isBegun ? ` ${t('估首商')}` : ''),
         typed: thousandSeparator(question.u ?? ''),
         right: thousandSeparator(question.a),
       })),
   );
 
-/** Shows how a round went. */
+/** Shows the result of a round. */
 export function showResult(round: FinishedRound): void {
   const { record, params, group, replay, leave } = round;
   const wrong = wrongAnswers(round);

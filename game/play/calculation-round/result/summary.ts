@@ -3,15 +3,15 @@ import { operationTerms } from '../../../../protocol/sums';
 import { writeLine } from '../../../question';
 import type { FinishedRound, RoundQuestion } from '../types';
 
-/** Questions that were answered together, and their place in the round, from 0. */
+/** Questions that were answered together, and their index in the round. */
 export interface Answered {
   index: number;
   questions: readonly RoundQuestion[];
 }
 
-/** What was answered wrong, in the round's order: single questions or whole tables. */
+/** Returns the wrong answers in the round's order: single questions or whole tables. */
 export function wrongAnswers({ questions, group }: Pick<FinishedRound, 'questions' | 'group'>): Answered[] {
-  // Questions that have a mark each stand alone.
+  // Questions that were marked one by one are also listed one by one.
   const size = questions.some(({ r }, i) => r && i % group) ? 1 : group;
   return Array.from({ length: Math.floor(questions.length / size) }, (_, index) => ({
     index,
@@ -19,7 +19,7 @@ export function wrongAnswers({ questions, group }: Pick<FinishedRound, 'question
   })).filter((one) => one.questions[0]!.r === 'F');
 }
 
-/** Each wrong cell of an operation table as a question of its own; other questions as they are. */
+/** Returns each wrong cell of an operation table as a separate question. Other questions stay as they are. */
 export function calculationsOf(question: RoundQuestion): RoundQuestion[] {
   const { t, row, col, a, u = '' } = question;
   if (!row || !col) return [question];
@@ -29,12 +29,12 @@ export function calculationsOf(question: RoundQuestion): RoundQuestion[] {
     .filter((one) => !isSame(one.a, one.u));
 }
 
-/** "66.7%", without a needless zero. */
+/** Returns a share as text, for example "66.7%" or "50%". */
 export const percent = (part: number, all: number): string => `${all < 1 ? 0 : Math.round((part / all) * 1000) / 10}%`;
 
 const LONG = 100;
 
-/** A question in a line, without its answer. Of a very long sum only the beginning is shown. */
+/** Returns a question on one line without its answer. A very long sum is cut after its beginning. */
 export function questionLine(question: Pick<RoundQuestion, 'q' | 't'>): string {
   const text = writeLine(question, ' ');
   const [first, second, third] = text.split(/ (?=[-+] )/);

@@ -15,7 +15,7 @@ interface WrongTable {
   typed: Map<string, string>;
 }
 
-/** What the pupil typed, by cell. */
+/** Reads the pupil's answers by the names of their cells. */
 function readCells(text = ''): Map<string, string> {
   try {
     return new Map(Object.entries(JSON.parse(text) as Record<string, string>));
@@ -24,7 +24,7 @@ function readCells(text = ''): Map<string, string> {
   }
 }
 
-/** The tables of a round that hold a mistake, with what was typed and what was right. */
+/** Shows the tables of a round that contain a mistake, with the typed and the right answers. */
 export class WrongTables {
   private readonly tables: readonly WrongTable[];
 

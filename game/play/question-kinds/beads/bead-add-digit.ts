@@ -10,22 +10,25 @@ import { beadSizes } from './bead-to-digit';
 import { extentOf, giveAbacus, takeAbacus } from './place';
 
 const TEXT = { font: 'tvhand', fontSize: 140, leading: 10, align: 'right' } as const;
-/** The digits end this far inside the last bead. */
+/** The digits end this many pixels inside the edge of the last bead. */
 const INSET = 12;
-/** Below a picture, in beads: to the digits, and to the next picture, whose beads mustn't seem to be its own. */
+/**
+ * Distances below a picture, in heights of a bead: to the digits, and to the next picture. Beads of two pictures
+ * mustn't look like one number.
+ */
 const GAP = 2 / 3;
 const APART = 4 / 3;
-/** Digits that would be smaller get a column of their own. */
+/** Digits that would be smaller than this get a column of their own. */
 const SMALL = 36;
-/** Between two columns: a sign belongs to what follows it. */
+/** Pixels between two columns, so that a sign clearly belongs to what follows it. */
 const ASIDE = 100;
 
-/** A calculation whose first terms show as beads and the others as digits below them. */
+/** Shows the first terms of a calculation as beads, and the others as digits below them. */
 export class BeadAddDigit extends TemplateView {
   static override uiView = templateScreen({ keypad: {} });
 
   mode: 'fixed' | 'scroll' = 'fixed';
-  /** How much of the screen's height a moving question goes in a second, in percent. */
+  /** How far a moving question moves in a second, in percent of the screen's height. */
   speed = 0;
   private beadNumber = 1;
   private beadSize: keyof typeof beadSizes = 'large';
@@ -52,7 +55,7 @@ export class BeadAddDigit extends TemplateView {
     return this.mode === 'fixed' && super.untimed;
   }
 
-  /** The answer may be given before the end. */
+  /** The pupil may answer before the question has ended. */
   protected override get answersWhileShown(): boolean {
     return true;
   }
@@ -77,18 +80,21 @@ export class BeadAddDigit extends TemplateView {
     questionNode.visible = true;
     this.layout();
     if (this.mode === 'fixed') return;
-    // The speed is one of the whole screen, of which the window shows a part.
+    // The speed refers to the whole screen, but the window shows only a part of it.
     const { height } = this.window;
     return this.window.pass(questionNode, (100_000 / this.speed) * (height / stage.height), ['y', -1]);
   }
 
-  /** Columns of so many pictures, one beside the other; below the last one, or `aside`, stand the digits. */
+  /**
+   * Arranges the pictures in columns with this many rows. The digits are below the last picture, or beside it if
+   * `aside` is true.
+   */
   private arrange(rows: number, aside = false): void {
     const { beads, questionNode, questionTextNode: text } = this;
     const edge = beads[0]?.spaceRight ?? 0;
     const end = beads.length + (aside ? rows : 0);
     let [x, height, first] = [0, 0, 0];
-    // Without pictures the digits are a column of their own.
+    // Runs at least once, because digits without pictures also need a column.
     do {
       const column = beads.slice(first, first + rows);
       const isLast = first + rows >= end;
@@ -107,7 +113,7 @@ export class BeadAddDigit extends TemplateView {
     questionNode.set({ width: x, height });
   }
 
-  /** As large as the room allows: one column, or as many as that takes. */
+  /** Chooses the number of columns that makes the question as large as possible. */
   private spread(): void {
     const { beads, questionNode, window } = this;
     const sizes = beads.map((_, i) => {

@@ -5,16 +5,16 @@ import { TemplateView } from '../template';
 import { giveAbacus, placeAbacus, takeAbacus } from './place';
 import { unsigned } from '../../../../protocol/marking';
 
-/** Largest scales of the pictures, by the slot's size. */
+/** Largest scales of the pictures, by the slot's `beadSize`. */
 export const beadSizes = { large: 1.13, medium: 0.8, small: 0.6 } as const;
 
-/** Numbers show as beads, one after another; the pupil types them. */
+/** Shows numbers as beads, one after another. The pupil types them. */
 export class BeadToDigit extends TemplateView {
   static override uiView = templateScreen({ keypad: { note: false } });
 
   private beadSize: keyof typeof beadSizes = 'large';
   protected beads: Abacus[] = [];
-  /** What they stand on. */
+  /** Background of the beads. */
   protected readonly ground?: AbacusLook['ground'];
 
   protected override takeSetting({ beadSize = 'large' }: QuestionTemplate): void {

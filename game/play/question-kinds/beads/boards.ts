@@ -9,19 +9,19 @@ import type { TemplateView } from '../template';
 import { markInCorner } from './place';
 import { BoardRow } from './row';
 
-/** The question stands in a column beside the board, or in a strip above a long one. */
+/** The question takes a column beside the board, as a share of the width, or a strip above a long board. */
 const COLUMN = 0.35;
 const GUTTER = 40;
 const STRIP = 170;
-/** A strip is worth it when the board gets this much larger. */
+/** The strip is used if it makes the board larger by this factor. */
 const GAIN = 1.15;
-/** Above boards with captions there is only the hint. */
+/** Height of the strip above boards with captions, which only shows the hint. */
 const HINT = 80;
 const LARGEST = 280;
-/** The buttons' part of the lower edge. */
+/** Height of the buttons at the lower edge. */
 const BUTTONS = 200;
 
-/** The screen of a kind whose answer is set on boards. `hint` says what to do with them. */
+/** Returns the screen of a question kind whose answer is set on boards. `hint` tells the pupil what to do with them. */
 export const boardScreen = (hint: string, screen: TemplateScreen = {}): Tree =>
   templateScreen({
     ...screen,
@@ -51,7 +51,7 @@ export const boardScreen = (hint: string, screen: TemplateScreen = {}): Tree =>
   });
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- what a mixin's constructor has to look like */
-/** Kinds whose answer is set on boards and then checked. */
+/** Adds boards on which the pupil sets the answer, with a button to check it. */
 export function withBoards<K extends abstract new (...args: any[]) => TemplateView>(Base: K) {
   abstract class WithBoards extends Base {
     declare hintNode: Label;
@@ -62,16 +62,16 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     readonly row = new BoardRow();
     private readonly questionTextNode = new BigNumber();
     private shownNumber = '';
-    /** The question's place is a strip above the board. */
+    /** True if the question is shown in a strip above the board. */
     private isStrip = false;
     private questionRoom: Room = { x: 0, y: 0, width: 0, height: 0 };
 
-    /** The boards are for these. */
+    /** The right answers, one for each board. */
     protected get boardAnswers(): readonly string[] {
       return this.question.a.split(',');
     }
 
-    /** Written above the boards. */
+    /** Texts above the boards. */
     protected get captions(): readonly string[] | undefined {
       return undefined;
     }
@@ -118,7 +118,7 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
 
     protected override showMark(right: boolean): void {
       this.hintMascot.visible = this.hintNode.visible = false;
-      // In their place stand mark and mascot.
+      // Makes room for the mark and the mascot.
       if (this.isStrip) this.btnConfirmNode.visible = this.btnResetNode.visible = false;
       super.showMark(right);
     }
@@ -128,12 +128,12 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       return this.isStrip ? markInCorner() : { x: x + width / 2, y: y + 90, scale: 0.75 };
     }
 
-    /** Beside the hint there is a mascot already. */
+    /** No second mascot is needed while the hint has one beside it. */
     protected override get stance() {
       return this.hintMascot.visible && !this.isStrip ? undefined : super.stance;
     }
 
-    /** Writes a number where the question stands; none takes it away. */
+    /** Shows a number in the place of the question. Without a text, removes it. */
     protected showNumber(text = ''): void {
       this.shownNumber = text;
       this.placeQuestion();
@@ -159,7 +159,7 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       const { x, y, width, height } = this.questionRoom;
       const middle = x + width / 2;
       questionTextNode.visible = !!shownNumber;
-      // A number that stands for what can't be heard leaves room to hear it after all.
+      // A number that is shown because its sound failed leaves room for the button that plays it again.
       const isBoth = !!shownNumber && btnAgainNode.visible;
       if (isStrip) {
         if (shownNumber)
@@ -185,7 +185,7 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       this.hintMascot.set({ x: middle, y: y + height + 20, alpha: isStrip ? 0 : 1 });
     }
 
-    /** Right of the paper's progress, however narrow the screen is. */
+    /** Places the buttons to the right of the paper's progress, on narrow screens too. */
     private placeButtons(): void {
       const { btnConfirmNode, btnResetNode } = this;
       const room = Math.min(680, stage.width * 0.37);

@@ -11,13 +11,13 @@ import { TemplateView } from '../template';
 import { markInCorner, extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
 import { sealFor, wrongSheet } from '../wrong-sheet';
 
-/** The number's strip above the choices. */
+/** Height of the strip above the choices, which shows the number. */
 const STRIP = 190;
 const GAP = 32;
-/** Inside a choice's frame. */
+/** Free pixels inside a choice's frame. */
 const EDGE = 26;
 
-/** The choices are numbers in a list, however it is written. */
+/** Returns the numbers in a list of choices, however the list is written. */
 const numbersOf = (list = ''): string[] => list.match(/\d+(\.\d+)?/g) ?? [];
 
 interface Choice {
@@ -26,7 +26,7 @@ interface Choice {
   abacus: Abacus;
 }
 
-/** A number, and abaci of which one shows it. */
+/** Shows a number and several abaci. The pupil picks the one that shows the number. */
 export class DigitChoiceBead extends TemplateView {
   static override canAsk(question: PaperQuestion): boolean {
     const { a, o } = question;
@@ -36,10 +36,10 @@ export class DigitChoiceBead extends TemplateView {
   static override uiView = templateScreen({});
 
   private readonly questionTextNode = new BigNumber();
-  /** Beside the number. */
+  /** Text beside the number that says whether the choice was right. */
   private readonly resultText = new Text();
   private options: Choice[] = [];
-  /** Below the choice that was wrong. */
+  /** Dashed sheet below a wrong choice. */
   private sheet?: Drawing;
   private readonly seals: Image[] = [];
 
@@ -107,7 +107,7 @@ export class DigitChoiceBead extends TemplateView {
     if (!options.length) return;
     const room = { x, y: y + STRIP, width, height: height - STRIP };
     const cells = [1, 2].map((rows) => cellsOf(room, options.length, rows));
-    // In one row or in two, whichever lets the beads be larger.
+    // One row or two, whichever allows larger beads.
     const [one, two] = cells.map(([cell]) => Math.min(...options.map(({ abacus }) => scaleIn(abacus, cell!))));
     const chosen = cells[two! > one! ? 1 : 0]!;
     options.forEach(({ button, abacus }, i) => {
@@ -123,7 +123,7 @@ export class DigitChoiceBead extends TemplateView {
     return markInCorner();
   }
 
-  /** After a wrong choice the right one is shown. */
+  /** Marks the choice. After a mistake the right one is shown, too. */
   protected override showMark(right: boolean): void {
     super.showMark(right);
     this.resultText.set({
@@ -150,7 +150,7 @@ export class DigitChoiceBead extends TemplateView {
   }
 }
 
-/** Equal parts of a room. */
+/** Divides a room into equal parts. */
 function cellsOf({ x, y, width, height }: Room, count: number, rows: number): Room[] {
   const columns = Math.ceil(count / rows);
   const wide = (width + GAP) / columns;

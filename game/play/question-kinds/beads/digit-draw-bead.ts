@@ -1,7 +1,7 @@
 import { TemplateView } from '../template';
 import { boardScreen, withBoards } from './boards';
 
-/** A written number is set on a board. One with a time goes away meanwhile. */
+/** Shows a written number, which the pupil sets on a board. A number with a time limit disappears meanwhile. */
 export class DigitDrawBead extends withBoards(TemplateView) {
   static override uiView = boardScreen('请拨出这个数');
 

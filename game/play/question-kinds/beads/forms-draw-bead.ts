@@ -3,13 +3,13 @@ import { thousandSeparator } from '../../../kit/format';
 import { TemplateView } from '../template';
 import { boardScreen, withBoards } from './boards';
 
-/** The total after each term of a calculation is set on a board of its own. */
+/** Shows a calculation. The pupil sets the total after each term on a board of its own. */
 export class FormsDrawBead extends withBoards(TemplateView) {
   static override uiView = boardScreen('每算一步，拨出得数');
 
   protected override takeSetting(setting: QuestionTemplate): void {
     super.takeSetting(setting);
-    // The terms stand above the boards as long as those are needed.
+    // The terms are written above the boards, so they stay until the answer is given.
     this.time = -1;
   }
 

@@ -6,7 +6,7 @@ import { templateScreen, nightButton } from '../screen';
 import { SpokenTemplate, spokenScreen } from '../spoken';
 import { boardScreen, withBoards } from './boards';
 
-/** A number is read aloud and set on a board. */
+/** Reads a number aloud, which the pupil sets on a board. */
 export class ListenDrawBead extends withBoards(SpokenTemplate) {
   static override uiView = boardScreen('请拨出听到的数', { again: '再听一次', child: spokenScreen() });
 
@@ -25,7 +25,7 @@ export class ListenDrawBead extends withBoards(SpokenTemplate) {
   }
 }
 
-/** A number is read aloud, the pupil sets it on an abacus of their own and tells whether it was right. */
+/** Reads a number aloud. The pupil sets it on a real abacus and says whether it was right. */
 export class ListenPluckBead extends SpokenTemplate {
   static override uiView = templateScreen({
     again: '再听一次',
@@ -82,7 +82,7 @@ export class ListenPluckBead extends SpokenTemplate {
     this.btnAgainNode.y = this.pluckNode.y + 440;
   }
 
-  /** Where the two buttons were. */
+  /** The mark takes the place of the two buttons. */
   protected override markPlace() {
     return { x: this.pluckNode.x + 650, y: this.pluckNode.y + 600 };
   }

@@ -2,23 +2,25 @@ import { Abacus } from '../../../abacus/abacus';
 import { pool, stage } from '../../../../engine';
 import type { Room } from '../../../question';
 
-/** The rods stand out above and below the beads. */
+/** Pixels by which the rods stick out above and below the beads. */
 const ROD_END = 16;
 
 export const takeAbacus = (): Abacus => pool.take('abacus', () => new Abacus());
 export const giveAbacus = (abacus: Abacus): void => pool.give('abacus', abacus);
 
-/** Where the mark is when question and answer fill the screen: in the lower right corner. */
+/** Returns a place in the lower right corner for the mark. Used when question and answer fill the screen. */
 export const markInCorner = () => ({ x: stage.width - 200, y: stage.height - 85, scale: 0.5 });
 
-/** The whole of an abacus at its scale: rods, beam, and the number's sign where there is room for it. */
+/**
+ * Returns the margins and the size of a whole abacus at its scale. With `signed` the size includes the number's sign.
+ */
 export function extentOf(abacus: Abacus, signed = false) {
   const left = signed ? abacus.spaceLeftIncludeOperator : abacus.spaceLeft;
   const top = ROD_END * abacus.scaleY;
   return { left, top, width: left + abacus.contentWidth + abacus.spaceRight, height: abacus.contentHeight + 2 * top };
 }
 
-/** Puts an abacus in the middle of a room, as large as fits up to a scale. */
+/** Centres an abacus in a room, as large as possible up to a scale. */
 export function placeAbacus(abacus: Abacus, room: Room, largest = 1): void {
   abacus.scale = 1;
   const whole = extentOf(abacus);

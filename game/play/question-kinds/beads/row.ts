@@ -7,42 +7,45 @@ import type { Room } from '../../../question';
 import { extentOf, giveAbacus, takeAbacus } from './place';
 import { boardSizes } from './size';
 
-/** Between two boards, and the room for the text above each (at scale 1). */
+/** Pixels between two boards at scale 1. */
 const GAP = 80;
-/** Boards of a long row stand closer or wider by these, as their number in view asks for. */
+/** Limits of the gap in a long row, as factors of `GAP`. It depends on how many boards are visible. */
 const LEAST = 0.5;
 const MOST = 2;
+/** Height of the text above each board at scale 1. */
 const CAPTION = 170;
 const CAPTION_SIZE = 140;
-/** A single board fills its room; boards with captions stand in a row that may be longer than the screen. */
+/** A single board fills its room. Boards with captions are in a row that may be wider than the screen. */
 const scales = { single: { largest: 1.13, smallest: 0 }, row: { largest: 0.8, smallest: 0.65 } };
 const ARROW = 106;
-/** Beads that come and the ring around a touched one need a little more than the board. */
+/** Additional pixels above and below the boards, for moving beads and for the ring around a touched one. */
 const RIM = 64;
-/** An arrow that is held goes on by another board after this time. */
+/** Milliseconds after which a held arrow moves on by another board. */
 const STEP = 450;
-/** After the last movement. */
+/** Milliseconds after the last movement before the row comes to rest. */
 const REST = 120;
-/** Part of a board's place that a finger may drag without going on to the next one. */
+/** Share of a board's width that a finger may drag without moving on to the next board. */
 const SWIPE = 0.15;
 
 interface Column {
   node: Box;
   board: Abacus;
   touched: boolean;
-  /** The board that shows 0 is right without any tap. */
+  /** True if the right answer is 0, which needs no tap. */
   isZero: boolean;
 }
 
-/** Boards on which the pupil sets numbers. A row that is too wide is dragged, or moved by the arrows at its ends. */
+/**
+ * Boards on which the pupil sets numbers. A row that is too wide can be dragged, or moved with the arrows at its ends.
+ */
 export class BoardRow extends Box {
   private columns: Column[] = [];
   private isRow = false;
-  /** From board to board, in a row that moves. */
+  /** Distance from board to board, in a row that moves. */
   private pitch = 0;
-  /** The board at the left, where the row rests. */
+  /** Index of the board at the left edge when the row is at rest. */
   private first = 0;
-  /** Behind the last board. */
+  /** Invisible end of the row, behind the last board. */
   private readonly end = new Box();
   private readonly panel = new Panel();
   private readonly btnLeft = new Button();
@@ -66,13 +69,13 @@ export class BoardRow extends Box {
         .on('out', this, this.stopScroll);
   }
 
-  /** Boards for these answers, each under its caption if there are captions. */
+  /** Creates boards for these answers, with the captions above them if there are any. */
   show(answers: readonly string[], color: BeadColor, captions?: readonly string[]): void {
     this.empty();
     this.isRow = !!captions;
     this.columns = boardSizes(answers).map(({ rods, decimals }, i) => {
       const board = takeAbacus();
-      // In a row that moves a touch may become a drag: it counts when the finger leaves.
+      // In a row that moves, a touch may become a drag. So it only counts when the finger is lifted.
       board.drawingBoard(rods, { decimals, color, tapOn: captions ? 'click' : 'press' });
       const node = new Box();
       const { left, top, width, height } = extentOf(board);
@@ -87,12 +90,12 @@ export class BoardRow extends Box {
     });
   }
 
-  /** What is set, as text. */
+  /** The numbers on the boards as text, separated by commas. */
   get val(): string {
     return this.columns.map(({ board }) => board.val).join();
   }
 
-  /** Whether something has been set on each board that needs it. */
+  /** Whether the pupil has used each board that needs it. */
   get isReady(): boolean {
     return this.columns.every(({ touched, isZero }) => touched || isZero);
   }
@@ -101,7 +104,7 @@ export class BoardRow extends Box {
     return this.columns.some(({ touched }) => touched);
   }
 
-  /** Brings the first board on which nothing has been set yet before the pupil's eyes. */
+  /** Scrolls to the first board that the pupil hasn't used yet, and lets its beads flash. */
   pointOut(): void {
     const column = this.columns.find(({ touched, isZero }) => !touched && !isZero);
     if (!column) return;
@@ -109,7 +112,7 @@ export class BoardRow extends Box {
     for (const bead of column.board.beads.flat()) bead.flash();
   }
 
-  /** Takes all beads off the boards, which wait for an answer again. */
+  /** Sets all boards back to 0, so that the pupil can answer again. */
   reset(): void {
     for (const column of this.columns) {
       column.board.reset();
@@ -118,7 +121,7 @@ export class BoardRow extends Box {
     this.emit('change', this.val);
   }
 
-  /** The beads stay as they are. */
+  /** Stops the pupil from moving any more beads. */
   lock(): void {
     for (const { board } of this.columns) board.isDrawEnabled = false;
   }
@@ -133,13 +136,13 @@ export class BoardRow extends Box {
     this.columns = [];
   }
 
-  /** How large the boards would be in a room. */
+  /** Returns the scale that the boards would have in a room. */
   scaleIn({ width, height }: Pick<Room, 'width' | 'height'>): number {
     const { largest } = this.limits;
     return Math.min(largest, width / this.wholeWidth, height / this.wholeHeight);
   }
 
-  /** Stands in the middle of a room. */
+  /** Places the boards in the middle of a room. */
   frame(room: Room): void {
     if (!this.columns.length) return;
     const { smallest } = this.limits;
@@ -166,7 +169,7 @@ export class BoardRow extends Box {
     this.showEnds();
   }
 
-  /** As large as the height allows, or a little smaller if two boards can then be seen at once. */
+  /** Returns the scale that the height allows, or a slightly smaller one if two boards are then visible together. */
   private pairScale(width: number, height: number): number {
     const { largest, smallest } = this.limits;
     const scale = Math.min(largest, height / this.wholeHeight);
@@ -178,7 +181,10 @@ export class BoardRow extends Box {
     return Math.max(...this.columns.map(({ node }) => node.width));
   }
 
-  /** A row that moves has equal places for its boards, so that none is cut where it rests. Gives its visible width. */
+  /**
+   * Gives the boards of a moving row equal places, so that none is cut off when the row rests. Returns the visible
+   * width.
+   */
   private viewOf(room: number, scale: number): number {
     const widest = this.widest * scale;
     const count = Math.max(1, Math.floor(room / (widest + GAP * scale * LEAST) + 0.001));
@@ -213,7 +219,7 @@ export class BoardRow extends Box {
     timers.clear(this, this.step);
   }
 
-  /** On to the next board, but never past anything. */
+  /** Moves on to the next board, but never so far that something is skipped. */
   private step(way: 1 | -1): void {
     const { panel } = this;
     const starts = this.columns.map((_, i) => i * this.pitch);
@@ -228,13 +234,13 @@ export class BoardRow extends Box {
     timers.once(REST, this, this.settle);
   }
 
-  /** A row that was dragged comes to rest with whole boards in view, further on the way that it went. */
+  /** Moves a row that was dragged on in the same direction, until only whole boards are visible. */
   private settle(): void {
     const { panel, pitch } = this;
     if (stage.touches.length) return timers.once(REST, this, this.settle);
     const moved = panel.offset / pitch - this.first;
     const next = this.first + Math.sign(moved) * Math.max(0, Math.ceil(Math.abs(moved) - SWIPE));
-    // It may have been pulled beyond its ends.
+    // The row may have been pulled beyond its ends.
     this.first = Math.max(0, Math.min(Math.round(panel.reach / pitch), next));
     const place = this.first * pitch;
     if (Math.abs(place - panel.offset) > 1) panel.scrollTo(place);

@@ -2,13 +2,13 @@ import { unsigned } from '../../../../protocol/marking';
 
 export interface BoardSize {
   rods: number;
-  /** How many of the rods are decimals; one more rod then stands for the point. */
+  /** Number of rods for decimals. If there are any, one more rod stands for the point. */
   decimals: number;
 }
 
 /**
- * The boards on which the answers can be set, never smaller than two rods. Once an answer has had decimals the later
- * boards keep their rods, so that the point doesn't move about.
+ * Returns a board size for each answer, with at least two rods. Once an answer has decimals, the later boards keep
+ * these rods, so that the point stays in its place.
  */
 export function boardSizes(answers: readonly string[]): BoardSize[] {
   let decimals = 0;

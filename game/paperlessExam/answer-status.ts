@@ -5,7 +5,7 @@ const HEIGHT = 64;
 const WIDTH = 228;
 const ICON = 40;
 
-/** The child's own right and wrong answers, where no ranking tells them. */
+/** Shows the child's right and wrong answers on screens without a ranking. */
 export class AnswerStatus extends Box {
   private readonly rightCount = new NumberLabel();
   private readonly wrongCount = new NumberLabel();

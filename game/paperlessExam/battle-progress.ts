@@ -11,30 +11,30 @@ import type { TeamStrip } from './strips';
 const { color } = tokens;
 const SLIDE = 500;
 const ROPE = { y: 18, height: 68 };
-/** The flags at both ends lie half on the rope. */
+/** Size of the flags in px. Half of each covers an end of the rope. */
 const FLAG = 80;
 const KNOT = 124;
 const POINTS = 112;
 const GAP = 10;
-/** The side that is behind keeps room for its points, however short its rope. */
+/** Shortest rope of a team in px, so that the losing side still has room for its points. */
 const LEAST = FLAG / 2 + POINTS + GAP + KNOT / 2 + 4;
-/** The light arrives before the next question comes. */
+/** The light must arrive before the next question comes. */
 const LIGHT = { sparks: 7, gap: 22, ms: 320 };
 
-/** What the leader holds of the rope. It never has all of it. */
+/** Returns each team's share of the rope. The leader has more, but never all of it. */
 export function sharesOf(sum1: number, sum2: number): [number, number] {
   const lead = Math.abs(sum1 - sum2);
   const more = 0.5 + (0.5 * lead) / (150 + lead);
   return sum1 > sum2 ? [more, 1 - more] : [1 - more, more];
 }
 
-/** Tug of war: a rope of two colours, whose knot moves away from the team that has more points. */
+/** Tug of war: a rope of two colours, with a knot that moves away from the team with more points. */
 export class BattleProgress extends Box implements TeamStrip {
   static readonly HEIGHT = 164;
-  /** Team 1 holds what `setRadio` leaves over. */
+  /** True if `setRadio` gets team 2's share instead of team 1's. */
   colorReverse = false;
 
-  /** What may be seen of the rope: all between the two flags. */
+  /** The visible part of the rope, between the two flags. */
   private readonly window = new Panel();
   private readonly rope = new Box();
   private readonly group1 = new Image();
@@ -53,7 +53,7 @@ export class BattleProgress extends Box implements TeamStrip {
   });
   private readonly tips = new Text();
   private readonly groupName = new Text();
-  /** Where the light runs; who asks for less motion has none. */
+  /** Layer for the running light. There is none if the user wants less motion. */
   private readonly _lightEffect = isCalm() ? undefined : new Box();
   private ratio = 0.5;
 
@@ -130,7 +130,7 @@ export class BattleProgress extends Box implements TeamStrip {
     this.createLightStream(from.x, from.y, isRight);
   }
 
-  /** A light runs from this place to the knot. After a wrong answer it goes out on the way. */
+  /** Sends a light from this place to the knot. After a wrong answer it fades on the way. */
   createLightStream(x: number, y: number, isRight = true): void {
     if (!this._lightEffect) return;
     this._clearLightAnimation();
@@ -142,7 +142,7 @@ export class BattleProgress extends Box implements TeamStrip {
   }
 
   private _createLightParticles(x: number, y: number, boxX: number, boxY: number, isRight: boolean): void {
-    // It comes from below, past the points.
+    // The light comes from below, past the points.
     const bow = { x: x + (boxX - x) * 0.7, y: y + (boxY - y) * 0.3 };
     const way = new Path([{ x, y }, bow, { x: boxX, y: boxY }], { round: true });
     for (let i = LIGHT.sparks - 1; i >= 0; i--) {
@@ -160,7 +160,7 @@ export class BattleProgress extends Box implements TeamStrip {
     }
   }
 
-  /** The light has come to the knot. */
+  /** Called when the light has reached the knot. */
   private flash(): void {
     stopTweens(this.battleImg);
     this.battleImg.scale = 1.2;
@@ -191,7 +191,7 @@ export class BattleProgress extends Box implements TeamStrip {
     this.tips.x = this.groupName.x - this.tips.width - 4;
   }
 
-  /** A team that has little rope left shows its flag and points alone. */
+  /** Hides the name of a team that has little rope left, so that its flag and points fit. */
   private showNames(knot: number): void {
     const free = [knot, this.width - knot].map((side) => side - KNOT / 2 - GAP - POINTS - FLAG - 14);
     this.ends.forEach(({ name }, i) => (name.visible = free[i]! > name.textWidth));

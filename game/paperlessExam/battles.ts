@@ -8,25 +8,31 @@ import type { GameAction } from './game-action';
 import { Castle } from './castle/castle';
 import { Relay } from './relay/relay';
 
-/** A game on a map. It fills the screen, below the panel in which its questions are answered. Emits 'turn' when `nextSlot` has news. */
+/**
+ * A game on a map that fills the screen. Its questions are answered in a panel over the map. Emits 'turn' when
+ * `nextSlot` returns something new.
+ */
 export interface Battle extends Box {
   getGameAction(): GameAction;
-  /** The ranking has changed. */
+  /** Called when the ranking has changed. */
   update(): void;
-  /** Which slot the child answers next; -1: none now. Without it: the first that is open. */
+  /**
+   * Returns the slot that the child answers next, or -1 if there is none now. Games without this method ask the first
+   * open slot.
+   */
   nextSlot?(): number;
-  /** Milliseconds of the child's own turn; else the round's are shown. */
+  /** Milliseconds of the child's own turn. If `undefined`, the time of the round is shown. */
   readonly countdown?: { left: number; all: number } | undefined;
-  /** Where the page says that the round is for practice; else it finds room beside the time. */
+  /** Place for the note that the round is for practice. If `undefined`, the note is beside the time. */
   readonly notePlace?: (Point & { most: number }) | undefined;
   makeResult(rows: readonly FinishedRow[]): ResultView;
-  /** The same for a teacher's page. */
+  /** Returns the result for a teacher's page. */
   makeOver(rows: readonly FinishedRow[]): OverDialog;
 }
 
 type BattleKind = new (plan: RoundPlan) => Battle;
 
-/** By the room's game. */
+/** Games on maps, by the room's game. */
 export const battles: Partial<Record<GameType, BattleKind>> = {
   relay: Relay,
   castle: Castle,

@@ -9,7 +9,7 @@ const SIDE = 10;
 const SIZE = 34;
 const GAP = 8;
 
-/** Who has how many hit points: the wall at the left, its mirror image for a monster. */
+/** Shows hit points: those of the wall at the left, and mirrored those of a monster. */
 export class BloodBox extends Box {
   private readonly ground = new Image();
   private readonly blood = new ProgressBar();
@@ -38,7 +38,7 @@ export class BloodBox extends Box {
     this.lay();
   }
 
-  /** Shows the box. The bar goes to its new length. */
+  /** Shows the box, and moves the bar to its new length. */
   show(hp: number, max: number, name: Words, avatar: Picture): void {
     const value = max > 0 ? Math.min(1, Math.max(0, hp / max)) : 0;
     const isNew = !this.visible || this.avatar.skin !== avatar;
@@ -55,7 +55,7 @@ export class BloodBox extends Box {
     const { ground, blood, hpLabel, nameLabel, avatarBox, width, isMirrored } = this;
     const left = isMirrored ? SIDE + 8 : SIDE + HEAD + 12;
     const room = width - HEAD - 2 * SIDE - 16;
-    // Names may be long, and both texts have one size.
+    // Divides the width by the texts' lengths, because names may be long and both texts should have the same size.
     const [name, hp] = [nameLabel, hpLabel].map(
       ({ words, font }) => measureText(say(words), { font, fontSize: SIZE }).width,
     );

@@ -8,17 +8,17 @@ import { Avatar } from '../play/contest/player';
 const SEATS = 3;
 const STROKE = 700;
 const FLAG = { size: 28, height: 34, room: 44 };
-/** The others' boats are small, so that no crew hides the one behind it. */
+/** Scales of the boats. Those of the other teams are small, so that no crew hides the boat behind it. */
 const SIZES = { own: 1.05, other: 0.8 };
-/** From the stern, where the mast stands. */
+/** Distance of the mast from the stern, in px. */
 const MAST = 8;
 
-/** A team's boat; its place is where the mast meets the water. */
+/** A team's boat. Its position is where the mast meets the water. */
 export class Boat extends Box {
   private readonly staticBox = new Box();
   private readonly oars = new Image();
   private readonly crew = Array.from({ length: SEATS }, () => new Avatar(46));
-  /** The flag, and before the own boat its mark. */
+  /** The flag, and the arrow in front of the child's own boat. */
   private readonly signs = new Box();
   private readonly cloth = new Image();
   private readonly flag = new Text();
@@ -37,7 +37,7 @@ export class Boat extends Box {
     mast.set({ skin: 'contest/mast', x: MAST - 4, y: -50, height: 60 });
     hull.set({ skin: `contest/hull-${team}`, x: -6, y: -42 });
     oars.set({ skin: 'contest/oars', anchorX: 0.5, anchorY: 0.2, x: 84, y: -16 });
-    // Heads look over no edge: boats that lie beside each other would hide one another.
+    // The heads are low in the boat, because they would otherwise hide the boat in the next lane.
     crew.forEach((head, i) => head.set({ x: 14 + i * 44, y: -48 }));
     staticBox.add(mast, hull, oars, ...crew);
     staticBox.set({ scale });
@@ -45,7 +45,7 @@ export class Boat extends Box {
     cloth.set({ skin: `contest/pennant-${team}`, height: 40, y: top - 1 });
     flag.set({ name: 'flag', font: 'title', size: FLAG.size, color: tokens.color.white, y: top - 1 });
     flag.set({ height: FLAG.height, valign: 'middle' });
-    // In its own lane, pointing at the bow: above the crew it would seem to mean the boat behind.
+    // The arrow is in the boat's own lane and points at the bow. Above the crew it would seem to mean the boat behind.
     rowsign.set({ name: 'rowsign', skin: 'contest/rowsign', anchorX: 0.5, anchorY: 0.5, rotation: 90 });
     rowsign.set({ x: 204, y: -24, visible: isOwnTeam });
     signs.add(cloth, flag, rowsign);
@@ -53,7 +53,7 @@ export class Boat extends Box {
     this.set({ name: `boat${group}`, mouseEnabled: false });
   }
 
-  /** Its name and who sits in it: the first three. */
+  /** Shows the team's name and its first three players. */
   show(name: string, players: readonly StudentRankRow[]): void {
     this.crew.forEach((head, i) => {
       head.visible = i < players.length;
@@ -66,7 +66,7 @@ export class Boat extends Box {
     flag.x = MAST - width + 28;
   }
 
-  /** Rows to a place in the scene. */
+  /** Rows to an x in the scene. */
   row(x: number): void {
     if (x === this.place) return;
     this.place = x;
@@ -84,17 +84,17 @@ export class Boat extends Box {
     );
   }
 
-  /** Rises and sinks with the wave, from -1 to 1. */
+  /** Moves up and down with the wave. `height`: from -1 to 1. */
   float(height: number): void {
     this.staticBox.set({ y: 3 * height, rotation: 1.2 * height });
   }
 
-  /** A boat that is left behind waits at the scene's left edge, with its whole crew. */
+  /** Shows a boat that has fallen behind at the scene's left edge, with its whole crew. */
   keepInSight(left: number): void {
     this.staticBox.x = this.signs.x = Math.max(0, left - this.x + this.cloth.width);
   }
 
-  /** It starts from where it is seen. */
+  /** Sails `way` px, starting from where the boat is seen. */
   sail(way: number, ms: number): void {
     stopTweens(this);
     this.x += this.signs.x;

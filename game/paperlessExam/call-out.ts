@@ -6,7 +6,7 @@ const { color } = tokens;
 const SHOWN = 1300;
 const SIZE = { width: 1100, height: 120 };
 
-/** Large words over a game's map, for a moment. */
+/** Shows large words over a game's map for a moment. */
 export function callOut(map: Box, what: Words, { x, y }: { x: number; y: number }): void {
   const words = new Text();
   words.set({ name: 'callOut', words: what, font: 'title', size: 84, color: color.white, ...SIZE });

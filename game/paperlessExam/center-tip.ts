@@ -5,10 +5,10 @@ import { Text } from '../ui';
 const { color } = tokens;
 const SIZE = { width: 760, height: 260 };
 
-/** Shows while a player has no hearts left. */
+/** Tells players that they have no hearts left. */
 export class CenterTip extends Box {
   private readonly text = new Text();
-  /** Looks over the edge, at how the others go on. */
+  /** Looks over the card's edge and watches the others play on. */
   private readonly mascot = new Image();
 
   constructor() {
@@ -28,7 +28,7 @@ export class CenterTip extends Box {
     this.set({ name: 'centerTipBox', ...SIZE, anchorX: 0.5, anchorY: 0.5, visible: false, mouseEnabled: false });
   }
 
-  /** Until a new heart comes; without it none does. */
+  /** Seconds until a new heart comes, or `undefined` if none will come. */
   set seconds(seconds: number | undefined) {
     this.mascot.visible = !seconds;
     this.text.words = seconds

@@ -5,7 +5,7 @@ import { answer, begin, openContest, takePlace, type Contest } from '../../tests
 import { read, workOut } from '../../tests/headless/reader';
 import type { RoomName } from '../../tests/headless/rooms';
 
-/** Sums of 2 to 20 numbers, half of them with two digits. */
+/** Returns templates for sums of 2 to 20 numbers. Half of the numbers have two digits. */
 const templatesOf = (group: SlotKind, most: number) =>
   [2, 3, 5, 6, 8, 11, 12, 13, 16, 19, 20]
     .filter((count) => count <= most)
@@ -24,7 +24,10 @@ async function choose(contest: Contest) {
   await pass(27_000);
 }
 
-/** Where the question is known, where it is drawn, and how many numbers its place is made for. */
+/**
+ * For each room: the kind of question, the node that knows the question, the node that draws it, and the most numbers
+ * that fit there.
+ */
 const rooms: [RoomName, SlotKind, place: string, drawn: string, most: number][] = [
   ['race', 'watch', 'slots', 'template', 20],
   ['boat', 'watch', 'slots', 'template', 20],
@@ -44,7 +47,7 @@ test.each(['16:9', '20:9', '4:3'] as const)('what is drawn in a contest is what 
       const { q, a } = game.value<Question>(place, 'question');
       const line = read(await game.call('drawn', drawn));
       if (workOut(line) !== a) wrong.push(`${room}: ${q} reads ${line}`);
-      // What was right stays on a sign for a while.
+      // A right answer stays on its sign for a while.
       await answer(contest, true, drawn === 'sign' ? 4000 : 700);
     }
   }

@@ -5,7 +5,7 @@ import { browser } from '../../tests/headless/browser';
 import { type } from '../../tests/bench/exam';
 import { answer, begin, openContest } from '../../tests/headless/contest';
 
-/** What the shell's rest timer was told last. */
+/** Returns the last message to the app's timer for breaks. */
 const told = () => browser.posted.findLast(({ method = '' }) => method.startsWith('antiAddiction'))?.method;
 
 test('a race from the ready room to its result and back; ten seconds without a network lose nothing', async () => {
@@ -14,7 +14,7 @@ test('a race from the ready room to its result and back; ten seconds without a n
   const anna = room.enter('李思源');
   await pass(500);
   expect(game.text('readyLabel')).toBe('就绪:0/2');
-  // Who taps twice means one thing.
+  // A quick second tap is ignored.
   await game.tap('readyBtn');
   await pass(200);
   await game.tap('readyBtn');
@@ -160,7 +160,7 @@ test('a page that is opened anew in mid-round goes on behind the last answer', a
   expect(contest.game.text('myrankLabel')).toBe('1');
   expect(contest.room.store.all('select slot from pkAnswers where userId = 1')).toHaveLength(4);
 
-  // A mistake that the server hasn't heard of has still taken a life.
+  // A mistake costs a life even if the server hasn't heard of it.
   contest.cut();
   await answer(contest, false);
   contest.mend();
@@ -242,7 +242,7 @@ test('the result stays until it is read, also after a reload; a round that begin
   await pass(40_000);
   await contest.game.tap('sureBtn');
   await pass(300);
-  // What was read doesn't come again.
+  // A result that has been read isn't shown again.
   await contest.reload();
   await pass(2000);
   expect(contest.game.sees('ownLine/rightLabel')).toBe(false);
@@ -255,7 +255,7 @@ test.each([
   const contest = await openContest('again', {
     viewPoint,
     settings: { time: 20 },
-    // Four children: no robot has points of its own.
+    // With four children there are no robots that could have points.
     before: (room) =>
       ['李思源', '王浩然', '赵一诺', '周可心']
         .slice(Number(viewPoint === 'student'))
@@ -271,7 +271,7 @@ test.each([
   if (viewPoint === 'student') await answer(contest);
   cut();
   await pass(30_000);
-  // The class has gone home.
+  // The class goes home.
   for (const { person } of room.phones) room.room.moved(person.id);
   await pass(20_000);
   mend();
@@ -292,10 +292,10 @@ test('the points that are named bring the next place, also where mistakes decide
   await answer(contest);
   await anna.answer(1);
   await pass(15_000);
-  // Twenty to ten: ten more would leave the mistake.
+  // Anna has twenty points, and the child ten. Ten more would only be a draw, which the mistake would decide.
   expect(game.text('note')).toBe('再得20分就是第1名');
 
-  // Where nobody has answered, nobody is the champion.
+  // If nobody has answered, nobody is the champion.
   await game.tap('sureBtn');
   await pass(500);
   await teacher.say('START', { mode: '' });
@@ -375,7 +375,7 @@ test('tug of war: the knot goes to the weaker team, and never out of reach', asy
   let anna!: Phone;
   const contest = await openContest('again', { before: (room) => (anna = room.enter('李思源')) });
   const { game, pass, room } = contest;
-  // Where a teacher starts, no robots fill the teams.
+  // If a teacher starts, no robots fill the teams.
   const teacher = room.enter('王老师', 'teacher');
   await pass(300);
   await teacher.say('START', { mode: '' });
@@ -425,7 +425,7 @@ test('boats row by their points, and a late mate sets none back; the view follow
   await crews[1]!.answer(0);
   await pass(1500);
   const leader = game.text('seaWaveProgress/groupName');
-  // Two in the first crew, else everybody alone: 10 points are 100 px, or half of that.
+  // 10 points move a boat by 100 px, or by 50 px if the round began with two players in a crew.
   const gone = [1, 2, 3, 4].map((group) => Math.round(place(`boat${group}`) - start));
   expect(gone.filter(Boolean)).toHaveLength(1);
   expect([50, 100]).toContain(Math.max(...gone));
@@ -521,7 +521,7 @@ test('a teacher who needs the room is asked before the children’s round ends',
   await game.tap('end');
   await pass(3500);
   expect(anna.told.SERVER_SCORE).toMatchObject([{ score: 0, gain: 10 }]);
-  // The wall shows what phones show, also when it is opened anew.
+  // The teacher's page shows the same as phones, even after a reload.
   expect(game.text('podium1')).toBe('10');
   await contest.reload();
   await pass(2000);
@@ -532,7 +532,7 @@ test('a teacher who needs the room is asked before the children’s round ends',
   await game.tap('readyBtn');
   await pass(1000);
   expect(game.text('countTip')).toBe('看心算');
-  // A question about the round goes with it.
+  // The question about the round closes when the round ends.
   await game.tell('back');
   await pass(6000);
   expect(game.texts()).toContain('比赛还在进行。');
@@ -557,7 +557,7 @@ test.each([
     await game.tap('readyBtn');
     await pass(opening);
     await answer(contest);
-    // Robots end it.
+    // The robots end the round.
     while (!game.sees('sureBtn')) await pass(1000);
     await pass(2000);
     await game.tap('sureBtn');
@@ -643,7 +643,7 @@ test('a change of speed holds from the next number on', async () => {
   const contest = await openContest('race', { settings: settings as never });
   await begin(contest);
   await contest.game.tap('btn_1');
-  // Five numbers in half the time.
+  // Five numbers are shown in half the time.
   await contest.pass(4000);
   expect(contest.game.sees('keyboardReplyNode')).toBe(true);
 });

@@ -37,29 +37,29 @@ import { TimeBox } from './time-box';
 
 const TICK = 200;
 const EDGE = 40;
-/** Back button, title, clock, or the teams' strip. */
+/** Height in px of the top line: back button, title and clock, or the teams' strip. */
 const TOP = 160;
-/** The strip begins right of the back button. */
+/** Left edge of the strip in px. The back button is left of it. */
 const BACK = 184;
 const CLOCK = 106;
-/** The words below the speeds. */
+/** Height in px of the text below the speed buttons. */
 const SPEED = 24;
 const HURRY = 10;
 const GRASS_END = 2000;
-/** On the wall the teams are seen from the last row. */
+/** Scale of the teams' strip on a teacher's page, so that it can be read from the last row. */
 const WALL = 1.45;
-/** Between automatic answers. */
+/** Milliseconds between automatic answers. */
 const AUTO = 1000;
 
 const isTeacher = () => $_RANK.viewPoint === 'teacher';
 
-/** The live contest page's controller: the questions, the ranking, the clock and the rules by which a round ends. */
+/** Controls the live contest page: the questions, the ranking, the clock, and the rules that end a round. */
 export class Exam extends ContestView {
   readonly viewNode = new Box();
   readonly rank = new RankPanel();
   readonly clock = new ClockPill(true);
   readonly modeNameNode = new Text();
-  /** In place of the night sky. */
+  /** Light background that replaces the night sky. */
   private readonly lightGround = new Drawing();
   readonly testTip = new PracticeNote();
   slots?: Slots;
@@ -67,15 +67,15 @@ export class Exam extends ContestView {
   isAnswerDisabled = false;
 
   private plan?: RoundPlan;
-  /** On a teacher's page. */
+  /** Only on a teacher's page. */
   private teacher?: TeacherView;
   private progress?: HwProgress;
   private speedBox?: SpeedBox;
   private strip?: TeamStrip;
   private battle?: Battle;
-  /** The clock's place on a map. */
+  /** Shows the time on a map, instead of the clock. */
   private pkProgressBox?: TimeBox;
-  /** On a child's map, which has no ranking. */
+  /** Only on a child's page with a map, because there is no ranking. */
   private answerStatusBox?: AnswerStatus;
   private hearts?: Hearts;
   private stripHeight = 0;
@@ -92,7 +92,7 @@ export class Exam extends ContestView {
     this.rank.on('select', this, (id: number) => this.teacher?.select(id));
     this.rank.isStill = () => !!this.slots?.isFlashing;
     this.rank.counted = () => ({ right: this.count('right'), wrong: this.count('wrong') });
-    // The elf that eats beads comes in over the ranking.
+    // The questions are above the ranking, because the elf that eats beads walks in over it.
     this.add(
       new Ground('bg/night'),
       this.lightGround,
@@ -109,7 +109,7 @@ export class Exam extends ContestView {
     stage.on('resize', this, this.layout);
   }
 
-  /** The pictures of games on maps come while the children gather. */
+  /** Loads the pictures of games on maps while the children gather. */
   private checkAndLoadResource(): void {
     const { art = [] } = liveGameOf(room.gameType) ?? {};
     if (art.length) void loader.load(art);
@@ -131,16 +131,16 @@ export class Exam extends ContestView {
     this.testTip.visible = plan.mode === 'test';
     const Strip = gameType && strips[gameType];
     if (Strip) this.viewNode.add((this.strip = new Strip()));
-    // A light runs from the answer up to the teams.
+    // The strip is above the questions, because a light runs from the answer up to the teams.
     this.strip?.set({ zOrder: 1 });
     if (this.strip) this.strip.isStill = () => slots.isFlashing;
     this.stripHeight = (Strip?.HEIGHT ?? 0) * (isTeacher() ? WALL : 1);
     slots.on('answer', this, this.onAnswer);
     slots.on('next', this, this.next);
     this.plan = plan;
-    // A game on a map shows teachers what they want to see.
+    // A game on a map shows teachers everything they need.
     if (isTeacher() && !this.battle) return this.showTeacher(slots);
-    // After a reload: what the phone holds was answered.
+    // After a reload, restores the answers that are stored on the phone.
     for (const { slot, ua } of answersKept())
       slots.marks.set(slot, markOf(slots.questions[slot], ua, slots.templateSettings[slot]));
     this.viewNode.add(slots);
@@ -168,7 +168,7 @@ export class Exam extends ContestView {
     this.updateRank();
   }
 
-  /** Who has chosen a light ground for tables has it here, too. The wall stays dark. */
+  /** Uses the light background that a child has chosen for tables. A teacher's page stays dark. */
   private chooseColors(): void {
     const { bgColor } = $_configs.userset;
     setGlobalColorType(isTeacher() ? 0 : schemeFor(bgColor?.color));
@@ -221,7 +221,7 @@ export class Exam extends ContestView {
     return new RankEnd3(teams, placesOf(teams));
   }
 
-  /** The class goes through the questions; the back button leads to the ready room. */
+  /** Lets the class go through the questions. The back button then leads to the ready room. */
   private review(): void {
     this.leaveResult();
     this.showRoom(false);
@@ -269,7 +269,7 @@ export class Exam extends ContestView {
 
   // ---- the slots
 
-  /** The first open slot, of the present level where there are levels. */
+  /** Asks the first open question. If there are levels, only those of the current level count. */
   private next(): void {
     const { slots } = this;
     if (!slots || isTeacher() || this.isOver || this.isAnswerDisabled) return;
@@ -284,9 +284,9 @@ export class Exam extends ContestView {
     if (!slots) return;
     this.stopWaiting();
     slots.go(slot);
-    // What stands still has no speed.
+    // Questions that don't move have no speed.
     this.speedBox?.set({ visible: Number(slots.templateSettings[slot]?.time) > 0 });
-    // Beside the speeds there is no room for long names.
+    // Beside the speed buttons there is no room for long names.
     this.modeNameNode.words = this.speedBox ? shortKindName(slots.templateSettings[slot]?.group) : slots.kindOf(slot);
     this.progress?.initUI();
     this.updateRank();
@@ -318,17 +318,17 @@ export class Exam extends ContestView {
     return this.slots?.count(kind) ?? ownRow()?.[kind] ?? 0;
   }
 
-  /** After a reload the server knows more answers than this page. */
+  /** Notes answers that only the server knows, for example after a reload. */
   private onAnswered(given: readonly number[]): void {
     const { slots } = this;
     if (!slots) return;
     for (const slot of given) if (!slots.marks.has(slot)) slots.marks.set(slot, 'given');
     this.progress?.initUI();
-    // A question that is answered already isn't asked again.
+    // The question on the screen may have been answered already.
     if (slots.template?.playing && !slots.template.isReplyLocked && slots.marks.has(slots.current)) this.next();
   }
 
-  /** Everything is answered, or all lives are gone; the others aren't done yet. */
+  /** Lets the player wait for the others, because everything is answered or all lives are gone. */
   private wait(): void {
     const { slots } = this;
     slots?.stop();
@@ -360,7 +360,7 @@ export class Exam extends ContestView {
     this.updateStrip();
   }
 
-  /** The seconds that are left: of the level where there are levels, else of the round. */
+  /** Shows the seconds left: those of the level if there are levels, otherwise those of the round. */
   calibrateClockTime(now = $_RANK.lastServerTime): void {
     const { time, starttime, gameSettings } = $_RANK;
     this.clock.visible = time > 0 && !this.battle;
@@ -392,7 +392,7 @@ export class Exam extends ContestView {
     const { level } = this;
     if (!level || this.isOver) return;
     const { remainGrassTime, levelIndex } = level;
-    // The break's last seconds are counted, by the room's clock.
+    // The last seconds of the break are counted down, by the server's clock.
     if (remainGrassTime <= GRASS_END) this.notice.forceEndGrass();
     if (levelIndex === this.levelIndex) return;
     if (remainGrassTime > 0) this.jumpToGrassState(remainGrassTime, levelIndex);
@@ -402,7 +402,7 @@ export class Exam extends ContestView {
     }
   }
 
-  /** The break before a level, and then its first question. */
+  /** Shows the break before a level, and then its first question. */
   jumpToGrassState(grassMs: number, levelIndex: number): void {
     const { slots } = this;
     if (!slots) return;
@@ -422,7 +422,9 @@ export class Exam extends ContestView {
     });
   }
 
-  /** For tests: answers what is asked, right with the chance in percent that the settings name. */
+  /**
+   * For tests: answers the question on the screen. `autoSubmitRate` is the chance in percent that the answer is right.
+   */
   autoSubmitAnswer(): void {
     const template = this.slots?.template;
     const { question } = this.slots ?? {};
@@ -435,7 +437,7 @@ export class Exam extends ContestView {
 
   // ---- the end
 
-  /** The rules by which a round ends; the server has the last word. */
+  /** Ends the round here as soon as its rules say so. The server has the last word. */
   checkAndStartCountdown(): void {
     const { slots } = this;
     if (this.isOver || !slots) return;
@@ -443,14 +445,14 @@ export class Exam extends ContestView {
     const clock = time > 0 ? clockAt(starttime, time, serverClock.getDateTimeCurrent()) : undefined;
     if (clock === 0 && starttime) return this.rankEnds();
     if (this.countdownStarted) return;
-    // On a map the game knows who can still play.
+    // On a map, the game itself knows who can still play.
     const heart = this.battle ? 0 : $_RANK.heart;
     const rule = endRule({ time, slots: slots.questions.length, heart }, clock, StudentRankList);
     if (rule === 'countdown') this.countdownStarted = true;
     if (rule === 'end') this.rankEnds();
   }
 
-  /** No more answers; the finish list comes in a moment. */
+  /** Accepts no more answers. The final ranking comes in a moment. */
   rankEnds(): void {
     this.isOver = true;
     this.slots?.template?.handIn();
@@ -472,11 +474,11 @@ export class Exam extends ContestView {
     if (!this.slots?.isFlashing) this.strip?.update();
   }
 
-  /** Where the question stands. */
+  /** Returns the edges of the room for the question. */
   private get question(): { left: number; top: number; keys: number } {
     const { rank, teacher, strip } = this;
     const left = rank.visible ? rank.x + rank.width + 24 : EDGE;
-    // The clock makes room for the teams; above a teacher's question stands whose it is.
+    // With a strip, the clock is below it. On a teacher's page the child's name is above the question.
     const top = strip ? Math.max(TOP, this.stripHeight) + CLOCK : TOP + (this.speedBox ? SPEED : 0);
     return { left, top: teacher ? top + 70 : top, keys: Math.max(TOP, this.stripHeight) };
   }
@@ -496,7 +498,7 @@ export class Exam extends ContestView {
     const room = width - BACK - side - (isTeacher() ? 130 : 0);
     strip?.set({ x: BACK, y: 24, scale, width: room / scale, height: this.stripHeight / scale - 24 });
     this.modeNameNode.visible = !strip && !this.battle;
-    // Below it stands that the round is for practice.
+    // Leaves room below the title for the practice note.
     this.modeNameNode.set(this.testTip.visible ? { y: 22, height: 72 } : { y: 36, height: 100 });
     this.rank.visible = !this.battle && !this.teacher?.isReviewing;
     this.clock.set(
@@ -504,14 +506,14 @@ export class Exam extends ContestView {
     );
     this.modeNameNode.width = width - 180 - 320;
     const action = this.battle?.getGameAction();
-    // It has the new places only then.
+    // The panel only knows its new places after this.
     action?.layout();
     const { timePlace, countsPlace } = action ?? {};
     if (timePlace) this.pkProgressBox?.set(timePlace);
     if (countsPlace) this.answerStatusBox?.set(countsPlace);
-    // On a map it finds room right of the time, below the question.
+    // On a map the practice note fits right of the time, below the question.
     const beside = timePlace && { x: timePlace.x + 410, y: timePlace.y + 146 };
-    // Under the teams' strip it has the left half of a line; lower down are the questions and what is typed.
+    // Below the teams' strip the note gets the left half of a line. Further down are the questions and typed answers.
     const spot = this.battle?.notePlace ?? beside ?? { x: 176, y: strip ? this.stripHeight - 22 * scale : 150 };
     const most = this.speedBox ? width / 2 - 240 : strip ? width / 2 : width - spot.x - side - 130;
     this.testTip.place({ most, ...spot });

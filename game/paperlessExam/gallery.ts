@@ -14,13 +14,13 @@ const scene = (
   play: (stand: Stand) => Promise<unknown>,
 ): Scene => roomScene(`live-${name}`, room, { page: 'paperlessExam', ...settings }, play);
 
-/** The others have answered, each a little less than the one before. */
+/** Lets the others answer, each a little less than the one before. */
 async function race({ room }: Stand, slots = 12) {
   for (const [i, phone] of room.phones.entries())
     for (let slot = 0; slot < slots - i; slot++) await phone.answer(slot, (slot + i) % 4 !== 3);
 }
 
-/** Questions that show for some seconds while something disturbs. */
+/** Returns settings for questions that are shown for some seconds while something disturbs them. */
 const disturbed = (disturb: number, template: Partial<ContestTemplate>): Partial<RoomSettings> => ({
   parts: [{ temIndex: 0, count: 20 }],
   templates: [{ group: 'beadToDigit', type: 'fill', time: 4000, op1: [3], ...template, disturb }],
@@ -34,7 +34,7 @@ const showing: [name: string, template: Partial<ContestTemplate>][] = [
   ['-watch-line', { group: 'watch', queType: 'multiply' }],
 ];
 
-/** Who has chosen paper for tables has it below every question. */
+/** Children who have chosen a paper background for tables have it behind every question. */
 const paper = { color: '#FDF8F2' };
 const onPaper = { get_shared_val: { val: JSON.stringify({ bgColor: paper, fontColor: { color: '#1B3350' } }) } };
 const written: Partial<ContestTemplate>[] = [
@@ -45,7 +45,7 @@ const written: Partial<ContestTemplate>[] = [
   { group: 'doubleCal', time: 1000, place2: [4] },
 ];
 
-/** The teacher starts; the class answers. */
+/** The teacher starts a round, and the class answers. */
 async function teach(stand: Stand) {
   const { game, pass } = stand;
   await pass(300);
@@ -55,7 +55,7 @@ async function teach(stand: Stand) {
   await pass(1000);
 }
 
-/** The first child answers everything. */
+/** Lets the first child answer everything. */
 async function end({ room, pass }: Stand) {
   for (let slot = 0; slot < 20; slot++) {
     await pass(1000);
@@ -66,7 +66,7 @@ async function end({ room, pass }: Stand) {
 
 const faces = ['fox', 'panda', 'koala', 'frog', 'lion', 'bear'].map((name) => `/morvik/student/pictures/${name}.svg`);
 
-/** A round of so many children, the one at the screen in the middle of them. */
+/** Scene with the result of a round of `size` children. The child at the screen is somewhere in the middle. */
 const ended = (
   name: string,
   game: 'again' | 'boat',
@@ -307,7 +307,7 @@ export const scenes: Scene[] = [
     await begin(stand);
     await race(stand, 12);
     await answer(stand);
-    // The second crew takes the lead.
+    // Lets the second crew take the lead.
     for (let slot = 12; !(await stand.game.call('sees', 'dolphin')); slot++) {
       await stand.pass(700);
       await stand.room.phones[1]!.answer(slot);

@@ -10,27 +10,33 @@ import { boardOf, isColumn, type MapPlaces } from './map-kinds';
 
 const FRAME = 20;
 const GAP = 22;
-/** Free at both ends of a line on the board. */
+/** Space in px at both ends of a line on the board. */
 const SIDE = 16;
 const TIME = 420;
-/** Its part of the lower edge when the question stands beside the keys. */
+/** Share of the lower edge that the question gets when it is beside the keys. */
 const BESIDE = 0.3;
-/** Right of the back button. */
+/** Left edge in px, right of the back button. */
 const BACK = 184;
-/** From here on question and keys stand beside the map, as a column: on a wide screen height is what a map lacks. */
+/**
+ * On screens at least `from` px wide, question and keys are a column beside the map, because a map on a wide screen
+ * needs the height.
+ */
 const ASIDE = { from: 1850, width: 0.27, most: 620, keys: 640, top: 24 };
-/** What a map leaves at the lower edge while no question is shown, for a word on why. */
+/** Height in px that a map leaves free at the lower edge while no question is shown. A message there can say why. */
 const REST = 230;
 
 /**
- * The answer panel over a game's map: the question on a board, keys, the marks, and two boxes with hit points. It is the
- * live page's `Slots`, with its events 'answer' (slot, isRight) and 'next'. A game on a map
+ * The answer panel over a game's map: the question on a board, the keys, the marks, and two boxes with hit points. It
+ * is the live page's `Slots`, with its events 'answer' (slot, isRight) and 'next'.
  *
- * - makes one for its round, `new GameAction(plan)`, with 'above' for questions that stand over the map rather than
- *   beside the keys, and hands it to the page by `getGameAction()`, which lays it over the map and asks the questions;
- * - hides and shows it by `visible`, and closes it by `lockReply()` and `unlockReply()`;
- * - keeps what matters in `free`, the part of the screen that the panel leaves; 'places' tells that it has changed;
- * - shows hit points by `userBloodBox.show(hp, max, name, avatar)`, and the same of `enemyBloodBox`.
+ * A game on a map
+ * - creates the panel for its round with `new GameAction(plan)`. With 'above', questions are above the map, not beside
+ * the keys;
+ * - returns it from `getGameAction()`, so that the page can lay it over the map and ask the questions;
+ * - shows and hides it with `visible`, and blocks answers with `lockReply()` until `unlockReply()`;
+ * - keeps everything important inside `free`, the part of the screen that the panel leaves. 'places' is emitted when
+ * this changes;
+ * - shows hit points with `userBloodBox.show(hp, max, name, avatar)`, and likewise with `enemyBloodBox`.
  */
 export class GameAction extends Slots implements MapPlaces {
   readonly userBloodBox = new BloodBox('userBloodBox');
@@ -38,20 +44,20 @@ export class GameAction extends Slots implements MapPlaces {
   board: Room = { x: 0, y: 0, width: 0, height: 0 };
   keys: Room = this.board;
   free: Room = this.board;
-  /** The question stands at the left of the keys, and hides nothing of the map. */
+  /** True if the question is at the left of the keys, where it hides nothing of the map. */
   isBeside = true;
   isReplyLocked = false;
-  /** Without a question the map gets its room. */
+  /** False while there is no question, so that the map gets the room. */
   private isAsking = true;
   private isChanging = false;
 
-  /** Upper edge of the board where it lies above the map. */
+  /** Upper edge of the board in px, when it is above the map. */
   private readonly boardTop = 176;
-  /** Where the keys and what stands beside them begin. */
+  /** Left edge in px of the keys and of everything beside them. */
   private edge = 0;
 
   private readonly frame = new Drawing();
-  /** Behind questions that need the whole screen. */
+  /** Background for questions that need the whole screen. */
   private readonly cover = new Drawing();
 
   constructor(
@@ -106,12 +112,12 @@ export class GameAction extends Slots implements MapPlaces {
     super.layout();
   }
 
-  /** Where the round's time bar stands. */
+  /** Place of the round's time bar. */
   get timePlace(): Point {
     return this.side === 'above' ? { x: this.edge, y: this.boardTop + 8 } : { x: BACK, y: 160 };
   }
 
-  /** Where the child's own counts stand: in the stands below the time, or beside the hit points. */
+  /** Place of the child's own counts: below the time, or beside the hit points. */
   get countsPlace(): Point {
     const { x, y } = this.timePlace;
     if (this.side === 'above') return { x, y: y + 72 };
@@ -148,7 +154,7 @@ export class GameAction extends Slots implements MapPlaces {
       outer = { ...whole, width: BESIDE * wide };
       this.keys = { ...whole, x: whole.x + outer.width + GAP, width: wide - outer.width - GAP };
     } else {
-      // At the left end of the line stands the time.
+      // The time is at the left end of the line.
       const from = this.timePlace.x + TIME;
       const most = Math.min(1000, width - whole.x - from);
       outer = { x: Math.max(from, (width - most) / 2), y: this.boardTop, width: most, height: 124 };

@@ -19,25 +19,25 @@ import type { TemplateKind, Templates } from '../play/question-kinds/registry';
 import { templateScreen } from '../play/question-kinds/screen';
 import { TemplateView } from '../play/question-kinds/template';
 
-/** Where the answer panel has its things on a map. */
+/** Places of the answer panel's parts on a map. */
 export interface MapPlaces {
-  /** Inside the board on which the question is written. */
+  /** Inside of the board on which the question is written. */
   readonly board: Room;
   readonly keys: Room;
-  /** The board is rather high than wide: sums stand on it as columns. */
+  /** True if the board is rather high than wide, so that sums are written as columns. */
   readonly isBeside: boolean;
 }
 
 const LARGEST = 150;
-/** Signs of the longest sum that stands on a line. */
+/** Most characters of a sum that is written on one line. */
 const LINE = 21;
 const { color } = tokens;
 
-/** A sum that stands as a column. */
+/** Returns whether a sum is too long for a line and is written as a column. */
 export const isColumn = ({ t, qa, a }: PaperQuestion): boolean =>
   qa.length > 1 && !isProduct(qa.join()) && writeCalculation({ t, q: qa.join(), a }).length > LINE;
 
-/** The answer's place is for the answer alone: on a map there is no room for a mascot that asks. */
+/** Returns the screen without the mascot that asks, because on a map there is only room for the answer. */
 const mapScreen = (note: boolean): Tree => {
   const tree = templateScreen({ keypad: { theme: 'paper', note }, divisible: true });
   return { ...tree, child: tree.child!.filter(({ props }) => props?.name !== 'askNode') };
@@ -62,7 +62,7 @@ function onMap<K extends abstract new (...args: any[]) => TemplateView>(Base: K)
     override layout(): void {
       super.layout();
       const { board } = this.exam;
-      // What was flashed has left its place.
+      // The flashed numbers have left the board, so the button to see them again fits there.
       const scale = Math.min(1, board.height / this.btnAgainNode.height);
       const top = board.y + (board.height - this.btnAgainNode.height * scale) / 2;
       this.btnAgainNode.set({ scale, x: board.x + board.width / 2, y: top });
@@ -76,7 +76,7 @@ function onMap<K extends abstract new (...args: any[]) => TemplateView>(Base: K)
   return OnMap;
 }
 
-/** A calculation on the board: on a line, as a column where it is long, or its terms one after another. */
+/** A calculation on the board: on a line, as a column if it is long, or with its terms one after another. */
 class MapSum extends onMap(TemplateView) {
   static override uiView = mapScreen(true);
 
@@ -125,10 +125,13 @@ class MapBeads extends onMap(BeadToDigit) {
   protected override readonly ground = 'paper';
 }
 
-/** Kinds that a map has room for. */
+/** Kinds of question that fit on a map's board. */
 const boardKinds: Partial<Templates> = { watch: MapSum, watchBead: MapSum, light: MapSum, beadToDigit: MapBeads };
 
-/** A slot without a board covers the map while it is asked: other kinds, and what moves or is disturbed. */
+/**
+ * Returns the screen for a question on the board. Returns `undefined` for other kinds, and for questions that move or
+ * are disturbed, because these cover the map.
+ */
 export function boardOf({ group, disturb, time = -1 }: ContestTemplate): TemplateKind | undefined {
   const moves = time > 0 && ['watch', 'watchBead'].includes(group);
   return disturb || moves || !isQuestionKind(group) ? undefined : boardKinds[group];

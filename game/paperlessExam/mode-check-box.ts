@@ -3,14 +3,14 @@ import { Tile } from '../ui';
 
 const GAP = 10;
 
-/** What a teacher's page shows beside a game's map: the ranking, and a child's question. Emits 'modes'. */
+/** Two boxes that show or hide the ranking and a child's question, on a teacher's page with a map. Emits 'modes'. */
 export class ModeCheckBox extends Box {
   isRankShown = true;
   isQuestionShown = true;
   private readonly rankCheckBox = new Tile({ name: 'rankCheckBox', words: '显示排行榜', size: 32 });
   private readonly queCheckBox = new Tile({ name: 'queCheckBox', words: '显示题目', size: 32 });
 
-  /** The boxes' size; they stand side by side, or one below the other. */
+  /** `width` and `height`: size of each box. `isColumn`: one below the other instead of side by side. */
   constructor(width: number, height: number, isColumn = false) {
     super();
     const { rankCheckBox, queCheckBox } = this;

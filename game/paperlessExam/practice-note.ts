@@ -5,7 +5,7 @@ import { Text } from '../ui';
 const SIZE = 28;
 const SIDE = 20;
 
-/** Says that a round is for practice. It lies on paper: below it may be a sky. */
+/** Says that a round is for practice. The note has a paper background, because there may be sky behind it. */
 export class PracticeNote extends Box {
   private readonly ground = new Image().set({ skin: 'common/pill-paper' });
   private readonly caption = new Text();
@@ -18,7 +18,7 @@ export class PracticeNote extends Box {
     this.set({ name: 'testTip', visible: false, mouseEnabled: false });
   }
 
-  /** On a line, or on two where there is less width. `y`: its middle. */
+  /** Places the note. It has two lines if one would be wider than `most`. `y`: its middle. */
   place({ x, y, most }: { x: number; y: number; most: number }): void {
     const { ground, caption } = this;
     caption.width = most - 2 * SIDE;

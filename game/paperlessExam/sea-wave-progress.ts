@@ -10,31 +10,36 @@ import type { TeamStrip } from './strips';
 
 const SEA = 184;
 const INSET = 4;
-/** Where the farthest and the nearest lane lie; the own boat is larger and lies deeper. Each crew ends where the next begins. */
+/**
+ * y of the farthest and the nearest lane. The child's own boat is larger and lower. The lanes are just far enough apart
+ * to show each crew.
+ */
 const LANES = { far: 49, near: 170, own: 178 };
-/** From a boat's place up to its wave. */
+/** Px from a boat's position up to the wave in front of it. */
 const DEPTH = { own: 6, other: 4 };
 const SEAS = 4;
 const START = 230;
-/** A boat goes so far for each point of its crew, shared by those with whom it set out. */
+/**
+ * Px that a boat moves for each point of its crew. They are divided by the number of players that a crew began with.
+ */
 const STROKE = 10;
-/** When the first boat comes this far, the view goes on by a part of its width. */
+/** The view moves on when the first boat has passed this share of its width. */
 const AHEAD = 0.7;
 const BOOST = { part: 0.3, ms: 900, flow: 6 };
 const LEAP = 1100;
 const FINISH = { pan: 700, sail: 1500, beyond: 500 };
 const TILE = { wave: 384, shore: 960 };
-/** Pixels a second. */
+/** Speed of the waves in px per second. */
 const FLOW = 12;
 
-/** A boat race: every right answer is a stroke of the team's boat. */
+/** A boat race, in which every right answer moves the team's boat. */
 export class SeaWaveProgress extends Box implements TeamStrip {
   static readonly HEIGHT = 250;
   isStill = (): boolean => false;
 
   private readonly window = new Panel();
   private readonly sky = new Drawing();
-  /** The scene that scrolls under the view. */
+  /** The scene that scrolls inside the view. */
   private readonly mainBox = new Box();
   private readonly backdrop = new Image();
   private readonly waves: Image[] = [];
@@ -45,7 +50,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
   private readonly groupName = new Text();
   private _isSpeedBoosted = false;
   private _isFinished = false;
-  /** Where the scene is moving to. */
+  /** x to which the scene is moving. */
   private reallyX = 0;
   private leader = 0;
   private flow = 0;
@@ -89,7 +94,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     boat.row(placeOf(score));
   }
 
-  /** Each boat has a lane of its own behind a wave; the own one is the nearest. */
+  /** Adds a boat. Each has a lane of its own behind a wave, and the child's own boat is the nearest. */
   private launch(boat: Boat): void {
     const { boatElements, waves, mainBox } = this;
     const wave = new Image();
@@ -110,7 +115,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     this.layout();
   }
 
-  /** Who leads; a dolphin greets a new leader. */
+  /** Shows who leads. A dolphin greets a new leader. */
   private setGroupInfo(all: readonly TeamResult[]): void {
     const most = Math.max(...all.map(({ score }) => score));
     const { tips, flag, groupName } = this;
@@ -126,7 +131,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     this.layTips();
   }
 
-  /** Leaps out of the water before this team's boat. */
+  /** Lets a dolphin leap out of the water in front of this team's boat. */
   private greet(group: number): void {
     const boat = this.boatElements.find((one) => one.group === group);
     if (!boat || isCalm()) return;
@@ -152,12 +157,12 @@ export class SeaWaveProgress extends Box implements TeamStrip {
   private followLeader(x: number): void {
     const { width } = this.window;
     const seen = x + this.reallyX;
-    // Who comes late finds the race where it is.
+    // Players who come late see the race where it is now.
     if (seen > 1.2 * width || seen < 0) this.mainBox.x = this.reallyX = Math.min(0, 0.4 * width - x);
     else if (seen > AHEAD * width && !this._isSpeedBoosted) this.moveMainBoxLeft();
   }
 
-  /** The view goes on, and for a moment the waves run quicker. */
+  /** Moves the view on. For a moment the waves run faster. */
   moveMainBoxLeft(): void {
     this._isSpeedBoosted = true;
     timers.once(BOOST.ms, this, this.endBoost);
@@ -180,7 +185,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     this.layScene();
   }
 
-  /** Shore and waves go on without end; far ones move less. */
+  /** Repeats shore and waves without end. The shore moves less, because it is far away. */
   private layScene(): void {
     const left = -this.mainBox.x;
     this.backdrop.x = left - ((left * 0.3) % TILE.shore);
@@ -209,7 +214,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
 
   // ---- the end
 
-  /** The view moves on to the lighthouse, and all boats sail past it. */
+  /** Moves the view on to the lighthouse, and lets all boats sail past it. */
   goFinish(): void {
     if (this._isFinished) return;
     this._isFinished = true;

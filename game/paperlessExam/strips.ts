@@ -3,25 +3,25 @@ import type { GameType, StripGame } from '../../protocol/contest/games';
 import { BattleProgress } from './battle-progress';
 import { SeaWaveProgress } from './sea-wave-progress';
 
-/** How the teams stand, above the questions. It gets its width from the screen. */
+/** Shows above the questions how the teams are doing. The screen sets its width. */
 export interface TeamStrip extends Box {
-  /** The ranking has changed. It isn't called while a number is flashed. */
+  /** Called when the ranking has changed, but not while a number is flashed. */
   update(): void;
-  /** The pupil has answered. `from`: where on the stage. */
+  /** Called when the pupil has answered. `from`: place of the answer on the stage. */
   answered?(isRight: boolean, from: Point): void;
-  /** Nothing in it may move now. */
+  /** Returns whether a number is being flashed, because nothing in the strip may move then. */
   isStill?: () => boolean;
-  /** The time is up; the result follows in some seconds. */
+  /** Called when the time is up. The result follows in a few seconds. */
   goFinish?(): void;
 }
 
 interface StripKind {
   new (): TeamStrip;
-  /** From the screen's upper edge. */
+  /** Height in px, from the screen's upper edge. */
   readonly HEIGHT: number;
 }
 
-/** By the room's game. A game without one has the whole screen for its questions. */
+/** Strips by the room's game. Games without one have the whole screen for their questions. */
 export const strips: Partial<Record<GameType, StripKind>> = {
   again: BattleProgress,
   boat: SeaWaveProgress,

@@ -4,7 +4,7 @@ import { Text } from '../ui';
 
 const { color } = tokens;
 
-/** What is left of a round on a map, as a bar. */
+/** Shows the time left on a map, as a bar. */
 export class TimeBox extends Box {
   private readonly pkProgressBar = new ProgressBar();
 
@@ -20,7 +20,7 @@ export class TimeBox extends Box {
     this.set({ name: 'pkProgressBox', width: 400, height: 64, mouseEnabled: false });
   }
 
-  /** `part`: what is left of it, from 1 to 0. */
+  /** `part`: share of the time that is left, from 1 to 0. */
   show(part: number, isHurrying: boolean): void {
     this.pkProgressBar.set({ value: part, color: isHurrying ? color.wrongBright : color.rightBright });
   }

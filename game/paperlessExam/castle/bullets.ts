@@ -3,10 +3,13 @@ import type { MapPoint } from './field';
 
 export interface Bullet {
   container: Node;
-  /** "projectile" flies in a low bow, "area" high up and down, "through" past its target; all others straight. */
+  /**
+   * How the bullet flies: "projectile" in a low arc, "area" in a high one, "line" straight to its target, "through"
+   * straight on past it.
+   */
   config: {
     type: 'projectile' | 'area' | 'through' | 'line';
-    /** Degrees a second; without it, it points where it flies. */
+    /** Rotation in degrees per second. Without it, the bullet points in the direction in which it flies. */
     spin?: number;
   };
   startX: number;
@@ -16,19 +19,19 @@ export interface Bullet {
   targetY: number;
   targetZ: number;
   currentZ: number;
-  /** Milliseconds of its whole flight, and of what is done. */
+  /** Milliseconds of the whole flight, and those that have passed. */
   ms: number;
   passed: number;
-  /** Where the target is now; without an answer the last place counts. */
+  /** Returns where the target is now. If it returns nothing, the last known place counts. */
   aim?: () => MapPoint | undefined;
   landed?: (at: MapPoint) => void;
 }
 
 const bows = { projectile: 50, area: 130, through: 0, line: 0 };
-/** How much further than its target a bullet flies that goes through. */
+/** A bullet of type "through" flies this many times the distance to its target. */
 const BEYOND = 1.35;
 
-/** What flies over the map. */
+/** Moves everything that flies over the map. */
 export class BulletManager {
   readonly bullets: Bullet[] = [];
 
@@ -36,7 +39,7 @@ export class BulletManager {
     timers.frame(this, this.updateBullets);
   }
 
-  /** Sends a picture that lies on the map from one point to another. */
+  /** Sends a picture on the map from one point to another. */
   shoot(container: Node, from: MapPoint, to: MapPoint, ms: number, more: Partial<Bullet> = {}): Bullet {
     const bullet: Bullet = {
       container,
@@ -57,7 +60,7 @@ export class BulletManager {
     return bullet;
   }
 
-  /** Moves all by `dt` milliseconds. */
+  /** Moves all bullets by `dt` milliseconds. */
   updateBullets(dt: number): void {
     for (let i = this.bullets.length - 1; i >= 0; i--) {
       const bullet = this.bullets[i]!;
@@ -67,7 +70,7 @@ export class BulletManager {
       }
       bullet.container.visible = true;
       if (this.move(bullet, dt)) continue;
-      // Who hears of a landing may have cleared the list.
+      // The function called at the landing may have cleared the list.
       const place = this.bullets.indexOf(bullet);
       if (place >= 0) this.bullets.splice(place, 1);
       bullet.container.destroy();
@@ -79,7 +82,7 @@ export class BulletManager {
     for (const { container } of this.bullets.splice(0)) container.destroy();
   }
 
-  /** False when its flight is over. */
+  /** Moves a bullet. Returns false when its flight is over. */
   private move(bullet: Bullet, dt: number): boolean {
     const { container, config } = bullet;
     const aim = bullet.landed && bullet.aim?.();

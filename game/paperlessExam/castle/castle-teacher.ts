@@ -7,13 +7,16 @@ import { sideEdge } from '../../ui';
 
 const WIDE = 348;
 const GAP = 20;
-/** Below the boxes with hit points. */
+/** Upper edge in px, below the boxes with hit points. */
 const TOP = 160;
 const TIME = 410;
-/** The ranking below the map, where that needs the whole width. */
+/** Height of the ranking in px when it is below the map, because the map needs the whole width. */
 const LOW = 290;
 
-/** What only a teacher's page shows of the battle: the ranking, and the question of the child that was tapped there. */
+/**
+ * Parts of the battle that only a teacher's page shows: the ranking, and the question of the child that was tapped
+ * there.
+ */
 export class CastleTeacher extends Box {
   private readonly rank = new RankPanel();
   private readonly modeCheckBox = new ModeCheckBox(WIDE, 76, true);
@@ -30,7 +33,7 @@ export class CastleTeacher extends Box {
     this.set({ name: 'castleTeacher', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
   }
 
-  /** A tap on a child follows it, a second one lets go. */
+  /** Follows a child that was tapped. A second tap ends that. */
   private select(id: number): void {
     watched.selectedStudentId = watched.selectedStudentId === id ? 0 : id;
     this.update();
@@ -50,25 +53,25 @@ export class CastleTeacher extends Box {
     this.emit('places');
   }
 
-  /** What the question leaves of the screen. */
+  /** Size of the screen without the question. */
   private get room(): { width: number; height: number } {
     const side = sideEdge(GAP);
     return this.panel.template ? this.panel.free : { width: stage.width - side, height: stage.height };
   }
 
-  /** A screen that is nearly as high as wide has room below the map rather than beside it. */
+  /** True if the screen is nearly as high as wide, because there is then more room below the map than beside it. */
   private get isHigh(): boolean {
     return !this.panel.template && stage.width < 1.5 * stage.height;
   }
 
-  /** What is left of the map. */
+  /** Size of the screen that is left for the map. */
   get free(): { width: number; height: number } {
     const { room, rank, modeCheckBox } = this;
     if (!this.isHigh) return { width: modeCheckBox.x - GAP, height: room.height };
     return { width: stage.width, height: rank.visible ? rank.y - GAP : room.height };
   }
 
-  /** Right of the time. Above it stand the hit points, below it the heroes. */
+  /** Place for the practice note: right of the time, with the hit points above it and the heroes below it. */
   get notePlace(): { x: number; y: number; most: number } {
     const { x, y } = this.panel.timePlace;
     return { x: x + TIME, y: y + 30, most: this.modeCheckBox.x - 10 - x - TIME };

@@ -5,7 +5,7 @@ import type { Phone } from '../../../tests/bench/room';
 import { answer, countAfterRounds, openContest, takePlace, type Contest } from '../../../tests/headless/contest';
 import type { BasePosition } from './field';
 
-/** The HP that this page shows. */
+/** Returns the monsters' HP that this page shows, by id. */
 const seen = ({ game }: Contest) =>
   Object.fromEntries(
     game
@@ -13,7 +13,7 @@ const seen = ({ game }: Contest) =>
       .map(({ enemyData }) => [enemyData.id, enemyData.hp]),
   );
 
-/** The HP that another phone has heard of. */
+/** Returns the monsters' HP that another phone was told, by id. */
 function heard({ told }: Phone) {
   const hp = new Map<number, number>();
   for (const { settleMonsterInfoList } of told.SERVER_GAME_INFO ?? [])
@@ -41,7 +41,7 @@ function astray({ game, room }: Contest, { told }: Phone): number[] {
     });
 }
 
-/** Both have chosen, and the first monsters are on their way. */
+/** Starts a battle: both players have chosen, and the first monsters are on their way. */
 async function begin(contest: Contest, ms = 32_000): Promise<Phone> {
   const { game, room, pass } = contest;
   const anna = room.enter('Anna');
@@ -83,7 +83,7 @@ test('strikes that landed while the line was cut don’t wait beside the own fig
   const { game, pass } = contest;
   await begin(contest, 5000);
   while (!game.sees('keyboardBtnOkNode')) await pass(100);
-  // The first monsters are still to come.
+  // No monster has come yet, so the strike has to wait.
   await answer(contest, true, 100);
   const waiting = () => game.value('charge', 'count');
   expect(waiting()).toBe(1);
@@ -199,7 +199,7 @@ test('on a narrow wall the battle has the whole width, and the ranking lies belo
   expect(game.value('gameBox', 'scale')).toBeGreaterThan(0.6);
   const [first, second] = phones.map(({ person }) => game.place(`rank-${person.id}`));
   expect([first!.y > 700, first!.y, first!.x < second!.x]).toEqual([true, second!.y, true]);
-  // That the round is for practice stands below them.
+  // The practice note must be below the hit points.
   for (let slot = 0; !game.sees('enemyBloodBox'); slot++) {
     await phones[0]!.answer(slot);
     await pass(1000);
@@ -242,7 +242,7 @@ test('the next battle begins with its own map and the choice of roles', async ()
 test.each(['student', 'teacher'] as const)('rounds leave nothing behind on a page of a %s', async (viewPoint) => {
   const contest = await openContest('castle', { viewPoint });
   if (viewPoint === 'teacher') contest.room.enter('Anna');
-  // The place is dealt, and robots fight.
+  // The player gets a place automatically, and robots fight.
   const counts = await countAfterRounds(contest);
   expect(counts[2]).toEqual(counts[1]);
 });

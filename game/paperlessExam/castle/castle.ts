@@ -54,48 +54,54 @@ import { SkillItem } from './skill';
 import { Spots } from './spots';
 
 const FULL_WALL = 100;
-/** In how many ms a monster comes near to where the server has put it. */
+/** Milliseconds in which a monster covers most of the way to where the server has put it. */
 const CATCH_UP = 130;
 const SETTLE = 400;
-/** Over all figures. */
+/** `zOrder` above all figures. */
 const ABOVE = 2000;
-/** Monsters that walk side by side. */
+/** Distance in px between monsters that walk side by side. */
 const LANE = 14;
-/** From here on a monster that is gone has got through the gate. */
+/** A monster that disappears within this many px of the route's end has got through the gate. */
 const GATE = 70;
-/** The foot of the wall's lowest figure. */
+/** y of the feet of the wall's lowest figure. */
 const LOWEST = 827;
-/** How far it reaches from its foot: to each side, and up. */
+/** Size of a figure in px, measured from its feet: to each side, and up. */
 const FIGURE = { half: 50, high: 120 };
-/** What a figure needs below its foot for its name, and above it. */
+/** Space in px that a figure needs: `FOOT` below its feet for the name, and `HEAD` above them. */
 const FOOT = 62;
-/** Half of the way's breadth. */
+/** Half the width of the monsters' way, in px. */
 const WAY = 40;
 const HEAD = 150;
-/** Below the back button and the hit points. */
+/** Height in px that the back button and the hit points take at the top. */
 const HUD = 150;
-/** So much of the map has room: from the head of the wall's highest figure to the name of its lowest, and all who stand on the way. */
+/**
+ * Part of the map that should fit on the screen: from the head of the wall's highest figure to the name of its lowest,
+ * with everybody who stands along the way.
+ */
 const FIELD = { width: 1760, height: 825, top: 64 };
-/** The wall shows the class all of it, from the gate to the cave, where the monsters come from; it is larger than a phone. */
+/**
+ * A teacher's page shows the whole map, from the gate to the cave where the monsters come from. It can be scaled down
+ * more, because classroom screens are larger than phones.
+ */
 const WHOLE = { width: 2200, smallest: 0.45 };
-/** The map is never shown smaller, so that its figures can be told apart. */
+/** Smallest scale of the map, so that its figures can be told apart. */
 const SMALLEST = 0.65;
-/** Nor much larger than it is drawn. */
+/** Largest scale of the map, not much above the size in which it is drawn. */
 const LARGEST = 1.15;
-/** Part of the free width in which a figure is well seen. */
+/** A figure within this share of the free width is easy to see. */
 const SEEN = 0.85;
-/** How long the map takes to its place for the battle. */
+/** Milliseconds in which the map moves to its place for the battle. */
 const ARRANGE = 700;
-/** A wave that has set out longer ago isn't called out any more. */
+/** A wave is announced only within this many milliseconds after it has set out. */
 const NEWS = 2000;
-/** Whose names go before others. */
+/** Number of leaders whose names have priority. */
 const LEADERS = 3;
-/** From a figure's middle to the end of its name. */
+/** Distance in px from a figure's middle to the end of its name. */
 const BESIDE = 112;
 
 /**
- * All defend one wall: the map with its roles and monsters. The server decides what happens; a strike's damage shows when
- * the strike lands.
+ * The castle game, in which everybody defends one wall: the map with its roles and monsters. The server decides what
+ * happens, but a strike's damage is only shown when the strike lands.
  */
 export class Castle extends View implements Battle, CastleField {
   [point: `point${number}`]: Node | undefined;
@@ -110,30 +116,33 @@ export class Castle extends View implements Battle, CastleField {
   readonly hit2Sound: Sound = 'castle/hit2';
   activePath = 0;
   selectedMonster?: MonsterContainer;
-  /** How many waves have come. */
+  /** Number of waves that have come. */
   wave = 0;
   wall = FULL_WALL;
 
   private readonly drag = new MapDrag(this.gameBox);
   private readonly row = new Row();
-  /** Who stands on each point; in a large class several players share a figure. */
+  /** The figure on each point. In a large class several players share one. */
   private readonly figures = new Map<number, { role: CastleRole; name: NameLabel }>();
-  /** Their names; where two would meet, the first one shows. */
+  /** Names of the figures, the most important first. Where two would overlap, only the first is shown. */
   private names: NameLabel[] = [];
   private readonly circleMask = new Drawing();
   private land?: Land;
   private spots?: Spots;
   private roleSelect?: RoleSelect;
-  /** How far each monster has come, as it is seen. */
+  /** How far each monster has walked on this screen, in px. */
   private readonly walked = new Map<MonsterContainer, number>();
-  /** Strikes on their way, by their targets' ids, and what moves a target when they land. */
+  /**
+   * Number of strikes on their way to each monster, by its id. `pushes` are the monsters' moves that wait until these
+   * strikes land.
+   */
   private readonly strikes = new Map<number, number>();
   private readonly pushes = new Map<number, CastleMove>();
   private isFighting = false;
   private isOver = false;
-  /** The child was to answer, but couldn't yet. */
+  /** True if there was no question for the child when the page last asked. */
   private isIdle = false;
-  /** Strikes may have landed that this page hasn't heard of. */
+  /** True if strikes may have landed that this page wasn't told about. */
   private wasAway = true;
 
   private readonly panel: GameAction;
@@ -184,7 +193,7 @@ export class Castle extends View implements Battle, CastleField {
     return this.panel;
   }
 
-  /** The next question, as long as there are hearts; time brings new ones. */
+  /** Returns the next question, as long as the child has hearts. New hearts come with time. */
   nextSlot(): number {
     const { panel, centerTipBox } = this;
     const hasHearts = !panel.isOut;
@@ -202,7 +211,7 @@ export class Castle extends View implements Battle, CastleField {
     if (this.centerTipBox.visible) this.centerTipBox.seconds = Math.max(1, Math.ceil(left / 1000));
   }
 
-  /** On the wall that place belongs to the heroes. */
+  /** Only a teacher's page has a place of its own, because the usual one would cover the heroes there. */
   get notePlace(): CastleTeacher['notePlace'] | undefined {
     return this.teacher?.notePlace;
   }
@@ -220,7 +229,7 @@ export class Castle extends View implements Battle, CastleField {
     return { isWon: stands && this.isOver, isCut: stands && !this.isOver, waves: Math.max(0, this.wave - 1) };
   }
 
-  /** The child that a teacher has tapped. */
+  /** Moves the map to the child that a teacher has tapped. */
   private follow(userId: number): void {
     const place = this.userRolePositions.get(userId);
     if (place) this.drag.focusOnPosition({ x: place.baseX, y: place.baseY });
@@ -239,7 +248,7 @@ export class Castle extends View implements Battle, CastleField {
       if (scale !== this.drag.size || level !== this.drag.level) this.glide(() => this.fit(scale, level));
       else this.gameBox.x = this.drag.clampViewPosition(this.gameBox).x;
     } else this.gameBox.set(this.drag.clampViewPosition(this.gameBox));
-    // It takes the place of the keys: the battle can still be watched.
+    // The tip takes the place of the keys, so that the battle can still be watched.
     const { keys } = this.panel;
     const { centerTipBox } = this;
     const scale = Math.min(1, keys.width / centerTipBox.width, keys.height / centerTipBox.height);
@@ -247,7 +256,7 @@ export class Castle extends View implements Battle, CastleField {
     this.skill.set({ x: free.width - this.skill.width - 10, y: free.height - this.skill.height - 16 });
   }
 
-  /** What stood at the left edge stays there. */
+  /** Sets the map's scale and y. The part of the map at the screen's left edge stays there. */
   private fit(scale: number, level: number): void {
     const { gameBox, drag } = this;
     const x = (gameBox.x / gameBox.scale) * scale;
@@ -256,7 +265,7 @@ export class Castle extends View implements Battle, CastleField {
     gameBox.set(drag.clampViewPosition({ x, y: level }));
   }
 
-  /** The map goes over to its new place and size. */
+  /** Calls `change`, and lets the map glide to its new place and size. */
   private glide(change: () => void): void {
     const { gameBox } = this;
     finishTweens(gameBox);
@@ -267,7 +276,10 @@ export class Castle extends View implements Battle, CastleField {
     tween(gameBox.set({ x, y, scale }), place, ARRANGE, 'sineInOut');
   }
 
-  /** All stand in the middle of their room; where that is small, the own figure is below the back button. */
+  /**
+   * Returns the map's y that puts all figures into the middle of the free height. If they don't fit, at least the
+   * child's own figure is below the back button.
+   */
   private levelAt(scale: number): number {
     const own = this.userRolePositions.get($_USER.id)?.baseY ?? LOWEST;
     const lowest = Math.max(own + FOOT, ...routes[this.activePath - 1]!.map(({ y }) => y + WAY));
@@ -277,13 +289,13 @@ export class Castle extends View implements Battle, CastleField {
     return Math.min(SKY * scale, Math.max(aboveKeys, HUD - (own - HEAD) * scale));
   }
 
-  /** What the room tells of the battle. */
+  /** Handles the room's messages about the battle. */
   webSocketHandle(name: string, ...args: unknown[]): void {
     if (name === 'handleGameInfo') this.handleGameInfo();
     if (name === 'handleAttack') this.handleAttack(args[0] as ServerEvents['SERVER_CASTLE']);
   }
 
-  // ---- the whole state: at the beginning, with each wave, after a cut
+  // ---- the whole state: at the start, with each wave, and after a reconnect
 
   private handleGameInfo(): void {
     const { map, gameProcess, wall = FULL_WALL, heart = $_RANK.heart, settleMonsterInfoList = [] } = $_gameInfo;
@@ -329,19 +341,19 @@ export class Castle extends View implements Battle, CastleField {
     this.roleSelect?.destroy();
     this.roleSelect = undefined;
     this.spots!.visible = this.circleMask.visible = false;
-    // A teacher sees the hit points all the time.
+    // Teachers see the hit points all the time.
     if (this.teacher) this.teacher.visible = this.panel.visible = true;
     this.glide(() => {
       this.onPlaces();
       finishTweens(this.gameBox);
-      // The gate stays in view where the own figure allows it.
+      // Keeps the gate in view, unless the child's own figure is too far to the right.
       const own = this.userRolePositions.get($_USER.id)?.baseX ?? 0;
       const isNear = own * this.gameBox.scale < SEEN * this.panel.free.width;
       this.drag.focusOnPosition({ x: isNear ? 0 : own, y: 0 }, 0);
     });
   }
 
-  /** The touched place moves out from under the bar. */
+  /** Moves the map, so that the bar doesn't cover the touched place. */
   private focusOnPoint(pointId: number): void {
     const { drag, gameBox } = this;
     drag.covered.bottom = pointId ? BAR_HEIGHT : 0;
@@ -377,7 +389,7 @@ export class Castle extends View implements Battle, CastleField {
     for (const [pointId, users] of byPoint) {
       const { x, y } = pointPlace(this.activePath, pointId);
       for (const { userId } of users) this.userRolePositions.set(userId, { baseX: x, baseY: y });
-      // One's own figure stands for all who share the place.
+      // A child's own figure represents everybody who shares the place.
       const { userId, roleId } = users.find((user) => user.userId === $_USER.id) ?? users[0]!;
       if (!this.figures.has(pointId)) {
         const role = makeRole(this, userId, roleId, pointId);
@@ -386,7 +398,7 @@ export class Castle extends View implements Battle, CastleField {
     }
   }
 
-  /** Right answers that the room hasn't confirmed. */
+  /** Number of right answers that the room hasn't confirmed. */
   private get rightOnTheWay(): number {
     return answersToSend().answers.filter(({ slot }) => this.panel.marks.get(slot) === 'right').length;
   }
@@ -395,7 +407,7 @@ export class Castle extends View implements Battle, CastleField {
     const { nameLabelOffsetX, nameLabelOffsetY } = role.roleData;
     const { x, y } = role.roleContainer!;
     const name = new NameLabel(userId, count);
-    // It stays where a fighter comes back to.
+    // The name stays at the figure's home while a fighter is away.
     name.home = { x: x + nameLabelOffsetX, y: y + nameLabelOffsetY };
     name.set({ ...name.home });
     this.gameBox.add(name);
@@ -407,7 +419,10 @@ export class Castle extends View implements Battle, CastleField {
     return post && this.figures.get(post.pointId);
   }
 
-  /** They take no touches themselves: places and monsters behind them can be tapped. */
+  /**
+   * Returns whether a figure is at this place. Figures take no touches themselves, so that places and monsters behind
+   * them can be tapped.
+   */
   private isOnFigure = ({ x, y }: Point): boolean =>
     [...this.figures.values()].some(({ role: { roleContainer: figure } }) => {
       const aside = Math.abs(x - figure!.x);
@@ -417,7 +432,9 @@ export class Castle extends View implements Battle, CastleField {
 
   private figureOf = (userId: number): CastleRole | undefined => this.standOf(userId)?.role;
 
-  /** The ranking has changed: hearts go with wrong answers; right ones bring clones, and load the skill. */
+  /**
+   * Called when the ranking has changed. Updates hearts, clones and the skill, which depend on the numbers of answers.
+   */
   update(): void {
     for (const { role, name } of this.figures.values()) {
       name.update();
@@ -430,7 +447,7 @@ export class Castle extends View implements Battle, CastleField {
     this.teacher?.update();
   }
 
-  /** In a crowd a child finds itself and the leaders. */
+  /** Puts the child's own name and those of the leaders first, so that they are visible in a crowd. */
   private orderNames(): void {
     const leaders = playersRanked().slice(0, LEADERS);
     const first = [$_USER.id, ...leaders.map(({ id }) => id)].map((id) => this.standOf(id));
@@ -438,7 +455,7 @@ export class Castle extends View implements Battle, CastleField {
     this.names = [...all].flatMap((stand) => stand?.name ?? []);
   }
 
-  /** The own figure is glad, or sorry. */
+  /** Lets the child's own figure be happy or sad about an answer. */
   react(isRight: boolean): void {
     const role = this.figureOf($_USER.id);
     if (isRight) this.charge.count++;
@@ -471,7 +488,7 @@ export class Castle extends View implements Battle, CastleField {
     SoundManager.playSound('comic/giggle', 1, undefined, 0, 0.6);
   }
 
-  /** It goes on from another place or at another pace. */
+  /** Gives a monster a new place or speed. */
   private move(monster: MonsterContainer, { s, v, at }: Pick<MonsterInfo, 's' | 'v' | 'at'>): void {
     const { enemyData } = monster;
     if (at < enemyData.at) return;
@@ -492,7 +509,7 @@ export class Castle extends View implements Battle, CastleField {
       name.settle(shown, this.names, top + HUD / scale);
       if (!name.visible) continue;
       shown.push(name);
-      // At an edge the name is pushed in.
+      // The beads follow the name, which is pushed inwards at the screen's edge.
       if (name.isOwn) this.charge.set({ x: name.x + (name.width * name.scale) / 2 + 20, y: name.y });
     }
     const now = serverClock.getDateTimeCurrent();
@@ -521,13 +538,13 @@ export class Castle extends View implements Battle, CastleField {
     tween<Node>(monster, { alpha: 1 }, 350);
   }
 
-  /** The monster's middle. */
+  /** Returns the middle of a monster. */
   getMonsterPosition(monster: MonsterContainer): MapPoint | undefined {
     const base = this.monsterPositions.get(monster);
     return base && { x: base.baseX, y: base.baseY, z: monster.monsterBounds.height / 2 };
   }
 
-  /** Who stands nearest to a player's role; the first of equals. */
+  /** Returns the monster nearest to a player's figure. */
   findNearestMonster(userId: number): MonsterContainer | undefined {
     const own = this.userRolePositions.get(userId);
     if (!own) return undefined;
@@ -556,7 +573,7 @@ export class Castle extends View implements Battle, CastleField {
     for (const move of moves) {
       const [id, s, v, at] = move;
       const monster = this.monsters.find(({ enemyData }) => enemyData.id === id);
-      // What drives it back or slows it down is seen to hit it first.
+      // A monster is only pushed back or slowed down when the strike has been seen to hit it.
       if (this.strikes.get(id)) this.pushes.set(id, move);
       else if (monster) this.move(monster, { s, v, at });
     }
@@ -580,7 +597,7 @@ export class Castle extends View implements Battle, CastleField {
     else landed();
   }
 
-  /** Now the damage is seen that the server has decided. */
+  /** Called when a strike lands. Shows the damage that the server has decided. */
   private handleBulletLanding(monster: MonsterContainer, id: number, hp: number): void {
     const left = (this.strikes.get(id) ?? 1) - 1;
     if (left > 0) this.strikes.set(id, left);
@@ -593,7 +610,7 @@ export class Castle extends View implements Battle, CastleField {
     this.hurt(monster, hp);
   }
 
-  /** HP only ever fall, in whatever order the strikes land. */
+  /** Lowers a monster's HP. They never rise, whatever the order in which strikes land. */
   private hurt(monster: MonsterContainer, hp: number): void {
     const { enemyData } = monster;
     if (monster.isDying || hp >= enemyData.hp) return;
@@ -603,7 +620,7 @@ export class Castle extends View implements Battle, CastleField {
     if (hp <= 0) this.leave(monster, true);
   }
 
-  /** Beaten, or through the gate. */
+  /** Removes a monster that was beaten or has got through the gate. */
   private leave(monster: MonsterContainer, isBeaten: boolean): void {
     const { id } = monster.enemyData;
     this.monsters.splice(this.monsters.indexOf(monster), 1);
@@ -620,7 +637,10 @@ export class Castle extends View implements Battle, CastleField {
     if (this.monsters.length === 1 && last!.enemyData.id >= waves.length * 100) this.giveUp(last!);
   }
 
-  /** What the server no longer knows is gone; HP are as it says. Strikes on their way come first. */
+  /**
+   * Updates HP and removes monsters by the server's latest state. Monsters with strikes on their way are left until
+   * these have landed.
+   */
   private settle(): void {
     this.countHeart();
     const told = new Map(($_gameInfo.settleMonsterInfoList ?? []).map((info) => [info.id, info]));
@@ -637,7 +657,7 @@ export class Castle extends View implements Battle, CastleField {
     else this.panel.enemyBloodBox.visible = false;
   }
 
-  /** The very last one knows how this ends. */
+  /** Lets the very last monster wave a white flag. */
   private giveUp(monster: MonsterContainer): void {
     const flag = new Image();
     flag.set({
@@ -671,7 +691,7 @@ export class Castle extends View implements Battle, CastleField {
     this.panel.enemyBloodBox.show(Math.max(0, hp), maxhp, name, monsterPicture(avatar));
   }
 
-  /** A touched monster gets the arrow, and the map shows it. */
+  /** Selects a tapped monster: marks it with the arrow and moves the map to it. */
   private onMonsterClick(monster: MonsterContainer): void {
     if (monster.isDying) return;
     this.selectMonster(monster);

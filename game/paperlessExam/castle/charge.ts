@@ -5,10 +5,10 @@ import { popIn, Text } from '../../ui';
 const PITCH = 46;
 const HEIGHT = 40;
 const EDGE = 8;
-/** More are counted. */
+/** Most beads shown. More strikes are shown as a number. */
 const BEADS = 3;
 
-/** Beside the own figure's name: strikes that wait for a monster. */
+/** Shows how many strikes wait for a monster, beside the name of the child's own figure. */
 export class Charge extends Box {
   private readonly beads = Array.from({ length: BEADS }, (_, i) =>
     new Image().set({

@@ -12,7 +12,7 @@ import { makeRole, roleTable } from './roles';
 import { dashEnd, Fighter, landingAt } from './roles/fighter';
 import { Role_FireMage } from './roles/fire-mage';
 
-/** A meadow with one place for a role and some monsters that stand still. */
+/** A meadow with one place for a role, and monsters that stand still. */
 class Field extends View implements CastleField {
   [point: `point${number}`]: Node | undefined;
   gameBox = new Box();
@@ -68,7 +68,7 @@ test.each(roleTable)('$name strikes in time, comes home and leaves nothing behin
   await game.run(120);
   expect(landed).toEqual(['first']);
 
-  // The second comes while it is busy; the target of the third goes on the way.
+  // The second strike comes while the role is busy. The third one's target disappears meanwhile.
   strike('second');
   strike('third');
   await game.run(100);

@@ -6,11 +6,13 @@ import type { Scene } from '../../../tests/gallery/scene';
 const scene = (name: string, settings: Omit<RoomScene, 'page'>, play: (stand: Stand) => Promise<unknown>): Scene =>
   roomScene(`castle-${name}`, 'castle', { page: 'paperlessExam', ...settings }, play);
 
-/** What the others are; the first waits for the player's choice. Two of them stand on the wall. */
+/**
+ * Roles of the other players. The first one only chooses after the player at the screen. Two of them stand on the wall.
+ */
 const roles = [1, 3, 5, 7, 8, 4, 6, 5, 7];
 const onWall: Readonly<Record<number, number>> = { 1: 3, 5: 2 };
 
-/** All are ready, and all but one of the others have chosen. `map`: 1 to 5. */
+/** Everybody is ready, and all others but one have chosen. `map`: 1 to 5. */
 async function choose({ game, room, pass }: Stand, map = 1) {
   const record = JSON.stringify({ castle: { map: map - 1 } });
   room.store.add('pkRounds', { roomId: room.id, record, finish: '[]', createdate: '2024-01-01 00:00:00' });
@@ -24,7 +26,7 @@ async function choose({ game, room, pass }: Stand, map = 1) {
   await pass(700);
 }
 
-/** Everybody has chosen; then the battle is on. */
+/** Everybody chooses, and the battle begins. */
 async function begin(stand: Stand, map = 1, ms = 7000, spot: 1 | 4 = 4) {
   const { game, room, pass } = stand;
   await choose(stand, map);
@@ -37,7 +39,7 @@ async function begin(stand: Stand, map = 1, ms = 7000, spot: 1 | 4 = 4) {
   await pass(ms);
 }
 
-/** The others answer, each every so many seconds. */
+/** Lets each of the others answer every `pace` seconds. */
 async function fight({ game, room, pass }: Stand, seconds: number, pace = 5, until = '') {
   for (let i = 0; i < seconds && !(until && (await game.call('find', until))); i++) {
     for (const [k, phone] of room.phones.entries())

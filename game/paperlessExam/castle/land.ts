@@ -4,31 +4,40 @@ import { routes } from '../../../protocol/contest/castle';
 import { isCalm } from '../../ui';
 
 export const MAP = { width: 3000, height: 1080 };
-/** On very wide screens the meadow goes on behind the cave, as its own mirror image. */
+/** Width in px that very wide screens can show. The meadow continues behind the cave as its own mirror image. */
 export const SEEN_WIDTH = 3700;
-/** Figures are drawn in the order of their feet; the land lies below all of them. */
+/** `zOrder` of the land, below all figures. These are drawn in the order of their feet. */
 export const BELOW = -1000;
 const CAVE = { width: 400, height: 330, x: 1785 };
 const WALL = 299;
-/** So much sky lies above each map. */
+/** Height in px of the sky above each map. */
 export const SKY = 400;
-/** Where keys lie along the lower edge, the map is moved up: so much grass and wall goes on below it. */
+/**
+ * Height in px of the grass and wall that continue below the map. They are seen when the map is moved up for keys at
+ * the lower edge.
+ */
 const BELOW_MAP = 1400;
-/** Where pieces of the wall go on above and below the map. */
+/** y of the pieces of wall above and below the map. */
 const MORE = [-618, -309, 1030, 1339, 1648, 1957, 2266];
-/** Beside the map lies a phone's notch: as far as the map is ever made smaller. */
+/**
+ * Width in px of the wall beside the map, which is seen next to a phone's notch. Doubled, because the map may be scaled
+ * down.
+ */
 const ASIDE = 2 * BEYOND;
-/** The wall's bricks, as its pictures show them: rows of 92 on the map, of 103 above and below it. */
+/**
+ * Colours and sizes of the wall's bricks, as in its pictures. Rows are 92 px high on the map, and 103 px above and
+ * below it.
+ */
 const bricks = { face: '#C9C4D9', joint: '#B4AECB', wide: 136, joints: [-8, -76] } as const;
 const meadows = ['#8FBF66', '#7FB26C', '#98AB5C', '#6A9E74', '#4F867B'];
 const skies = ['#FFE0B0', '#FFCFAF', '#FDB99B', '#B9A0D6', '#5C6BB0'];
 
-/** The wall goes on to the left, where a phone has its notch. */
+/** Continues the wall to the left, where a phone may have its notch. */
 function wallAside(): Drawing {
   const { face, joint, wide, joints } = bricks;
   const wall = new Drawing();
   const [top, bottom] = [MORE[0]!, MORE.at(-1)! + 309];
-  // A little of it lies behind the pictures, for when a blow shakes them.
+  // Overlaps the pictures a little, so that no gap appears when a blow shakes the wall.
   wall.rect(-ASIDE, top, ASIDE + 20, bottom - top, { fill: face });
   for (let y = top, row = 0; y < bottom; row++) {
     const high = y < 0 || y >= MAP.height ? 103 : 92;
@@ -70,7 +79,7 @@ export class Land extends Box {
     if (!isCalm()) timers.loop(3400, this, this.peer);
   }
 
-  /** Somebody looks out of the cave. */
+  /** Shows eyes that look out of the cave for a moment. */
   private peer(): void {
     const { eyes } = this;
     eyes.skin = pick(['castle/eyes-1', 'castle/eyes-2'] as const);
@@ -83,7 +92,7 @@ export class Land extends Box {
     tween(this.eyes, { alpha: 0 }, 140);
   }
 
-  /** The wall as `share` of its HP leaves it; a blow shakes it. */
+  /** Shows the wall's damage. `share`: part of its HP that is left. `isHit`: a blow shakes the wall. */
   showWall(share: number, isHit: boolean): void {
     const { cityWall, cracks } = this;
     cracks.forEach((crack, i) => (crack.visible = share <= (i ? 0.4 : 0.75)));

@@ -3,15 +3,15 @@ import { MAP } from './land';
 
 const LOOK = 450;
 
-/** Moves the map under a finger, and to what should be seen. Monsters and roles keep their touches to themselves. */
+/** Moves the map with a finger, or to a place that should be seen. Monsters and roles handle their own touches. */
 export class MapDrag {
-  /** What lies over the map at its right and its lower edge. */
+  /** Px of the screen that are covered at the right and lower edges. */
   readonly covered = { right: 0, bottom: 0 };
-  /** In the battle the map keeps its height. */
+  /** y of the map during the battle, when it only moves sideways. */
   level?: number;
-  /** The map's size; it may still be on its way to it. */
+  /** Scale that the map has or is changing to. */
   size = 1;
-  /** Whether somebody stands there on the map. */
+  /** Returns whether a figure stands at this place of the map. */
   isOnFigure: (place: Point) => boolean = () => false;
   private from?: { id: number; map: number; finger: number; isMoving: boolean };
 
@@ -27,7 +27,7 @@ export class MapDrag {
 
   private onMouseDown({ id, x, y }: Touch): void {
     if (this.from || this.isOnFigure(this.gameBox.fromStage(x, y))) return;
-    // A map that grows has to come to its size.
+    // Lets a change of the map's size finish first.
     finishTweens(this.gameBox);
     this.from = { id, map: this.gameBox.x, finger: x, isMoving: false };
   }
@@ -45,7 +45,7 @@ export class MapDrag {
     if (this.from?.id === id) this.from = undefined;
   }
 
-  /** The map always fills the screen. */
+  /** Limits a position, so that the map always fills the screen. */
   clampViewPosition({ x, y }: Point): Point {
     return {
       x: Math.max(Math.min(0, stage.width - MAP.width * this.size), Math.min(0, x)),
@@ -53,7 +53,7 @@ export class MapDrag {
     };
   }
 
-  /** Brings a place of the map into the middle of what isn't covered. */
+  /** Moves a place of the map into the middle of the part that isn't covered. */
   focusOnPosition(at: Point, ms = LOOK): void {
     const { gameBox, covered, size: scale } = this;
     const free = { x: stage.width - covered.right, y: MAP.height - covered.bottom };

@@ -4,17 +4,17 @@ import { SoundManager } from '../../kit/SoundManager';
 import type { MonsterInfo } from '../../../protocol/contest/events';
 
 export type MonsterFilter = 'hit' | 'selected' | 'cold' | 'slow';
-/** They colour by tinting, which costs nothing: many wear one at once. */
+/** Tints for the monsters' states. Tinting costs nothing, and many monsters may have a state at the same time. */
 const colors: Record<MonsterFilter, number> = { hit: 0xffe4d8, selected: 0xfff3c4, cold: 0xc4e6ff, slow: 0xe0d4ff };
 
-/** An HP bar: its part that shows the HP, and how wide that is with all of it. */
+/** An HP bar: the part that shows the HP, and its width when none are lost. */
 export interface MonsterBloodBar {
   hpBar: Image;
   maxWidth: number;
 }
 
 interface Kind {
-  /** How far the picture reaches from the foot: to each side, and up. */
+  /** How far the picture extends from the feet, in px: to each side, and up. */
   half: number;
   high: number;
   size: number;
@@ -29,25 +29,25 @@ const kinds: Record<string, Kind> = {
   food4: { half: 72, high: 172, size: 1 },
   food5: { half: 66, high: 166, size: 1 },
 };
-/** When in their walk they giggle. */
+/** Moment in the walking animation at which monsters giggle, in ms. */
 const GIGGLE = 1600;
-/** Monsters that a newer server knows look like green ones. */
+/** Returns a known kind. Monsters that only a newer server knows look like green ones. */
 const knownAs = (avatar: string): string => (avatar in kinds ? avatar : 'green');
 
-/** How a monster looks on a card. */
+/** Returns a monster's picture for cards. */
 export const monsterPicture = (avatar: string): Picture => `castle/${knownAs(avatar)}-happy` as Picture;
 
-/** One monster on the map; its place is its foot's. */
+/** A monster on the map. Its position is that of its feet. */
 export class MonsterContainer extends Node {
   readonly monster: Animation;
   readonly bloodBar: MonsterBloodBar;
-  /** From its death until it has gone. */
+  /** True from the monster's death until it has disappeared. */
   isDying = false;
   readonly monsterBounds: { x: number; y: number; width: number; height: number };
 
   private readonly kind: Kind;
   private readonly bar = new Node();
-  /** Beside the bar of one that freezes. */
+  /** Snowflake beside the bar of a cold monster. */
   private flake?: Image;
   private readonly kindsOn = new Set<MonsterFilter>();
 
@@ -89,7 +89,7 @@ export class MonsterContainer extends Node {
     this.flake = undefined;
   }
 
-  /** A strike has landed on it. */
+  /** Shows that a strike has hit the monster. */
   ouch(): void {
     if (this.isDying || this.destroyed) return;
     this.addFilter('hit');
@@ -98,14 +98,14 @@ export class MonsterContainer extends Node {
     this.monster.play();
   }
 
-  /** It becomes a soap bubble, floats off and bursts; then it is destroyed. */
+  /** Turns the monster into a soap bubble that floats off and bursts. Then the monster is destroyed. */
   die(done?: () => void): void {
     if (this.isDying || this.destroyed) return;
     this.isDying = true;
     this.mouseEnabled = false;
     this.bar.visible = false;
     for (const kind of [...this.kindsOn]) this.removeFilter(kind);
-    // In there it giggles.
+    // The monster giggles inside the bubble.
     this.monster.stop();
     this.monster.set({ source: this.ani('walk'), time: GIGGLE });
     const { height } = this.monsterBounds;
@@ -136,7 +136,7 @@ export class MonsterContainer extends Node {
     this.monster.play(0, true);
   }
 
-  /** Who is touched is tickled. */
+  /** Lets a touched monster giggle, as if it were tickled. */
   private giggle(): void {
     if (this.isDying) return;
     SoundManager.playSound('comic/giggle', 1, undefined, 0, 0.6);

@@ -7,30 +7,30 @@ const { color } = tokens;
 const HEIGHT = 40;
 const SIZE = 28;
 const HEART = 30;
-/** Neighbours stand close: a longer name is cut. */
+/** Longest name in px. Longer ones are cut, because neighbours stand close together. */
 const LONGEST = 130;
 const BELOW_FOOT = 8;
-/** How high a figure is, and how wide to each side. */
+/** Size of a figure in px: its height, its hat, and its width to each side. */
 const FIGURE = { height: 132, hat: 14, half: 36 };
-/** Whoever walks by goes behind the names. */
+/** `zOrder` of names, in front of everybody who walks by. */
 const BEFORE = 1900;
 
-/** Hearts that a player has left. */
+/** Returns how many hearts a player has left. */
 export const heartsOf = ({ wrong }: { wrong: number }): number => Math.max(0, $_RANK.heart - wrong);
 
-/** Below a figure, or over it: whose it is, and the hearts that are left. One's own is golden. */
+/** Shows whose figure this is and the hearts left, below or above the figure. The child's own label is golden. */
 export class NameLabel extends Box {
   private readonly ground = new Drawing();
   private readonly caption = new Text();
   private readonly heart = new Image();
   private readonly count = new Text();
   private shown = '';
-  /** Where its figure stands on the map. */
+  /** Position of the figure on the map. */
   home: Point = { x: 0, y: 0 };
-  /** Between these its middle lies on the screen. */
+  /** Smallest and largest x for the label's middle, so that all of it is on the screen. */
   private ends: readonly [number, number] = [0, 0];
 
-  /** `players`: how many share the figure. */
+  /** `players`: number of players who share the figure. */
   constructor(
     private readonly userId: number,
     public players: number,
@@ -49,7 +49,10 @@ export class NameLabel extends Box {
     return this.userId === $_USER.id;
   }
 
-  /** On a screen's edge it is pushed in, rather than cut; it goes with its figure. On a smaller map it keeps its size. */
+  /**
+   * Pushes the label inwards at the screen's edges, so that it isn't cut. It disappears together with its figure.
+   * `size`: scale that keeps the text readable on a smaller map.
+   */
   keepWithin(left: number, right: number, top: number, size: number): void {
     const { x, y } = this.home;
     this.scale = size;
@@ -59,12 +62,14 @@ export class NameLabel extends Box {
     this.x = Math.max(left + half, Math.min(right - half, x));
   }
 
-  /** Finds a place that no neighbour and none of the names that show hides; where there is none, no name. */
+  /**
+   * Moves the label to a place where no figure and no other visible name covers it. Without such a place it is hidden.
+   */
   settle(shown: readonly NameLabel[], all: readonly NameLabel[], top: number): void {
     const { home, scale, ends, x } = this;
     const below = home.y + BELOW_FOOT;
     const above = home.y - FIGURE.height - FIGURE.hat - HEIGHT * scale;
-    // In a row of figures names stand in two lines.
+    // In a row of figures, the names may need a second line.
     const lower = below + (HEIGHT + 4) * scale;
     const lines = [below, ...(above > top ? [above] : []), lower];
     const half = (this.width * scale) / 2;
@@ -85,7 +90,7 @@ export class NameLabel extends Box {
     return Math.abs(x - other.x) < reach && Math.abs(y - other.y) < HEIGHT * this.scale;
   }
 
-  /** Who stands there would hide it. */
+  /** Returns whether a figure at `foot` would cover the label. */
   private isBehind(foot: Point, { x, y }: Point): boolean {
     const reach = (this.width * this.scale) / 2 + FIGURE.half;
     return Math.abs(x - foot.x) < reach && y < foot.y && y + HEIGHT * this.scale > foot.y - FIGURE.height;

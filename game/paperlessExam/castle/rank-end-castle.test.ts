@@ -15,7 +15,7 @@ test('phones and wall name the same first three, whoever has struck hardest or h
     const game = await openScreen<ResultView>(open);
     await game.run(2000);
     const orderNow = () => game.texts().filter((text) => defenders.some(({ name }) => name === text));
-    // On the podium the first one stands in the middle.
+    // On the podium the first player is in the middle.
     if (game.sees('btn_answer')) {
       expect(orderNow()).toEqual(['Anna', 'Ben', 'Clara']);
       await game.tap('btn_answer');

@@ -21,7 +21,7 @@ const HEADING = { y: 112, height: 46 };
 
 const percent = (share = 0) => `${Math.round(share * 1000) / 10}%`;
 
-/** A share as a bar against the largest one, and in figures. */
+/** Shows a share as a number, and as a bar relative to the largest share. */
 class ShareBox extends Box {
   private readonly progress = new Drawing();
   private readonly value = new Text();
@@ -54,7 +54,7 @@ const shared = (field: 'damage' | 'control', fill: string): Column<Defender> => 
   },
 });
 
-/** `most`: the largest shares of all. */
+/** `most`: the largest shares of all players. */
 type Defender = GladRow & { most: { damage: number; control: number } };
 
 const number = (heading: Words, name: string, width: number, words: (row: Defender) => Words): Column<Defender> =>
@@ -68,7 +68,7 @@ const name = (width: number, ...below: Column<Defender>[][]) => ({
 });
 
 const looks = {
-  /** What everybody's strikes have done. */
+  /** Columns for what the players' strikes have achieved. */
   contribution: [
     ...[placed, head(70), name(250, [gladly(250, 28, 34)])],
     ...[
@@ -77,7 +77,7 @@ const looks = {
     ],
     ...[right, wrong, points],
   ],
-  /** And how the answers were. */
+  /** Columns for the players' answers. */
   answer: [
     ...[placed, head(70), name(250), gladly(260), right, wrong],
     ...[number('用时', 'timeLabel', 136, (row) => minutes(row.usetime)), points],
@@ -86,9 +86,9 @@ const looks = {
 
 export interface Defence {
   isWon: boolean;
-  /** The wall stands, but a teacher has ended the battle. */
+  /** True if a teacher ended the battle while the wall still stood. */
   isCut?: boolean;
-  /** Waves of which nothing is left. */
+  /** Number of waves that were beaten completely. */
   waves: number;
 }
 
@@ -100,17 +100,19 @@ export function outcomeOf({ isWon, isCut, waves }: Defence): Words {
   return { text, values: [waves] };
 }
 
-/** How the defence ended: the castle with its best defenders, what their strikes have done, and their answers. */
+/**
+ * The result of the castle game: the castle with its best defenders, what their strikes achieved, and their answers.
+ */
 export class RankEndCastle extends ResultView {
   private readonly title = new Text();
   private readonly note = new Text();
   private readonly keep = new Box();
   private readonly card = new Box();
-  /** The list and its headings, as the chosen tab has them. */
+  /** The list and its headings, for the chosen tab. */
   private readonly table = new Box();
   private pList?: List;
   private readonly tabs: readonly Tile[];
-  /** The own row of the list. */
+  /** Index of the child's own row, or -1. */
   private own = -1;
 
   constructor(
@@ -142,7 +144,10 @@ export class RankEndCastle extends ResultView {
     if (isWon) timers.once(900, this, this.cheer);
   }
 
-  /** The order is always the same, by the points: whatever a role can do, a right answer is a strike. */
+  /**
+   * Shows one of the two lists. Both are ordered by points, because every right answer is a strike, whatever the role
+   * can do.
+   */
   private showList(kind: keyof typeof looks): void {
     const { rows, tabs, table } = this;
     tabs.forEach((one, i) => (one.look = (kind === 'answer') === (i === 1) ? 'chosen' : 'paper'));
@@ -160,14 +165,14 @@ export class RankEndCastle extends ResultView {
     this.lay();
   }
 
-  /** Who is far down finds oneself at once. */
+  /** Scrolls down if the child's own row wouldn't be visible. */
   private findOwn(): void {
     const { pList, own } = this;
     const seen = Math.round(pList!.height / PITCH);
     pList!.offset = own >= seen ? Math.min(pList!.reach, (own - seen + 2) * PITCH) : 0;
   }
 
-  /** The castle: its best defenders on the wall, and before it who gave up or got in. */
+  /** Builds the castle with its best defenders on the wall. */
   private build(): void {
     const { isWon, isCut } = this.defence;
     const castle = new Image();
@@ -195,7 +200,7 @@ export class RankEndCastle extends ResultView {
     const height = (852 - y - 20) / scale;
     card.set({ x, y, scale, height });
     card.children[0]!.set({ height });
-    // No line is cut.
+    // Shows only whole lines.
     this.pList!.height = Math.floor((height - HEAD - 28 + GAP) / PITCH) * PITCH - GAP;
     this.findOwn();
     keep.visible = isWide;

@@ -8,12 +8,12 @@ const CARD = { width: 250, height: 214, gap: 20 };
 const INTRO = { width: 640, height: 200 };
 export const BAR_HEIGHT = 260;
 
-/** What the bar shows of a role. */
+/** A role, as the bar shows it. */
 export interface RoleOffer {
   id: number;
   name: string;
   avatar: Picture;
-  /** What it can do, in a sentence. */
+  /** A sentence about what the role can do. */
   intro: string;
 }
 
@@ -42,7 +42,7 @@ class Choice extends Button {
   }
 }
 
-/** The bar at the lower edge: the roles of the touched place, and what each can do. Emits 'choose' (role). */
+/** The bar at the lower edge, with the roles for the touched place and what each can do. Emits 'choose' (role). */
 export class RoleChooseBox extends Box {
   private readonly ground = new Drawing();
   private readonly title = new Text();
@@ -52,7 +52,7 @@ export class RoleChooseBox extends Box {
   private readonly introBox = new Text();
   private readonly arrow = new Drawing();
   readonly roleChooseConfirmBtn = new Tile({ words: '选择', look: 'gold', size: 52, width: 300, height: 110 });
-  /** The choice whose description shows. */
+  /** Index of the choice whose description is shown, or -1. */
   roleChooseId = -1;
 
   constructor() {
@@ -84,7 +84,7 @@ export class RoleChooseBox extends Box {
     this.roleIntroBox.add(card, this.arrow, this.introTitle, this.introBox, this.roleChooseConfirmBtn);
   }
 
-  /** The roles of another place. */
+  /** Shows the roles for another place. */
   show(roles: readonly RoleOffer[]): void {
     this.hideIntro();
     this.choices.forEach((choice, i) => choice.show(roles[i]));
@@ -99,7 +99,7 @@ export class RoleChooseBox extends Box {
     for (const choice of this.choices) choice.selected = false;
   }
 
-  /** A touch on a role opens its description, a second one closes it. */
+  /** Opens the description of a tapped role. A second tap closes it. */
   checkRole(index: number): void {
     const choice = this.choices[index];
     const role = choice?.data as RoleOffer | undefined;

@@ -12,14 +12,14 @@ import type { Spots } from './spots';
 const { color } = tokens;
 const REFRESH = 200;
 const DEFAULT_WAIT = 30;
-/** How long the server may take to confirm a choice. */
+/** Milliseconds that the server may take to confirm a choice. */
 const PATIENCE = 1500;
-/** Where the hand shows what to do: on the wall, which every screen shows. */
+/** Places where a hand can show what to do. They are on the wall, which is visible on every screen. */
 const SHOWN = [3, 2, 4, 1];
 
 /**
- * The choice of a place and a role, over the map. Emits 'look' (pointId) when another place was touched, so that the map
- * shows it.
+ * Lets players choose a place and a role on the map. Emits 'look' (pointId) when another place was touched, so that the
+ * map shows it.
  */
 export class RoleSelect extends View {
   private readonly roleSelectTimeBox = new Box();
@@ -31,7 +31,7 @@ export class RoleSelect extends View {
   private shown = 0;
   private readonly watches = $_RANK.viewPoint === 'teacher';
 
-  /** `offers`: the roles for the wall's places and for those in the field. */
+  /** `availableRolesMap`: the roles for places on the wall (`s1`) and in the field (`s2`). */
   constructor(
     private readonly spots: Spots,
     private readonly availableRolesMap: Readonly<Record<'s1' | 's2', readonly RoleOffer[]>>,
@@ -59,23 +59,23 @@ export class RoleSelect extends View {
     });
     this.add(roleSelectTimeBox, this.roleChooseBox);
     this.set({ name: 'roleSelect', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
-    // A teacher looks on.
+    // Teachers only watch.
     if (!this.watches) spots.on('choose', this, this.onRoleBoxClick);
     this.roleChooseBox.on('choose', this, this.choose);
     this.startRoleSelectTimer();
   }
 
-  /** The server has told who stands where. */
+  /** Called when the server has sent who stands where. */
   update(): void {
     const users = $_gameInfo.gameUsers ?? [];
     const own = users.find(({ userId }) => userId === $_USER.id);
     if (own?.pointId === this.wanted?.pointId) this.isConfirmed();
-    // In a large class a place takes several.
+    // In a large class several players share a place.
     const room = Math.ceil(StudentRankList.length / this.spots.open.length);
     const isTaken = (id: number) => users.filter(({ pointId }) => pointId === id).length >= room;
     this.spots.show(isTaken, own?.pointId ?? 0, this.currentPoint);
     if (this.watches) return;
-    // Somebody else may take the place that the hand shows.
+    // The hand moves on when somebody else has taken its place.
     if (this.hand?.destroyed || (this.shown && !isTaken(this.shown))) return;
     this.hand?.destroy();
     this.shown = SHOWN.find((id) => !isTaken(id)) ?? 0;
@@ -132,13 +132,13 @@ export class RoleSelect extends View {
     timers.clear(this, this.isRefused);
   }
 
-  /** Somebody was faster, or the line is cut. */
+  /** Called if the server hasn't confirmed the choice. Somebody was faster, or the connection is lost. */
   private isRefused(): void {
     this.wanted = undefined;
     AppTip.show('这个位置已经有人了', 'wrong');
   }
 
-  /** All places can be seen again. */
+  /** Closes the bar, so that all places are visible again. */
   close(): void {
     if (!this.currentPoint) return;
     this.currentPoint = 0;

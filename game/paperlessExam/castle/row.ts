@@ -1,10 +1,10 @@
 import { Image, timers } from '../../../engine';
 
-/** Pixels a second, and how far it goes from its place. */
+/** Speed of the arrow in px per second, and how far it moves from its place. */
 const SPEED = 25;
 const FAR = 10;
 
-/** The arrow that bobs above what was touched. */
+/** The arrow that bobs above whatever was touched. */
 export class Row extends Image {
   private offset = 0;
   private way = 1;
@@ -24,7 +24,7 @@ export class Row extends Image {
     this.offset = offset;
   }
 
-  /** Above a place of its parent. */
+  /** Points the arrow at a place of its parent. */
   pointAt(x: number, y: number): void {
     this.set({ x, y: y + this.offset });
   }

@@ -5,12 +5,12 @@ import { wsManager } from '../../play/contest/socket';
 import { dropIn, popIn, shake, Text } from '../../ui';
 
 const SIZE = 116;
-/** The server answers a skill with its strike. */
+/** Milliseconds to wait for the strike with which the server answers. */
 const PATIENCE = 1500;
 const READING = 3200;
 const INFO = { width: 500, height: 190 };
 
-/** What a skill does, above its button; its arrow points down to it. */
+/** Describes the skill, above its button. */
 class SkillInfo extends Box {
   private readonly introTitle = new Text();
   private readonly introBox = new Text();
@@ -38,7 +38,10 @@ class SkillInfo extends Box {
   }
 }
 
-/** The player's skill: it counts the right answers that are missing, then a tap drops a golden bead on a monster. */
+/**
+ * The button of the player's skill. It counts the right answers that are still needed. Then a tap drops a golden bead
+ * on a monster.
+ */
 export class SkillItem extends Box {
   private readonly bg = new Image();
   private readonly skillbg = new Image();
@@ -47,7 +50,7 @@ export class SkillItem extends Box {
   private readonly skillInfo = new SkillInfo();
   private answers = 0;
   private used = 0;
-  /** Which one the server has been asked for. */
+  /** Number of the skill that the server was last asked for. */
   private asked = 0;
   private isAsking = false;
 
@@ -65,7 +68,7 @@ export class SkillItem extends Box {
     this.show();
   }
 
-  /** Right answers so far, and skills that the server knows as used. */
+  /** `right`: right answers so far. `used`: skills that the server counts as used. */
   update(right: number, used = 0): void {
     const wasLoaded = this.isLoaded;
     this.answers = right;
@@ -76,9 +79,9 @@ export class SkillItem extends Box {
     this.skillInfo.say('点一下，三倍威力！');
   }
 
-  /** Its strike has come. */
+  /** Called when the skill's strike has come. */
   done(): void {
-    // The state that came with the strike may have told it already.
+    // The state that came with the strike may already have counted it.
     this.used = Math.max(this.used, this.asked);
     this.isAsking = false;
     timers.clear(this, this.missed);
@@ -107,7 +110,7 @@ export class SkillItem extends Box {
     timers.once(PATIENCE, this, this.missed);
   }
 
-  /** It stays loaded. */
+  /** Called if no strike has come. The skill stays loaded. */
   private missed(): void {
     this.isAsking = false;
     shake(this.skillbg);

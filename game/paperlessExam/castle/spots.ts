@@ -5,12 +5,12 @@ import { Row } from './row';
 
 const SPOT = { width: 150, height: 76 };
 
-/** The places where roles can stand, and the arrow above the touched one. Emits 'choose' (pointId). */
+/** The places where roles can stand, with an arrow above the touched one. Emits 'choose' (pointId). */
 export class Spots extends Box {
   private readonly points: readonly Node[];
   private readonly spots: readonly Image[];
   private readonly row = new Row();
-  /** Where roles can stand on this map. */
+  /** Numbers of the places that this map offers. */
   readonly open: readonly number[];
 
   constructor(map: number) {
@@ -20,7 +20,7 @@ export class Spots extends Box {
       const spot = new Image();
       spot.set({ name: `spot${i + 1}`, ...SPOT, anchorX: 0.5, anchorY: 0.5, hitScale: 1.25 });
       spot.on('click', this, (touch: Touch) => {
-        // On the meadow around it a tap closes the choice.
+        // Stops the touch here, because a tap on the meadow would close the choice.
         touch.stop();
         this.emit('choose', i + 1);
       });
@@ -31,10 +31,10 @@ export class Spots extends Box {
     this.row.visible = false;
   }
 
-  /** The node that marks a place; its figure stands there. */
+  /** Returns the node of a place, where its figure stands. */
   point = (pointId: number): Node => this.points[pointId - 1]!;
 
-  /** The free places, one's own and the one that is being chosen at. */
+  /** Shows the free places, the child's own, and the one that was touched. */
   show(isTaken: (pointId: number) => boolean, own: number, current: number): void {
     this.spots.forEach((spot, i) => {
       const id = i + 1;

@@ -6,7 +6,7 @@ import type { Scene } from '../../../tests/gallery/scene';
 const scene = (name: string, settings: Omit<RoomScene, 'page'>, play: (stand: Stand) => Promise<unknown>): Scene =>
   roomScene(`live-relay${name}`, 'relay', { page: 'paperlessExam', ...settings }, play);
 
-/** The others run until the child's own leg has come, or for so long. */
+/** Lets the others run until `until` returns true, but at most `most` times. */
 async function others({ room, pass }: Stand, until: () => boolean, most = 60): Promise<void> {
   for (let i = 0; i < most && !until(); i++) {
     await pass(1100);
@@ -32,7 +32,7 @@ export const scenes: Scene[] = [
   }),
   scene('-beads', { others: 1 }, async (stand) => {
     await begin(stand);
-    // The third of the own legs begins with a picture.
+    // The child's third leg begins with a picture.
     for (let i = 0; i < 2; i++) {
       await answer(stand);
       await others(stand, isMine(stand));

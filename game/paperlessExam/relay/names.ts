@@ -1,4 +1,4 @@
-/** As many as there are legs. */
+/** Names of the legs, one for each. */
 export const legNames = [
   '第一棒',
   '第二棒',

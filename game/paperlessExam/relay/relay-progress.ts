@@ -14,10 +14,10 @@ const SIDE = 34;
 const BAR = { y: 52, height: 38 };
 const PIN = { width: 76, height: 90 };
 const FLAG = 76;
-/** Shorter legs have no room for their names. */
+/** Legs narrower than this many px have no room for their names. */
 const NARROW = 100;
 
-/** A team's pin over the bar: the head of who runs. */
+/** A team's pin above the bar, with the head of its runner. */
 class UserTarget extends Box {
   private readonly bg = new Image();
   private readonly headerImg = new Avatar(62);
@@ -39,7 +39,7 @@ class UserTarget extends Box {
   }
 }
 
-/** How the race stands: a bar with all legs, the teams over it, the own place below. */
+/** Shows the race: a bar with all legs, the teams above it, and the child's own place below. */
 export class RelayProgress extends Box {
   private readonly bg = new Image();
   private readonly progressbg = new Drawing();
@@ -53,7 +53,7 @@ export class RelayProgress extends Box {
   private readonly targetBox = new Box();
   private readonly targets = new Map<number, UserTarget>();
   private teams: readonly TeamBatonStatus[] = [];
-  /** Those that the child runs are golden. */
+  /** Legs that the child runs. They are golden. */
   private ownLegs: readonly number[] = [];
 
   constructor() {
@@ -91,7 +91,7 @@ export class RelayProgress extends Box {
     this.show(this.teams);
   }
 
-  /** `teams`: those that the track shows. */
+  /** Shows how far these teams have come. */
   show(teams: readonly TeamBatonStatus[]): void {
     this.teams = teams;
     if (!this.width) return;

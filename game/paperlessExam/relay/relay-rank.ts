@@ -7,15 +7,15 @@ import { teamWords } from '../../play/contest/team-results';
 import type { Words } from '../../ui';
 import { legNames } from './names';
 
-/** As wide as the time above it. */
+/** Width in px, the same as that of the time above. */
 const WIDE = 400;
 const ROW = 96;
 const PITCH = 106;
 
-/** A team with the face of who runs. */
+/** A team, represented by its runner. */
 type Running = StudentRankRow & { note: Words };
 
-/** Place, who runs, and the team over the leg. */
+/** Returns the columns: the place, the runner's head, and the team's name above its leg. */
 function columnsFor(wide: number): Column<Running>[] {
   const rest = wide - 12 - 50 - 82;
   return [
@@ -30,7 +30,7 @@ function columnsFor(wide: number): Column<Running>[] {
   ];
 }
 
-/** The teams in their order, for the teacher's page. Emits 'select' (team). */
+/** The teams in their order, for a teacher's page. Emits 'select' (team). */
 export class RelayRank extends Panel {
   private readonly look = { columns: columnsFor(WIDE), width: WIDE, height: ROW, ground: 'night' } as const;
   private readonly items: RankLine<Running>[] = [];
@@ -38,7 +38,7 @@ export class RelayRank extends Panel {
   constructor() {
     super();
     this.set({ name: 'rank', width: WIDE });
-    // The map stays where it is.
+    // Stops the touch here, so that it doesn't drag the map.
     this.on('press', this, (touch: Touch) => touch.stop());
   }
 

@@ -5,15 +5,18 @@ import type { GameAction } from '../game-action';
 import { ModeCheckBox } from '../mode-check-box';
 import { RelayRank } from './relay-rank';
 
-/** Below the time. */
+/** Upper edge of the ranking in px, below the time. */
 const RANK_TOP = 258;
 const EDGE = 20;
 
-/** What only a teacher's page shows of the race: the teams in their order, and the question of whom the view follows. */
+/**
+ * Parts of the race that only a teacher's page shows: the teams in their order, and the question of the chosen team's
+ * runner.
+ */
 export class RelayTeacher extends Box {
   /** The team that was tapped. */
   chosen?: number;
-  /** The map was dragged away from whom it follows. */
+  /** True if the map was dragged away from the team that it follows. */
   isDragged = false;
   private readonly rank = new RelayRank();
   private readonly modeCheckBox = new ModeCheckBox(250, 130);
@@ -33,7 +36,7 @@ export class RelayTeacher extends Box {
     stage.on('resize', this, () => this.update(this.teams));
   }
 
-  /** A tap on a team follows it, a second one lets go; after a drag it leads back. */
+  /** Follows a team that was tapped. A second tap ends that, but after a drag it leads back to the team. */
   private select(group: number): void {
     this.chosen = this.chosen === group && !this.isDragged ? undefined : group;
     this.isDragged = false;
@@ -59,7 +62,7 @@ export class RelayTeacher extends Box {
     this.emit('ranked', isRankShown ? rank.x + rank.width : 0);
   }
 
-  /** What the chosen team's runner is asked; -1: nothing. */
+  /** Returns the slot that the chosen team's runner is asked, or -1. */
   private slotNow(): number {
     const baton = this.teams.get(this.chosen ?? 0)?.baton;
     const leg = baton?.findIndex(({ status }) => status === 'run') ?? -1;

@@ -7,7 +7,7 @@ const ownTeam = ({ room }: Contest) => [...batons(room)].find(([, legs]) => legs
 const ownLegs = (contest: Contest) => ownTeam(contest)[1];
 const isMine = (contest: Contest) => ownLegs(contest).find(({ status }) => status === 'run')?.userId === 1;
 
-/** Four phones: two teams, in which the own child waits for the baton. */
+/** Starts a race with four phones in two teams. The child at the screen waits for the baton. */
 async function start(): Promise<Contest> {
   let others: Phone[] = [];
   const contest = await openContest('relay', {
@@ -21,7 +21,10 @@ async function start(): Promise<Contest> {
   return contest;
 }
 
-/** The others give right answers until it is the own child's turn, or for so many seconds; `only`: one team. */
+/**
+ * Lets the others give right answers until `until` returns true, which by default means that it is the child's turn.
+ * `most`: limit in seconds. `only`: one team.
+ */
 async function wait(contest: Contest, until = () => isMine(contest), most = 90, only?: number): Promise<void> {
   for (let i = 0; i < most && !until(); i++) {
     await runOn(contest.room, true, only);
@@ -38,7 +41,7 @@ test('the baton goes on with every answer; after the last leg all see the times'
   const legs = () => ownLegs(contest).filter(({ status }) => status === 'finish').length;
   const before = legs();
   await answer(contest, false, 1000);
-  // The right answer stays, while the next one runs on from the same place.
+  // The right answer stays on the screen, while the next player runs on from the same place.
   expect([isMine(contest), visible(), legs()]).toEqual([false, true, before]);
   await pass(2500);
   expect(visible()).toBe(false);
@@ -52,7 +55,7 @@ test('the baton goes on with every answer; after the last leg all see the times'
     await wait(contest, () => isMine(contest) || isIn(), 90, own);
     if (isMine(contest)) await answer(contest);
   }
-  // Who is in runs on until the others have come.
+  // A team that has finished runs on until the others have come.
   const given = () => room.store.all('select slot from pkAnswers where userId = 1').length;
   const count = given();
   await wait(contest, visible, 60, own);
@@ -123,7 +126,7 @@ test('a teacher follows a team and its question, and drags the map', async () =>
   await game.drag({ x: 900, y: 500 }, { x: 300, y: 500 });
   await pass(3000);
   expect(game.value('world', 'x')).toBeLessThan(-200);
-  // It leads back to the team, and doesn't let go of it.
+  // The tap leads back to the team, and still follows it.
   await game.tap('rank-1');
   await pass(3000);
   expect(game.value('world', 'x')).toBeGreaterThan(-200);
@@ -131,9 +134,9 @@ test('a teacher follows a team and its question, and drags the map', async () =>
 });
 
 test('rounds leave nothing behind', async () => {
-  // The robots run on, and a turn in which nobody answers ends by itself.
+  // The robots run on, and a turn without an answer ends by itself.
   const [, before, after] = await countAfterRounds(await openContest('relay'));
-  // Beads are kept for the next picture: there may be a few more.
+  // Beads are kept for the next picture, so there may be a few more nodes.
   expect(after!.nodes - before!.nodes).toBeLessThan(20);
   expect({ ...after, nodes: 0 }).toEqual({ ...before, nodes: 0 });
 });

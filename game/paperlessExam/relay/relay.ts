@@ -22,13 +22,13 @@ import { RelayTeacher } from './relay-teacher';
 import { Stadium, TOP } from './stadium';
 
 const { color } = tokens;
-/** Right of the back button. */
+/** Left edge in px, right of the back button. */
 const BACK = 184;
 const HEIGHT = 150;
-/** The right answer stays while the runner gets up. */
+/** Milliseconds for which the right answer is shown while the runner gets up. */
 const STUMBLE = 3000;
 
-/** Teams run with sums: whose leg it is answers, the others watch. */
+/** The relay, in which teams run by solving sums. The runner answers, and the others watch. */
 export class Relay extends Box implements Battle {
   private readonly panel: GameAction;
   private readonly sky = new Drawing();
@@ -41,7 +41,7 @@ export class Relay extends Box implements Battle {
   private readonly teams = new Map<number, TeamBatonStatus>();
   private readonly wrongs = new Map<number, number>();
   private readonly teacher?: RelayTeacher;
-  /** The turn that the child has answered in, by its end: then the baton is on its way. */
+  /** End time of the turn in which the child has answered. Until a new turn begins, the baton is on its way. */
   private answeredUntil = 0;
   private readonly centerTipBox = new CenterTip();
   private dragX = 0;
@@ -93,12 +93,12 @@ export class Relay extends Box implements Battle {
     this.sky.clear().ground(width, TOP, color.skyTint);
     this.tipGround.width = this.tipBox.width = tip;
     this.tipTitle.width = this.tipSubTitle.width = tip - 56;
-    // The track can still be seen.
+    // The tip is low enough for the track to be seen.
     this.centerTipBox.set({ x: width / 2, y: this.height - 120, scale: 0.8 });
     this.progress.set({ x: BACK + tip + 20, y: 20, width: width - BACK - tip - 20 - side - (this.teacher ? 130 : 0) });
   }
 
-  /** A teacher drags the map. */
+  /** Moves the map with a teacher's finger. */
   private onMouseMove({ x }: Touch): void {
     this.stadium.drag(x - this.dragX);
     this.teacher!.isDragged = true;
@@ -111,17 +111,17 @@ export class Relay extends Box implements Battle {
     return this.teams.get($_USER.group || 1);
   }
 
-  /** The own team's leg that is being run, counted from 0; -1: none. */
+  /** The leg that the child's own team is running, from 0, or -1. */
   private get leg(): number {
     return this.own?.baton.findIndex(({ status }) => status === 'run') ?? -1;
   }
 
-  /** What the room tells of the race. */
+  /** Handles the room's messages about the race. */
   webSocketHandle(name: string, ...args: unknown[]): void {
     if (name === 'handleBatonStatusSync') this.onBaton(args[0] as readonly TeamBatonStatus[]);
   }
 
-  /** Who is in runs on for the honour. */
+  /** The team's runner. After the finish, that is the one on the lap of honour. */
   private get teamCurrentRunnerId(): number | undefined {
     return this.own?.baton[this.leg]?.userId ?? this.own?.honoured;
   }
@@ -133,7 +133,7 @@ export class Relay extends Box implements Battle {
     return slot;
   }
 
-  /** The next slot of the leg; -1 while somebody else runs. */
+  /** Returns the next slot of the leg, or -1 while somebody else runs. */
   private updateMyCurrentIndex(): number {
     const { panel, own, leg } = this;
     if (panel.isOut || this.teamCurrentRunnerId !== $_USER.id || own!.until === this.answeredUntil) return -1;
@@ -146,7 +146,7 @@ export class Relay extends Box implements Battle {
     return this.panel.visible && !this.teacher ? { left, all: LONGEST_TURN } : undefined;
   }
 
-  /** Only who runs has the keys. */
+  /** Shows the keys only to the runner. */
   private updateKeyboardForCurrentRunner(isMine: boolean): void {
     if (isMine && !this.panel.visible) {
       callOut(this, '接棒！轮到你啦！', this.middle);
@@ -168,9 +168,9 @@ export class Relay extends Box implements Battle {
     this.progress.show([...this.teams.values()]);
     this.teacher?.update(this.teams);
     this.showTip();
-    // After an answer its seal is seen first.
+    // After an answer its mark is shown first.
     if (this.own?.until === before?.until || (panel.visible && panel.marks.has(panel.current))) return;
-    // Its time has run out: the child should know why the keys go.
+    // The time has run out, so the child is told why the keys disappear.
     const isCutShort = wasMine && before!.until !== this.answeredUntil;
     if (isCutShort && this.teamCurrentRunnerId !== $_USER.id) callOut(this, '接力棒传给队友啦！', this.middle);
     this.emit('turn');
@@ -190,7 +190,7 @@ export class Relay extends Box implements Battle {
     const values = [legNames[leg]!, nameOf(now.userId), legsRun(own), LEG_COUNT];
     tipTitle.words = { text: '【-x1-】：【-x2-】(【-x3-】/【-x4-】)', values };
     const isMe = next?.userId === $_USER.id;
-    // Who came after the start.
+    // Players who came after the start have no team.
     const watches = !$_USER.group && !this.teacher;
     tipSubTitle.color = isMe || watches ? color.coral : color.inkSoft;
     if (watches) {
@@ -206,7 +206,7 @@ export class Relay extends Box implements Battle {
     if (id === $_USER.id) void SoundManager.playSound('relay/strides');
   }
 
-  /** Who has answered wrong stumbles. */
+  /** Lets runners stumble if they have just answered wrong. */
   update(): void {
     for (const { id, wrong } of StudentRankList) {
       if (wrong > (this.wrongs.get(id) ?? wrong)) this.stadium.stumble(id);
@@ -220,7 +220,7 @@ export class Relay extends Box implements Battle {
   }
 
   makeOver(rows: readonly FinishedRow[]): OverDialog {
-    // Tenths tell apart who was nearly as quick, and can be read on the wall.
+    // Shows only tenths of a second. They are enough to tell close teams apart, and can be read from the last row.
     const teams = this.finished(rows, -2);
     const [winner] = teams;
     const title = winner?.right ? { text: '第【-x1-】队赢了！', values: [winner.group] } : undefined;
@@ -233,7 +233,7 @@ export class Relay extends Box implements Battle {
     );
   }
 
-  /** `end`: of the time at the finish. */
+  /** `end`: where the time at the finish is cut, as in `slice`. */
   private finished(rows: readonly FinishedRow[], end?: number): TeamResult[] {
     const results = new Map(teamsOf(rows).map((team) => [team.group, team]));
     return raced(this.teams.values()).flatMap((status) => {

@@ -11,12 +11,12 @@ const HEIGHT = BODY + 70;
 const strides = ['run-1', 'run-2', 'run-3', 'run-2'] as const;
 type Pose = (typeof strides)[number] | 'take' | 'cheer';
 
-/** A child on the track, standing on its place. */
+/** A child on the track. Its position is that of its feet. */
 export class Runner extends Box {
   private readonly body = new Image();
   private readonly head = new Avatar(HEAD);
   private readonly dust = new Image();
-  /** Body and head: they bob while the place stays. */
+  /** Body and head. They bob while the position stays the same. */
   private readonly figure = new Box();
   private readonly arrow = new Image();
   private frame = 0;
@@ -39,7 +39,7 @@ export class Runner extends Box {
       skin: 'relay/arrow',
       anchorX: 0.5,
       anchorY: 1,
-      // Over the head runs the neighbour.
+      // The arrow is beside the head, because a neighbour may run above it.
       rotation: -90,
       x: (WIDTH - HEAD) / 2 + 6,
       y: HEAD / 2,
@@ -50,7 +50,7 @@ export class Runner extends Box {
     this.pose('take');
   }
 
-  /** An arrow behind the head. */
+  /** Shows an arrow behind the head. */
   set isMeant(isMeant: boolean) {
     this.arrow.visible = isMeant;
   }
@@ -63,7 +63,7 @@ export class Runner extends Box {
     this.figure.y = HEIGHT;
   }
 
-  /** On the spot, or ahead with larger strides and dust behind. */
+  /** Runs on the spot, or with `isAhead` with faster strides and dust behind. */
   run(isAhead: boolean): void {
     this.pose('run-1');
     this.dust.visible = isAhead;
@@ -76,7 +76,7 @@ export class Runner extends Box {
     this.figure.y = HEIGHT - (this.frame % 2 ? 8 : 0);
   }
 
-  /** A wrong answer: nearly down, and up again. */
+  /** Nearly falls after a wrong answer, and gets up again. */
   stumble(): void {
     if (isCalm()) return;
     stopTweens(this.figure);

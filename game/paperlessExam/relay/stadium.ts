@@ -8,26 +8,29 @@ import { legNames } from './names';
 import { LEG, placeOf, START, Track } from './track';
 
 const { color } = tokens;
-/** Below the page's upper edge. */
+/** Upper edge of the stadium in px. */
 export const TOP = 180;
-/** The stadium above the keys; without them it is larger. */
+/** Height of the stadium in px while there are keys below it. Without them it is scaled up. */
 const HEIGHT = 504;
 const STANDS = 152;
 const GRASS = 20;
 const LANES = HEIGHT - STANDS - GRASS;
-/** So many teams are on the wall; on phones fewer, larger ones. */
+/** Most teams shown. Phones show fewer, but larger ones. */
 const MOST = { teacher: 8, student: 4 };
-/** Lines across the track lean by this to each side. */
+/** Px by which lines across the track lean to each side. */
 const SLANT = 60;
-/** `sharp`: they are drawn so much larger. */
+/** Size of the pictures of the fans, and their rows. `sharp`: the pictures are drawn this many times larger. */
 const FANS = { width: 600, height: 74, rows: 3, pitch: 48, sharp: 1.6 };
-/** Part of the screen left of the one whom it follows. */
+/** Share of the screen that is left of the runner whom the view follows. */
 const LEAD = 0.3;
-/** On a teacher's page the ranking stands at the left: the start is right of it, and whom the view follows further on. */
+/**
+ * Values for a teacher's page, where the ranking is at the left. The start is right of it, and so is the runner whom
+ * the view follows.
+ */
 const RANKED = { lead: 0.5, start: -260 };
 const CHOOSE = 3000;
 const CHANGE = 400;
-/** Signs stand so high that no head hides them. */
+/** Height in px of the signs' posts, so that no head hides the signs. */
 const SIGN = 72;
 const GROUND = '#F0916B';
 const OWN = '#F7A98A';
@@ -50,9 +53,9 @@ export class Stadium extends Box {
     });
   });
   private signs: Box[] = [];
-  /** While somebody answers, time and question hide the stands up to here. */
+  /** x up to which time and question hide the stands, while somebody answers. */
   covered = 0;
-  /** A teacher's ranking hides them up to here. */
+  /** x up to which a teacher's ranking hides the stands. */
   ranked = 0;
   private isNear = false;
   private chosenAt = -Infinity;
@@ -72,7 +75,7 @@ export class Stadium extends Box {
     stage.on('resize', this, this.draw);
   }
 
-  /** The legs as the room tells them. */
+  /** Shows the teams' legs, as the room has sent them. */
   update(teams: ReadonlyMap<number, TeamBatonStatus>, now: number): void {
     if (this.tracks.length !== Math.min(this.most, teams.size) || now - this.chosenAt >= CHOOSE) {
       this.chosenAt = now;
@@ -85,7 +88,10 @@ export class Stadium extends Box {
     return MOST[$_RANK.viewPoint];
   }
 
-  /** The own team in the middle, with the first ones and those nearest to it: a large class has more teams than lanes. */
+  /**
+   * Chooses the teams to show, because a large class has more teams than lanes. The child's own team is in the middle,
+   * with the leaders and the teams nearest to it.
+   */
   private choose(teams: readonly TeamBatonStatus[]): void {
     const order = raced(teams).map(({ group }) => group);
     const own = order.indexOf($_USER.group);
@@ -98,7 +104,7 @@ export class Stadium extends Box {
     const middle = Math.floor(shown.size / 2);
     const groups = own < 0 ? others : [...others.slice(0, middle), $_USER.group, ...others.slice(middle)];
     const lane = LANES / groups.length;
-    // Nobody stands on the neighbour's head.
+    // Small enough that nobody stands on a neighbour's head.
     const size = Math.min(0.78, lane / 190);
     this.tracks = groups.map((group, i) => {
       const known = this.tracks.find((track) => track.group === group);
@@ -129,7 +135,7 @@ export class Stadium extends Box {
     for (const track of this.tracks) track.stumble(id);
   }
 
-  // ---- the place
+  // ---- drawing the track
 
   private draw(): void {
     const { ground, marks } = this;
@@ -184,7 +190,7 @@ export class Stadium extends Box {
     }
   }
 
-  /** A sign where the next one waits. */
+  /** Creates a sign for the place where the next runner waits. */
   private sign(words: string, x: number): Box {
     const sign = new Box();
     const frame = new Drawing();
@@ -199,7 +205,7 @@ export class Stadium extends Box {
 
   // ---- the view
 
-  /** While nobody needs the keys the stadium has the whole screen. */
+  /** Changes the stadium's size. While nobody needs the keys, it has the whole screen. */
   zoom(isNear: boolean, ms = 500): void {
     this.isNear = isNear;
     const scale = isNear ? (stage.height - TOP) / HEIGHT : 1;
@@ -207,25 +213,27 @@ export class Stadium extends Box {
     else tween<Box>(this, { scale }, ms, 'sineInOut');
   }
 
-  /** The view goes after this team; after the first one if there is none. */
+  /** Lets the view follow this team, or the first one if there is no `group`. */
   follow(group?: number): void {
     this.isDragged = false;
     this.chosen = group;
     for (const track of this.tracks) track.isMeant = track.group === group;
   }
 
-  /** Moves the map by so many pixels of the screen, and no longer follows anybody. */
+  /** Moves the map by this many px of the screen, and stops following anybody. */
   drag(by: number): void {
     this.isDragged = true;
     this.offset -= by / this.scale;
   }
 
-  /** The view goes after this team until somebody drags the map. Children learn their team only when the round begins. */
+  /**
+   * The team that the view follows until somebody drags the map. Children learn their team only when the round begins.
+   */
   private get follows(): number | undefined {
     return this.chosen ?? ($_USER.group || undefined);
   }
 
-  /** Children whose team is in see the others come. */
+  /** The x that the view follows. Children whose team has finished see the others arrive. */
   private get focus(): number {
     const track = this.tracks.find(({ group }) => group === this.follows);
     const running = this.tracks.filter(({ isHome }) => !isHome);
@@ -233,7 +241,7 @@ export class Stadium extends Box {
     return Math.max(START, ...(running.length ? running : this.tracks).map((one) => one.x0));
   }
 
-  /** Called for each frame: the view goes after whom it follows. */
+  /** Called for each frame. Moves the view towards the runner whom it follows. */
   private look(): void {
     const visible = stage.width / this.scale;
     const most = Math.max(0, placeOf(LEG_COUNT) + LEG * 0.5 - visible);
@@ -246,7 +254,7 @@ export class Stadium extends Box {
     this.offset = Math.min(most, Math.max(isRanked ? RANKED.start : 0, this.offset));
     this.world.x = -this.offset;
     const covered = Math.max(this.isNear ? 0 : this.covered, this.ranked) / this.scale;
-    // Signs come and go softly at the edges, and don't peep out from behind a question or the ranking.
+    // Signs fade in and out at the edges, and don't stick out from behind a question or the ranking.
     for (const sign of this.signs) {
       const x = sign.x - this.offset;
       const inside = Math.min(x - covered, visible - x - sign.width);

@@ -4,16 +4,18 @@ import { legsRun } from '../../../protocol/contest/relay';
 import { StudentRankList } from '../../play/contest/records';
 import { Runner } from './runner';
 
-/** A leg is a hundred metres. */
+/** Length of a leg in px. It represents a hundred metres. */
 export const LEG = 900;
 export const START = 300;
-/** Who waits stands so far behind the line. */
+/** Px from the line to the place where the next runner waits. */
 const AHEAD = 96;
-/** Behind the finish, in each lane. */
+/** Px from the finish line to the place where runners stop, in each lane. */
 const HOME = 150;
-/** Ten strides. */
+/** Milliseconds for ten strides. */
 const STRIDES = 1000;
-/** Who hands the baton over stands so far behind who takes it, and has left the lane soon. */
+/**
+ * Px between the two runners when the baton changes hands, and milliseconds until the first one begins to disappear.
+ */
 const REACH = 190;
 const GONE = 250;
 const CHEERED = 3000;
@@ -21,14 +23,14 @@ const CHEERED = 3000;
 export const placeOf = (legs: number): number => START + legs * LEG;
 
 /**
- * One team on the track: who runs, and who waits for the baton. What the room tells is played one thing after another.
- * Emits 'stride', 'baton' when it has changed hands, and 'finish'.
+ * A team on the track: its runner, and the one who waits for the baton. Whatever the room reports is shown one thing
+ * after another. Emits 'stride', 'baton' when it has changed hands, and 'finish'.
  */
 export class Track extends Box {
   runner?: Runner;
   private taker?: Runner;
   private status?: TeamBatonStatus;
-  /** The leg that is shown, counted from 0. */
+  /** The leg that is shown, from 0. */
   private leg = 0;
   private isMoving = false;
 
@@ -37,7 +39,7 @@ export class Track extends Box {
     this.set({ name: `track${group}`, mouseEnabled: false });
   }
 
-  /** An arrow over whoever runs. */
+  /** Shows an arrow at the runner. */
   set isMeant(isMeant: boolean) {
     this.#isMeant = isMeant;
     this.point();
@@ -48,10 +50,10 @@ export class Track extends Box {
     if (this.runner) this.runner.isMeant = this.#isMeant;
   }
 
-  /** It is in, and has been cheered for a while. */
+  /** True when the team has finished and been cheered for a while. */
   isHome = false;
 
-  /** How large its runners are. */
+  /** Scale of the runners. */
   size = 1;
 
   show(status: TeamBatonStatus): void {
@@ -65,12 +67,12 @@ export class Track extends Box {
     return this.runner?.x ?? START;
   }
 
-  /** A wrong answer of whoever runs. */
+  /** Lets the runner stumble after a wrong answer. */
   stumble(id: number): void {
     if (this.runner?.id === id && !this.isMoving) this.runner.stumble();
   }
 
-  /** Everything as it is, without a way there. */
+  /** Shows everybody in their present place, without an animation. */
   private placeAll(): void {
     const { status } = this;
     if (!status) return;
@@ -95,7 +97,7 @@ export class Track extends Box {
     return runner;
   }
 
-  /** The next thing that there is to see. */
+  /** Shows the next thing that has happened. */
   private goOn(): void {
     const { status, runner, leg } = this;
     if (!status || !runner || this.isMoving) return;
@@ -115,7 +117,7 @@ export class Track extends Box {
     });
   }
 
-  /** After a mistake the next one runs on from the same place. */
+  /** Replaces the runner after a mistake. The next one runs on from the same place. */
   private relieve(id: number): void {
     const { runner } = this;
     if (!runner || runner.id === id) return;
@@ -144,7 +146,7 @@ export class Track extends Box {
       return void this.emit('finish');
     }
     this.leave(runner!, GONE);
-    // Somebody else may have come in for the one who waited.
+    // Somebody else may have replaced the player who waited.
     const next = status!.baton[this.leg]!.userId;
     if (taker && taker.id !== next) taker.destroy();
     this.runner = taker?.id === next ? taker : this.make(this.leg, placeOf(this.leg) + AHEAD);

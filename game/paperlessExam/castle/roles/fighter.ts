@@ -3,7 +3,7 @@ import type { BasePosition, CastleField, MapPoint } from '../field';
 import type { MonsterContainer } from '../monster';
 import { CastleRole, dashTime, FRAME, framesOf, type RoleContainer, type Strike } from './role';
 
-/** Where a teleport lands, and whether the figure then looks to the left. */
+/** Where a figure appears after a teleport, and whether it then looks to the left. */
 export interface TeleportTarget {
   x: number;
   y: number;
@@ -21,14 +21,14 @@ export interface RoleClone {
   animation: Animation;
   position: ClonePlace;
   isAttacking: boolean;
-  /** Its own home; without one it follows the role. */
+  /** The clone's own home. Without one it stays with the role. */
   originalBaseX?: number;
   originalBaseY?: number;
   originalPosition?: BasePosition;
   currentTargetMonster?: MonsterContainer;
 }
 
-/** An attack that plays by itself while the role is busy. */
+/** An attack that is shown by itself, because the role is busy with another one. */
 export interface IndependentAttack {
   animation: Animation;
   tempContainer: Node;
@@ -40,9 +40,9 @@ export interface IndependentAttack {
   frameCheckHandler: () => void;
 }
 
-/** A dash ends so far before the monster. */
+/** Distance in px from the monster at which a dash ends. */
 const SHORT = 30;
-/** An independent attack skips its run-up, and hits in this frame. */
+/** Frames in which an independent attack begins and hits. It skips the run-up. */
 const FIRST_FRAME = 7;
 const HIT_FRAME = 11;
 const RETURN = 150;
@@ -52,23 +52,23 @@ export function dashEnd(from: { x: number; y: number }, { x, y }: { x: number; y
   return far ? { x: x - ((x - from.x) / far) * SHORT, y: y - ((y - from.y) / far) * SHORT } : { x, y };
 }
 
-/** Beside the monster on the side that one comes from, and a little in front of it. */
+/** Returns a place beside the monster, on the side from which the figure comes, and a little in front of it. */
 export function landingAt(homeX: number, { x, y }: { x: number; y: number }, distance: number): TeleportTarget {
   if (homeX === x) return { x, y, needFlip: false };
   const needFlip = homeX > x;
   return { x: x + (needFlip ? distance : -distance), y: y + 1, needFlip };
 }
 
-/** Vanishes, turns up beside a monster and dashes into it; clones fight beside it. */
+/** A role that vanishes, appears beside a monster and dashes into it. Clones may fight beside it. */
 export class Fighter extends CastleRole {
   readonly clones: RoleClone[] = [];
   readonly attackAnimations: IndependentAttack[] = [];
   teleportDistance = 90;
   teleportTarget?: TeleportTarget;
 
-  /** How much of the figure is left when it vanishes. */
+  /** Opacity of the figure after it has vanished. */
   protected readonly faded: number = 0;
-  /** Whether it may have clones. */
+  /** True if the role can have clones. */
   protected readonly hasClones: boolean = false;
   private strike?: Strike;
   private fallbackPoint: MapPoint = { x: 0, y: 0, z: 0 };
@@ -142,7 +142,7 @@ export class Fighter extends CastleRole {
     this.handleBulletLanding(container, this.roleId, container.roleData, x, y, z || 0, key, strike);
   }
 
-  /** Breaks its attack off; what it was to hit is hit. */
+  /** Breaks off the attack. Its strike lands immediately. */
   stopAttack(container: RoleContainer): void {
     const { strike, attackAnimation } = this;
     this.strike = this.originalPosition = this.currentTargetMonster = undefined;
@@ -191,7 +191,7 @@ export class Fighter extends CastleRole {
     this.growClones(cloneCount, false);
   }
 
-  /** `isNew`: it steps out of the role. */
+  /** Adds a clone. `isNew`: it is seen to step out of the role. */
   createClone(container: RoleContainer, position: ClonePlace, isNew: boolean): RoleClone {
     const animation = this.animation('normal')!;
     animation.play((this.clones.length + 1) * 500, true);
@@ -217,7 +217,7 @@ export class Fighter extends CastleRole {
 
   updateClonesPosition(container: RoleContainer): void {
     const position = this.gameInstance.userRolePositions.get(container.userId);
-    // While the role is away they wait where it stood.
+    // While the role is away, its clones wait at its home.
     const home = this.originalPosition ?? position;
     if (!home) return;
     for (const clone of this.clones) {
@@ -243,7 +243,7 @@ export class Fighter extends CastleRole {
     this.handleBulletLanding(container, this.roleId, container.roleData, aim.x, aim.y, aim.z, 'hit-2-1');
   }
 
-  /** The clones follow one after the other. */
+  /** Lets a clone attack. `turn` delays it, so that clones follow one after the other. */
   private startClone(clone: RoleClone, target: MonsterContainer, aim: MapPoint, turn: number): void {
     if (clone.isAttacking) return;
     const { gameInstance: game } = this;
@@ -282,7 +282,7 @@ export class Fighter extends CastleRole {
     );
   }
 
-  // ---- attacks beside the role's own
+  // ---- attacks while the role is busy
 
   createIndependentAttackAnimation(
     container: RoleContainer,

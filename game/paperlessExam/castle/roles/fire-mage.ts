@@ -4,13 +4,13 @@ import type { MonsterContainer } from '../monster';
 import type { RoleContainer, Strike } from './role';
 import { Shooter, type Shot } from './shooter';
 
-/** How long the circle stays fast after an attack. */
+/** Milliseconds for which the circle stays fast after an attack. */
 const EXCITED = 1500;
 const CHANGE = 200;
-/** Speeds are degrees in a frame of this length. */
+/** Milliseconds to which the circle's speeds refer. They are in degrees. */
 const TICK = 1000 / 60;
 
-/** Fire or ice out of a turning circle of beads. */
+/** Shoots fire or ice out of a turning circle of beads. */
 export class Role_FireMage extends Shooter {
   magicCircle?: Node & { magicCircleZ?: number };
   magicCircleRotation = 0;
@@ -19,7 +19,7 @@ export class Role_FireMage extends Shooter {
   readonly fastRotateSpeed = 6;
   readonly normalScale = 0.8;
   readonly fastScale = 0.95;
-  /** A projectile is on its way. */
+  /** True while a projectile is on its way. */
   isIceBallAttacking = false;
 
   private readonly isIce = this.roleData.id === 4;
@@ -62,7 +62,7 @@ export class Role_FireMage extends Shooter {
     tween(this.magicCircle, { scale: this.normalScale }, CHANGE, 'sineOut');
   }
 
-  /** Where its projectiles start: in the circle. */
+  /** Returns where the projectiles start: in the circle. */
   getStartPoint(container: RoleContainer, game: CastleField, _key = 'hit-1'): MapPoint | undefined {
     const position = game.userRolePositions.get(container.userId);
     if (!position) {
@@ -74,7 +74,7 @@ export class Role_FireMage extends Shooter {
     return circle ? { x: x + circle.x, y, z: circle.magicCircleZ ?? 0 } : { x, y, z: 80 };
   }
 
-  /** How far along the route somebody stands. */
+  /** Returns how far along the route a place is, in px. */
   calculateMonsterPathPosition(game: CastleField, { x, y }: { x: number; y: number }): number {
     const path = game.monstersPath[`path${game.activePath}`]?.path ?? [];
     if (path.length < 2) return 0;
@@ -105,7 +105,7 @@ export class Role_FireMage extends Shooter {
     return this.getStartPoint(container, this.gameInstance);
   }
 
-  /** The one that is nearest to the wall. */
+  /** Returns the monster that is nearest to the wall. */
   protected override nextTarget(): MonsterContainer | undefined {
     const { gameInstance: game } = this;
     let [first, most] = [undefined as MonsterContainer | undefined, -1];

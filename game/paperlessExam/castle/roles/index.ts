@@ -5,7 +5,7 @@ import { createRole } from './table';
 export { roleTable } from './table';
 export type { CastleRole, RoleContainer, RoleData, Strike } from './role';
 
-/** A player's role; it stands on the map at once. */
+/** Creates a player's role and puts it on the map. */
 export function makeRole(field: CastleField, userId: number, roleId: number, pointId: number): CastleRole {
   const role = createRole(field, roleId);
   const place = field[`point${pointId}`]?.toStage() ?? { x: 0, y: 0 };

@@ -6,7 +6,7 @@ import { $_USER } from '../../../play/contest/records';
 import type { BasePosition, CastleField, MapPoint } from '../field';
 import type { MonsterContainer } from '../monster';
 
-/** One animation of a role; its offset is from the role's foot. */
+/** An animation of a role. The offset is measured from the role's feet. */
 export interface AnimationSpec {
   key: string;
   url: Ani;
@@ -15,33 +15,33 @@ export interface AnimationSpec {
   scale?: number;
 }
 
-/** What is known of a role, also before anybody has chosen it. */
+/** Facts about a role that don't depend on the player who chooses it. */
 export interface RoleData extends Omit<CastleRoleInfo, 'roleId'> {
   id: number;
   avatar: Picture;
   intro: string;
   nameLabelOffsetX: number;
   nameLabelOffsetY: number;
-  /** The figure itself: "normal", "success", "error". */
+  /** Animations of the figure itself: "normal", "success" and "error". */
   elf: readonly AnimationSpec[];
-  /** Its attacks: "hit-1". */
+  /** Animations of its attacks: "hit-1". */
   ani: readonly AnimationSpec[];
-  /** What is seen and heard where its strikes land. */
+  /** Animation and sound for the place where its strikes land. */
   hit: Ani;
   hitSound: Sound;
 }
 
-/** A strike that was decided elsewhere and is shown here. */
+/** A strike to be shown. The server has already decided what it does. */
 export interface Strike {
   /** "hit-1", or "hit-3-1" for a skill. */
   key: string;
-  /** The first is whom it is aimed at. */
+  /** Monsters that the strike hits. It is aimed at the first one. */
   targets: readonly MonsterContainer[];
-  /** Called once, when it is seen to land. */
+  /** Called once, when the strike is seen to land. */
   landed(): void;
 }
 
-/** What stands on the map for a player. */
+/** The node that represents a player on the map. */
 export class RoleContainer extends Node {
   readonly roleData: RoleData;
   readonly roleId: number;
@@ -52,7 +52,7 @@ export class RoleContainer extends Node {
     readonly roleInstance: CastleRole,
     readonly roleAnimation: Animation,
     readonly userId: number,
-    /** Its home on the map. */
+    /** Number of the player's place on the map. */
     readonly pointId: number,
   ) {
     super();
@@ -63,20 +63,20 @@ export class RoleContainer extends Node {
   }
 }
 
-/** Where the ground lies in the boxes of the figures' animations, as a share of their height. */
+/** Where the ground is in the animations' frames, as a share of their height. */
 const groundShare = 260 / 300;
-/** Attacks are paced in frames of this length. */
+/** Length in ms of the frames that time the attacks. */
 export const FRAME = 50;
 export const framesOf = (animation?: Animation): number => Math.round((animation?.duration || 20 * FRAME) / FRAME);
-/** A dash ends before the animation that goes with it. */
+/** Returns how many milliseconds a dash takes. It ends before the animation that goes with it. */
 export const dashTime = (animation?: Animation): number => Math.max(1, framesOf(animation) - 8) * FRAME;
 
-/** How long the golden bead of a skill falls. */
+/** Milliseconds for which the golden bead of a skill falls. */
 const GIANT_FALL = 380;
-/** Others are heard, but softly. */
+/** Volume of other players' sounds. */
 const FAR_VOLUME = 0.3;
 
-/** A player's figure on the map: it idles, reacts to answers, and strikes. */
+/** A player's figure on the map. It idles, reacts to answers, and strikes. */
 export abstract class CastleRole {
   roleContainer?: RoleContainer;
   elfAnimation?: Animation;
@@ -84,13 +84,13 @@ export abstract class CastleRole {
   isAttacking = false;
   isReturning = false;
   currentTargetMonster?: MonsterContainer;
-  /** Where the current attack has started. */
+  /** Where the current attack began. */
   originalPosition?: BasePosition;
-  /** Its home. */
+  /** The figure's home. */
   initialPosition?: BasePosition;
   isFlipped = false;
 
-  /** Strikes that are still to land. */
+  /** Strikes that haven't landed yet. */
   protected readonly pending = new Set<Strike>();
 
   constructor(
@@ -110,13 +110,13 @@ export abstract class CastleRole {
     return this.roleData.hitSound;
   }
 
-  /** Makes the figure for a player; whoever asks puts it on the map. */
+  /** Creates a player's figure. The caller adds it to the map. */
   createRoleContainer(userId: number, pointId: number, x: number, y: number): RoleContainer {
     const idle = (this.elfAnimation = this.animation('normal')!);
     const attack = (this.attackAnimation = this.animation('hit-1'));
     const container = new RoleContainer(this, idle, userId, pointId).set({ x, y, zOrder: y });
     this.initialPosition = { baseX: x, baseY: y };
-    // They don't all breathe as one.
+    // Starts each animation at a different moment, so that the figures don't breathe in unison.
     idle.play((userId * 700) % idle.duration, true);
     if (attack) {
       attack.visible = false;
@@ -126,7 +126,7 @@ export abstract class CastleRole {
     return (this.roleContainer = container);
   }
 
-  /** Shows a strike, and tells when it lands. */
+  /** Shows a strike, and calls its `landed` when it lands. */
   attack(strike: Strike): void {
     this.pending.add(strike);
     const container = this.roleContainer;
@@ -138,7 +138,7 @@ export abstract class CastleRole {
     else this.startAttack(container, strike, target, aim);
   }
 
-  /** A strike that isn't a skill's. `aim` is where its target stands now. */
+  /** Shows a strike that isn't a skill. `aim` is where its target stands now. */
   protected abstract startAttack(
     container: RoleContainer,
     strike: Strike,
@@ -146,7 +146,10 @@ export abstract class CastleRole {
     aim: MapPoint,
   ): void;
 
-  /** Ends whatever it does, and stands at home again with so many clones, if it has any. */
+  /**
+   * Ends everything that the figure is doing and puts it back home. Roles with clones have `_cloneCount` of them
+   * afterwards.
+   */
   resetStatus(_cloneCount = 0): void {
     const container = (this.elfAnimation?.parent as RoleContainer | undefined) ?? this.roleContainer;
     if (!container) return console.warn('[行者] resetStatus: 无法获取 roleContainer');
@@ -168,7 +171,7 @@ export abstract class CastleRole {
     this.landAll();
   }
 
-  /** Those clones that it should have by now join it; most roles fight alone. */
+  /** Adds clones until there are `_count`. Most roles have none. */
   growClones(_count: number): void {}
 
   setFlipped(flipped: boolean): void {
@@ -190,7 +193,7 @@ export abstract class CastleRole {
     if (container) this.react(container, 'error', 'tempErrorAnimation', loop);
   }
 
-  /** Swings at home while a golden bead falls on the target. */
+  /** Shows a skill: the figure swings at home while a golden bead falls on the target. */
   dealGiantAttackDamage(
     container: RoleContainer,
     strike: Strike,
@@ -204,7 +207,7 @@ export abstract class CastleRole {
     this.handleBulletLanding(container, this.roleId, container.roleData, x, y, z, `hit-3-${stage}`, strike);
   }
 
-  /** Shows a hit at a point; the strike that it belongs to has landed then. */
+  /** Shows a hit at a point, and lets the strike that it belongs to land. */
   handleBulletLanding(
     container: RoleContainer,
     _roleId: number,
@@ -267,7 +270,7 @@ export abstract class CastleRole {
     this.showFigure();
   }
 
-  /** One of its animations is seen at a time: an attack before a reaction, and that before idling. */
+  /** Shows one animation at a time. An attack has priority over a reaction, and a reaction over idling. */
   protected showFigure(): void {
     const { roleContainer: container, elfAnimation: idle } = this;
     if (!container || !idle) return;
@@ -293,7 +296,7 @@ export abstract class CastleRole {
     strike.landed();
   }
 
-  /** Nobody waits for a strike that won't be seen any more. */
+  /** Lets all open strikes land now, because they won't be shown any more. */
   protected landAll(): void {
     for (const strike of [...this.pending]) this.land(strike);
   }

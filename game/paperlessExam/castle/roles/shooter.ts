@@ -10,11 +10,11 @@ export interface Shot {
   skin: Picture;
   type: Bullet['config']['type'];
   after: number;
-  /** Degrees a second. */
+  /** Rotation in degrees per second. */
   spin?: number;
 }
 
-/** Strikes from where it stands. */
+/** A role that strikes from where it stands. */
 export abstract class Shooter extends CastleRole {
   protected abstract readonly shot: Shot;
 
@@ -34,7 +34,7 @@ export abstract class Shooter extends CastleRole {
     );
   }
 
-  /** Whom a shot follows whose target has gone. */
+  /** Returns another target for a shot whose target has disappeared. */
   protected nextTarget(): MonsterContainer | undefined {
     return undefined;
   }

@@ -15,7 +15,7 @@ interface Kind {
   make: new (field: CastleField, data: RoleData) => CastleRole;
 }
 
-/** The roles 1 to 8. */
+/** The roles, from 1 to 8. */
 const kinds: readonly Kind[] = [
   {
     figure: 'thrower',

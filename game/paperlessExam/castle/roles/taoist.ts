@@ -4,7 +4,7 @@ import type { MapPoint } from '../field';
 import { Fighter } from './fighter';
 import type { RoleContainer, RoleData, Strike } from './role';
 
-/** A shadow of it stays behind until it turns up beside the monster. */
+/** Leaves a faint shadow at home until it appears beside the monster. */
 export class Role_Taoist extends Fighter {
   protected override readonly faded = 0.2;
 
@@ -23,7 +23,7 @@ export class Role_Taoist2 extends Fighter {
   }
 }
 
-/** Flies among the monsters and calls lightning on all around. */
+/** Flies among the monsters, and strikes all its targets with lightning. */
 export class Role_Taoist3 extends Fighter {
   readonly thunderInstances: Animation[] = [];
 

@@ -2,7 +2,7 @@ import type { MapPoint } from '../field';
 import type { RoleContainer } from './role';
 import { Shooter, type Shot } from './shooter';
 
-/** Serves a machine: a catapult, or a cannon. */
+/** Operates a catapult or a cannon. */
 export class Role_Thrower extends Shooter {
   protected readonly isGunner = this.roleData.id === 2;
 
@@ -10,7 +10,7 @@ export class Role_Thrower extends Shooter {
     ? { skin: 'castle/cannon-ball', type: 'projectile', after: 400 }
     : { skin: 'castle/stone', type: 'area', after: 260, spin: 500 };
 
-  /** The cannon's mouth, or the spoon of the catapult. */
+  /** Returns where a shot starts: at the cannon's mouth, or in the catapult's spoon. */
   protected override startOf({ x, y }: RoleContainer): MapPoint {
     return this.isGunner ? { x: x + 126, y, z: 74 } : { x: x + 36, y, z: 118 };
   }

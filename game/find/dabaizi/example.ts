@@ -2,9 +2,9 @@ import { SApi } from '../../kit/SApi';
 import { ExampleView, type Example, type SlideUp } from '../../play/worked-examples';
 import { RoundButton, type Words } from '../../ui';
 
-/** Shows how a segment of the chain is worked, from the total before it. */
+/** Shows on the abacus how a segment of the chain is calculated, starting from the total before it. */
 export class ExampleMainView extends ExampleView {
-  /** The drill's round goes on after it. */
+  /** Sends a separate result, because the drill's round continues afterwards. */
   protected override readonly send = SApi.add_aside_result;
   protected readonly way = { words: '返回', icon: 'back' } as const;
 
@@ -13,7 +13,7 @@ export class ExampleMainView extends ExampleView {
     private readonly gone: () => void,
   ) {
     super(title);
-    // The shell's own button is away meanwhile.
+    // Replaces the app's own back button, which is hidden meanwhile.
     const backBtn = new RoundButton({ name: 'backBtn', icon: 'back', x: 40, y: 32 });
     backBtn.on('click', this, this.leave);
     this.add(backBtn);

@@ -5,21 +5,24 @@ import { isCalm } from '../../ui';
 
 const { color } = tokens;
 const FRAME = 16;
-/** From the lower edge to the rung on which one stands. */
+/** Height above the lower edge of the rung on which the mascot stands. */
 const STAND = 250;
 const GROUND = 130;
 const RAILS = 118;
 const HOP = 170;
 
-/** By height: from the air over the meadow to the night around the moon. */
+/** Colours of the sky by height, from the air over the meadow to the night around the moon. */
 const air = ['#DDF0FB', '#C4E4F8', '#A5D3F2', '#7DB9E6', '#5594CC', '#356FA8', '#1F4A7A', '#12304D', '#0A1F34'];
-/** By height, in turn at both sides. */
+/** Things and animals along the ladder by height, on both sides in turn. */
 const friends = [
   ...['sunflower', 'butterfly', 'bird', 'owl', 'parrot', 'kite', 'balloon', 'cloud', 'eagle', 'cloud', 'rainbow'],
   ...['airplane', 'parachute', 'helicopter', 'satellite', 'star', 'planet', 'saucer', 'star', 'rocket', 'star'],
 ] as const;
 
-/** A ladder with a rung for each number, from the meadow to the moon. Totals hang where they were reached. */
+/**
+ * A ladder from the meadow to the moon, with a rung for each number. Totals are shown at the rungs where they were
+ * reached.
+ */
 export class Ladder extends Box {
   private readonly window = new Panel();
   private readonly world = new Box();
@@ -40,17 +43,17 @@ export class Ladder extends Box {
     this.on('resize', this, this.draw);
   }
 
-  /** A new ladder with so many rungs. */
+  /** Makes a new ladder with this many rungs. */
   start(rungs: number): void {
     this.rungs = rungs;
-    // Short ladders lead as high: their rungs are farther apart.
+    // Short ladders reach the same height, so their rungs are farther apart.
     this.pitch = Math.max(48, Math.min(130, 2200 / rungs));
     this.at = 0;
     this.totals = [];
     this.draw();
   }
 
-  /** Hops up to a rung, where the total stays. */
+  /** Lets the mascot jump up to a rung, and shows the total there. */
   climb(rung: number, total: number, done?: () => void): void {
     this.totals.push([rung, total]);
     const { mascot, world } = this;
@@ -81,7 +84,7 @@ export class Ladder extends Box {
     return this.at;
   }
 
-  /** The mascot is sorry with the pupil. */
+  /** Shows a sorry mascot after a mistake. */
   comfort(): void {
     this.mascot.skin = 'common/mascot-oops';
   }
@@ -94,7 +97,7 @@ export class Ladder extends Box {
     return -GROUND - rung * this.pitch;
   }
 
-  /** Where the world lies when the mascot's rung is at its height. */
+  /** Vertical position of the scenery that puts the mascot's rung at the right height. */
   private get offset(): number {
     return this.height - STAND - this.rungY(this.at);
   }
@@ -110,7 +113,7 @@ export class Ladder extends Box {
     air.forEach((fill, i) => {
       const y = -(i + 1) * band;
       sky.rect(0, y, width, band + 2, { fill });
-      // Soft edges of cut paper.
+      // Soft edges like torn paper.
       if (i) for (let x = 0; x <= width + 60; x += 90) sky.circle(x, y + band, 52, { fill });
     });
     sky.rect(0, -GROUND + 40, width, 1000, { fill: '#8CCB68' }).rect(0, -GROUND + 40, width, 12, { fill: '#C5E8AE' });
@@ -155,7 +158,7 @@ export class Ladder extends Box {
     return drawing;
   }
 
-  /** Every tenth rung says how high one is. */
+  /** Shows the number of every tenth rung. */
   private addSign(drawing: Drawing, rung: number, x: number, y: number): void {
     drawing.rect(x - 4, y - 22, 84, 48, { fill: color.woodEdge, radius: 12 });
     drawing.rect(x - 4, y - 26, 84, 48, { fill: color.gold, radius: 12 });

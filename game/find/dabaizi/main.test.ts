@@ -5,7 +5,7 @@ import type { ChainQuestion } from './rules';
 
 const PAGE = 'find/dabaizi';
 
-/** Waits for the keys and answers the present segment. */
+/** Waits for the keypad and answers the current segment. */
 async function answer(game: Game, isRight = true) {
   await game.until(() => game.sees('kbBox'), 'the keypad', 300);
   const { rangs, i } = game.value<ChainQuestion>('player', 'question');
@@ -77,7 +77,7 @@ test('numbers that are seen; the segment can be tried again and watched on the a
   expect(game.server.results).toMatchObject([
     { mode: 'watch', type: 'minus', qright: '0', qwrong: '1', isSuccess: 'F' },
   ]);
-  // The same segment once more, with all hearts.
+  // Repeats the same segment with all hearts.
   await game.tap('继续挑战');
   await answer(game);
   await game.tap('continueBtn');
@@ -161,7 +161,7 @@ test('an example beside the round leaves the round as it is, and the next exampl
   expect(game.server.results).toMatchObject([{ qright: '1', stars: '0' }]);
   expect(kept()).toBe(before);
 
-  // Away before the question opens. Who watches doesn't answer.
+  // Closes the demonstration before it asks its question. Its time doesn't count.
   await game.tap('backBtn');
   expect(game.value<number>('player', 'starttime')).toBeGreaterThan(begun + 5000);
   await watch();

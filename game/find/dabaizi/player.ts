@@ -57,27 +57,27 @@ const TOP = 160;
 const KEYS = { size: 162, pitch: 180 };
 const KEYS_WIDTH = 2 * KEYS.pitch + KEYS.size;
 const PAD = 48;
-/** The start of a segment can be read before its numbers come. */
+/** Milliseconds to read the instruction before the numbers of a segment begin. */
 const LEAD = 1800;
-/** Between two spoken numbers. */
+/** Milliseconds between two spoken numbers. */
 const BREATH = 260;
 const MOST_DIGITS = 13;
 
-/** What became of a segment: the first answer counts. */
+/** The result of a segment. Only the first answer counts. */
 interface Answered {
   u: string;
   r: Flag;
 }
 
-/** A long chain, segment by segment: its numbers are heard or seen, then the pupil types what the abacus shows. */
+/** Plays a long chain of numbers in segments. The pupil hears or sees the numbers, and then types the total. */
 export class BdMainView extends View {
   question!: ChainQuestion;
   private answers: (Answered | undefined)[] = [];
-  /** The first segment of this round; later ones after "go on". */
+  /** The first segment of this round. It isn't 0 if the pupil has continued after losing all hearts. */
   private first = 0;
   private heart = HEARTS;
   private starttime = 0;
-  /** What is being typed. */
+  /** The text typed so far. */
   private a = '';
   private presenting = false;
   private hasBegun = false;
@@ -89,7 +89,7 @@ export class BdMainView extends View {
   private readonly titleLabel = new Text();
   private readonly board = new Image();
   private readonly ear = new Image();
-  /** Words, and the number that is shown. */
+  /** An instruction, and the current number. */
   private readonly prompt = new Text();
   private readonly qLabel = new NumberLabel();
   private readonly kbBox = new Box();
@@ -106,7 +106,7 @@ export class BdMainView extends View {
   });
   private example?: ExampleMainView;
   private watchedAt = 0;
-  /** Something had to be written: it can be heard again while the answer is typed. */
+  /** Whether a number had to be shown because its sound failed. The pupil may then hear it again while typing. */
   private isMissed = false;
   private readonly reader = new Reader({
     says: (isOn, text) => {
@@ -153,7 +153,7 @@ export class BdMainView extends View {
     this.on('resize', this, this.lay).on('added', this, this.lay);
   }
 
-  // ---- the round
+  // ---- Round
 
   play(): void {
     this.question = this.params.from === 'baizi' ? createBaiziQ(this.params) : createFixedQ(this.params);
@@ -165,7 +165,7 @@ export class BdMainView extends View {
     waitForArt(() => this.leaveNow(), [], sumsEndArt);
   }
 
-  /** From the present segment on, with all hearts. */
+  /** Begins a round at the current segment, with all hearts. */
   private begin(): void {
     rounds.begin(this);
     this.first = this.question.i;
@@ -173,7 +173,7 @@ export class BdMainView extends View {
     this.starttime = clock.now();
   }
 
-  /** Has the numbers spoken. */
+  /** Loads the spoken numbers. */
   private async prepare(): Promise<void> {
     const { question, params } = this;
     this.showCount();
@@ -197,7 +197,7 @@ export class BdMainView extends View {
     this.show({});
   }
 
-  /** Tells where the abacus stands, then the segment's numbers come. */
+  /** Tells the pupil the total so far, and then presents the numbers of the segment. */
   private present(): void {
     const { question } = this;
     const before = totalBefore(question, question.i);
@@ -240,7 +240,7 @@ export class BdMainView extends View {
     this.show({ prompt: '写答案', isAsking: true, buttons: this.isMissed ? [this.replayBtn] : [] });
   }
 
-  // ---- answers
+  // ---- Answers
 
   private onClickKb(key: KeyName): void {
     if (key === 'ok') return;
@@ -281,7 +281,7 @@ export class BdMainView extends View {
     if (!this.heart) timers.once(1500, this, this.gameOver, false);
   }
 
-  /** To the next segment. After a wrong one the pupil hears the total it goes on from. */
+  /** Goes on to the next segment. After a wrong answer, the pupil hears the right total first. */
   private goOn(): void {
     const { question } = this;
     if (this.params.mode === 'listen' && !question.urls) return void this.prepare();
@@ -300,7 +300,7 @@ export class BdMainView extends View {
     GApi.styleBack({ display: 'none' });
     this.example ??= new ExampleMainView(this.titleLabel.words, () => {
       this.example!.remove();
-      // Who watches doesn't answer.
+      // Watching the demonstration doesn't count towards the time.
       this.starttime += clock.now() - this.watchedAt;
       GApi.styleBack({ display: 'block' });
       stage.views.add(this);
@@ -309,7 +309,7 @@ export class BdMainView extends View {
     this.example.playExample(questionOf(this.question, this.question.i));
   }
 
-  // ---- the end
+  // ---- End
 
   private gameOver(isDone: boolean): void {
     rounds.end(this);
@@ -343,7 +343,7 @@ export class BdMainView extends View {
     const qright = played.filter(({ r }) => r === 'T').length;
     const qwrong = played.length - qright;
     const isSuccess = isDone && isPassed({ qright, qwrong });
-    // A long chain has few segments: for the stars its numbers count.
+    // Counts numbers instead of segments for the stars, because a long chain only has a few segments.
     const numbersIn = (segments: readonly ChainSegment[]) => segments.reduce((sum, { n }) => sum + n, 0);
     const right = question.rangs.filter((_, i) => i >= first && answers[i]?.r === 'T');
     const most = starsOfSums(numbersIn(right), numbersIn(question.rangs.slice(first)));
@@ -377,7 +377,7 @@ export class BdMainView extends View {
     on.on('click', this, () => {
       winBox.destroy();
       if (isDone) return this.leave();
-      // The segment that went wrong comes once more.
+      // Repeats the segment that went wrong.
       this.answers.length = this.question.i;
       this.begin();
       this.present();
@@ -393,7 +393,7 @@ export class BdMainView extends View {
     card.set({ width: 900, height: 780 });
     const ground = new EndGround(isDone ? 'bg/sums-won' : 'bg/round-lost');
     winBox.add(ground, card);
-    // Beside a card with stars the mascot needs room.
+    // Leaves space for the mascot beside a card with stars.
     const side = () => (isDone && stars ? 480 * narrowScale() : 40);
     const fit = () => fitMiddle(card, winBox, { top: 220, bottom: 40, side: side() });
     winBox.on('resize', winBox, fit);
@@ -421,7 +421,7 @@ export class BdMainView extends View {
     void leaveRound(this);
   }
 
-  /** Whether the last answer was given, and how the round has ended by it. */
+  /** Whether the round is won or lost by its last answer. `undefined` if it isn't decided yet. */
   private get outcome(): boolean | undefined {
     const { question, answers, shown, heart } = this;
     if (!heart) return false;
@@ -447,7 +447,7 @@ export class BdMainView extends View {
     this.leave();
   }
 
-  /** Numbers that nobody saw come again. */
+  /** Presents the numbers again after a pause, because the pupil may have missed some. */
   override onPause(): void {
     if (!this.presenting) return;
     timers.clear(this);
@@ -459,7 +459,7 @@ export class BdMainView extends View {
     if (this.presenting) this.present();
   }
 
-  // ---- what is shown
+  // ---- Display
 
   private showCount(): void {
     const { i, rangs } = this.question;
@@ -510,7 +510,7 @@ export class BdMainView extends View {
     const { isAsking, isLarge, hasEar, mark, buttons = [], number } = this.shown;
     const { width, height } = board;
     const middle = height / 2;
-    // Keys and buttons stand at the right, what they are about at the left.
+    // Keys and buttons are on the right, everything else on the left.
     const right = KEYS_WIDTH + PAD;
     const room = isAsking || mark ? width - right - 2 * PAD : width - 2 * PAD;
     const line = (y: number, size: number) =>
@@ -538,7 +538,7 @@ export class BdMainView extends View {
     const gap = 28;
     const heights = buttons.map((tile) => (tile.look === 'gold' ? 150 : 124));
     let y = middle - (heights.reduce((sum, high) => sum + high, 0) + gap * (buttons.length - 1)) / 2;
-    // Below the answer, where the keys need the right side.
+    // The buttons are below the answer, because the keypad takes the right side.
     if (isAsking) y = middle + 150;
     buttons.forEach((tile, i) => {
       const wide = mark ? KEYS_WIDTH : Math.min(room, KEYS_WIDTH);
@@ -550,7 +550,7 @@ export class BdMainView extends View {
   }
 }
 
-/** What lies on the paper now. */
+/** The parts that are currently visible. */
 interface Shown {
   prompt?: Words;
   number?: string;

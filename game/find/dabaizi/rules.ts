@@ -3,37 +3,37 @@ import { splitQ } from '../../../protocol/writing';
 
 export type Order = 'up' | 'down' | 'odd' | 'even';
 
-/** What a round is made of, as the settings screens leave it. */
+/** The settings of a round. */
 export interface DrillParams {
-  /** The hundred numbers, or one number again and again. */
+  /** 'baizi' adds a range of numbers such as 1 to 100, 'dingshu' the same number again and again. */
   from: 'baizi' | 'dingshu';
   type: 'plus' | 'minus';
   mode: 'listen' | 'watch';
-  /** How fast the voice speaks, from 1. */
+  /** Speed of the voice, from 1. */
   speed: number;
-  /** Seconds that a number can be seen, and until the next one. */
+  /** Seconds for which a number is visible, and seconds until the next one. */
   stay: number;
   interval: number;
-  /** The hundred numbers: what they are added to or taken from, the first and the last one, and their order. */
+  /** 'baizi' only: the start value, the first and last number, and their order. */
   baseNumber: number;
   startNumber: number;
   endNumber: number;
   order: Order;
-  /** One number: what the chain begins with, the number, and how often. */
+  /** 'dingshu' only: the start value, the number, and how many times it is used. */
   startValue: number;
   fixNumber: number;
   times: number;
 }
 
-/** Part of a chain that is answered at once. */
+/** A part of a chain, after which the pupil types the total. */
 export interface ChainSegment {
-  /** How many terms were meant for it. */
+  /** Number of terms. */
   n: number;
-  /** Its terms: "+7+8+9". */
+  /** The terms, for example "+7+8+9". */
   q: string;
-  /** The whole chain's total after it. */
+  /** The total of the chain after this segment. */
   a: number;
-  /** Place of its first term in the chain. */
+  /** Index of the segment's first term in the chain. */
   s: number;
 }
 
@@ -41,19 +41,19 @@ export interface ChainQuestion {
   /** All terms with their signs. */
   q: string;
   rangs: ChainSegment[];
-  /** The segment that is played. */
+  /** Index of the current segment. */
   i: number;
-  /** A spoken clip for each term. */
+  /** The spoken clip of each term. */
   urls?: string[];
 }
 
 const sumOf = (from: number, to: number) => ((from + to) * (to - from + 1)) / 2;
 
-/** The least number from which the chain can be taken away. */
+/** Returns the sum of all numbers, which is the smallest start value for subtracting them. */
 export const loopNum = ({ from, startNumber, endNumber, fixNumber, times }: DrillParams): number =>
   from === 'baizi' ? sumOf(startNumber, endNumber) : fixNumber * times;
 
-/** At least five numbers, and a start from which no total falls below 0. */
+/** Corrects the settings: at least five numbers, and a start value that prevents totals below 0. */
 export function checkParams(params: DrillParams): void {
   if (params.endNumber - params.startNumber <= 4) params.endNumber = params.startNumber + 4;
   const field = params.from === 'baizi' ? 'baseNumber' : 'startValue';
@@ -63,7 +63,7 @@ export function checkParams(params: DrillParams): void {
 const terms = (first: number, type: DrillParams['type'], rest: readonly number[]) => {
   const sign = type === 'plus' ? '+' : '-';
   const text = rest.map((number) => sign + number).join('');
-  // An empty abacus needs no 0 to begin with.
+  // Leaves out a start value of 0, because the abacus is already empty.
   return first ? first + text : text.replace(/^\+/, '');
 };
 
@@ -81,7 +81,7 @@ const chainOf = (q: string): ChainQuestion => ({ q, rangs: getRangs(q), i: 0 });
 
 const sizeOf = (count: number) => (count <= 6 ? count : count < 10 ? 10 : count < 16 ? 5 : 6);
 
-/** Cuts a chain into segments; terms that are left over make some of them longer, by chance. */
+/** Splits a chain into segments. Leftover terms are added to random segments. */
 export function getRangs(q: string): ChainSegment[] {
   const all = splitQ(q);
   const size = sizeOf(all.length);
@@ -98,10 +98,10 @@ export function getRangs(q: string): ChainSegment[] {
   });
 }
 
-/** The total before a segment. */
+/** Returns the total before a segment. */
 export const totalBefore = ({ rangs }: ChainQuestion, i: number): number => rangs[i - 1]?.a ?? 0;
 
-/** A segment by itself: it goes on from the total before it. */
+/** Returns a segment as a question of its own, which starts with the total before it. */
 export function questionOf(chain: ChainQuestion, i: number): { q: string; a: string } {
   const { q, a } = chain.rangs[i]!;
   return { q: i ? totalBefore(chain, i) + q : q, a: String(a) };

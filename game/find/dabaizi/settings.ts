@@ -23,13 +23,13 @@ const plain = {
   fixNumber: 7,
   times: 20,
 } as const;
-/** They outlive the screens: every choice is there again after a round. */
+/** The settings of both drills. They are stored outside the screens, so that they survive a round. */
 const records: Record<DrillParams['from'], DrillParams> = {
   baizi: { ...shared, ...plain, from: 'baizi' },
   dingshu: { ...shared, ...plain, from: 'dingshu' },
 };
 
-/** More than this many numbers are no drill for one sitting. */
+/** Most numbers in a drill. */
 const MOST = 100;
 const LARGEST = 99_999;
 
@@ -41,8 +41,8 @@ const orders = [
 ] as const;
 
 /**
- * After a change of the run. A start that just reached the end of the run goes with it, also down; a larger one that the
- * pupil has chosen stays.
+ * Changes the numbers and adapts the start value. If it was the smallest possible one, it stays the smallest, also when
+ * it gets lower. A larger one that the pupil has chosen stays.
  */
 function following(params: DrillParams, change: () => void): void {
   const field = params.from === 'baizi' ? 'baseNumber' : 'startValue';
@@ -94,7 +94,7 @@ function paces(params: DrillParams): Stepper[] {
   ];
 }
 
-/** A stepper whose changes may move the chain's start. */
+/** Makes a stepper whose changes may also change the start value. */
 const moving = (params: DrillParams, stepper: Stepper): Stepper => ({
   ...stepper,
   step: (by) => following(params, () => stepper.step(by)),
@@ -107,7 +107,7 @@ const baizi = (params: DrillParams): Stepper[] => [
     ...number(params, 'startNumber', {
       min: 1,
       max: 900,
-      // The run moves as a whole when it is as long as it may be.
+      // Moves the whole range if it already has the most numbers.
       after: () => (params.endNumber = Math.min(params.endNumber, params.startNumber + MOST - 1)),
     }),
   }),
@@ -137,7 +137,7 @@ const dingshu = (params: DrillParams): Stepper[] => [
   },
 ];
 
-/** What a drill is made of. The other drill is a tab away. */
+/** The settings of a drill. Tabs lead to the other drill. */
 abstract class DrillIndexView extends SettingsView {
   constructor(from: DrillParams['from'], steppers: (params: DrillParams) => Stepper[]) {
     const params = records[from];
@@ -174,7 +174,7 @@ abstract class DrillIndexView extends SettingsView {
     player.play();
   }
 
-  /** From here the shell closes the page, unless a lesson shows something else. */
+  /** This is the first screen, so the app closes the page, unless the page was opened from a lesson. */
   override onBack(): boolean {
     return tellHost();
   }
@@ -194,6 +194,6 @@ export class DingshuIndexView extends DrillIndexView {
 
 const screens: Partial<Record<DrillParams['from'], DrillIndexView>> = {};
 
-/** Both drills keep their screens. */
+/** Returns a drill's screen, which is created only once. */
 export const screenOf = (from: DrillParams['from']): DrillIndexView =>
   (screens[from] ??= from === 'baizi' ? new BaiziIndexView() : new DingshuIndexView());

@@ -4,16 +4,16 @@ import { Air, type Flyer } from '../../play/drill/air';
 import type { Hero } from '../../play/drill/view';
 import { shake } from '../../ui';
 
-/** The colour of each fruit's juice. */
+/** The juice colour of each fruit. */
 const juices = ['red', 'orange', 'red', 'green', 'purple', 'red', 'orange', 'green'] as const;
 const colors = { red: '#F4523F', orange: '#FF9F2E', green: '#7CC655', purple: '#A77BE0' } as const;
 const SIZE = 130;
-/** A fruit bursts on its way down, at this share of its hop. */
+/** Share of the jump after which a fruit bursts, on its way down. */
 const BURST = 0.72;
 
 const fruitPicture = (fruit: number) => nth('fruit/fruit', fruit + 1);
 
-/** Fruit hops up from behind the counter and bursts; where the number is full, the hops stay below it. */
+/** Fruits jump up from behind the counter and burst. Where the number is shown, they stay below it. */
 export class DisturbFire extends Air {
   readonly most = 8;
 
@@ -57,17 +57,17 @@ export class DisturbFire extends Air {
   }
 }
 
-/** The jar's inside. */
+/** Position and size of the jar's inside. */
 const JAR = { x: 23, bottom: 264, width: 134, height: 206 };
 
-/** The monkey makes juice: each right answer is a layer in its jar. */
+/** A monkey that makes juice. Each right answer adds a layer to its jar. */
 export class Monkey extends Box implements Hero {
   private readonly head = new Image().set({ skin: 'fruit/monkey', anchorX: 0.5, x: 210, y: 20 });
   private readonly jar = new Box();
   private readonly juice = new Drawing();
   private layers: number[] = [];
   private questions = 1;
-  /** Height of the newest layer, while it is poured in. */
+  /** How much of the newest layer is already poured in, from 0 to 1. */
   private poured = 1;
 
   constructor() {
@@ -128,7 +128,7 @@ export class Monkey extends Box implements Hero {
     const { x, bottom, width, height } = JAR;
     const each = height / questions;
     juice.clear();
-    // From the newest down, each over the one before: only the lowest has the jar's round corners.
+    // Draws the layers from the top down, each over the previous one. Only the lowest shows the jar's round corners.
     for (let i = layers.length; i > 0; i--) {
       const high = (i - (i === layers.length ? 1 - poured : 0)) * each;
       const radius = Math.min(18, high / 2);

@@ -7,7 +7,7 @@ const STEPS = states.length - 1;
 const EGGS = 5;
 const eggX = (i: number) => -240 + i * 150;
 
-/** A hen taps her eggs: a crack, a beak, a chick. She sat on one more than she knew. */
+/** A hen taps on her eggs until chicks hatch. At the end a duck hatches from one more egg. */
 export class ChickStory extends Story {
   override readonly needs = wide;
   private eggs: Image[] = [];
@@ -27,7 +27,7 @@ export class ChickStory extends Story {
     return `game1001/${state === STEPS && i % 3 === 1 ? 'chick-hat' : states[state]!}`;
   }
 
-  /** Knocks on the next egg; what was due comes out of its shell. */
+  /** The hen taps on the next egg, and the chicks that are due hatch. */
   goOn(p: number): void {
     const due = doneOf(EGGS * STEPS, p);
     const next = Math.min(EGGS - 1, Math.floor(this.done / STEPS));
@@ -53,7 +53,7 @@ export class ChickStory extends Story {
     });
   }
 
-  /** An egg rolls over the nest's rim and back; she holds her breath. */
+  /** An egg rolls over the edge of the nest and back. */
   mishap(): void {
     const egg = this.eggs.findLast(({ skin }) => skin === 'game1001/egg') ?? this.eggs[EGGS - 1]!;
     const { x, y } = egg;
@@ -78,7 +78,7 @@ export class ChickStory extends Story {
       this.grow(duck, 1, 300);
       this.sound('calls/duck');
     });
-    // She looks twice.
+    // The hen looks twice.
     [760, 940, 1120].forEach((at, i) => this.later(at, () => (hen.scaleX = i % 2 ? 1 : -1)));
     this.later(1200, () => this.slide(hen, { x: -450, rotation: 10 }, 180));
   }

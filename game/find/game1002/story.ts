@@ -4,7 +4,7 @@ import { begunOf } from '../../ui';
 
 const FOOT = 246;
 const PLACES = 7;
-/** Where the cat looks out, two ways at each place: from the place's middle, and how it holds its head. */
+/** Where the cat looks out at each hiding place: its position relative to the centre, and the angle of its head. */
 const peeps = [
   [-30, 62, -12],
   [34, 50, 12],
@@ -19,13 +19,16 @@ const peeps = [
   [-40, -4, -16],
   [4, -34, 10],
   [0, 172, 0],
-  // It hangs from the gate.
+  // The cat hangs from the gate.
   [0, 152, 180],
 ] as const;
 const placeX = (i: number) => -440 + i * 156;
 const OWL = { x: placeX(6), y: -84 };
 
-/** A cat wants to become a ninja: it vanishes in smoke and looks out from the next hiding place, until it stands before the master. */
+/**
+ * A cat wants to be a ninja. It disappears in smoke and looks out of the next hiding place, until it stands before its
+ * master.
+ */
 export class NinjaStory extends Story {
   override readonly needs = wide;
   private cat!: Image;
@@ -50,7 +53,7 @@ export class NinjaStory extends Story {
       this.cat.set({ skin: 'game1002/peep', anchorY: 0.5, visible: true, x, y: y + 80, rotation });
       this.slide(this.cat, { y }, 260);
     });
-    // Where did it go?
+    // The owl looks for the cat.
     this.slide(this.owl, { rotation: -16 }, 260, () => this.slide(this.owl, { rotation: 0 }, 300));
   }
 
@@ -64,7 +67,7 @@ export class NinjaStory extends Story {
     );
   }
 
-  /** A tile clatters down, the owl listens. The cat doesn't move, not even under a leaf. */
+  /** A roof tile falls with a clatter, and the owl listens. The cat keeps still, even with a leaf on its head. */
   mishap(): void {
     const { cat, owl } = this;
     const tile = this.place('game1002/tile', cat.x + 110, 200);
@@ -78,7 +81,7 @@ export class NinjaStory extends Story {
     );
   }
 
-  /** Who looked on all the time was the master. */
+  /** The master was the owl, who has watched all the time. */
   won(): void {
     const { cat, owl } = this;
     this.puff(cat.x, cat.y);

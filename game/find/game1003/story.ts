@@ -5,7 +5,7 @@ import { doneOf } from '../../ui';
 
 const AT = { x: 130, y: 46 };
 const TRUNK = { x: -30, y: 130 };
-/** Where the mud sits on the elephant, from its middle. */
+/** Positions of the mud on the elephant, relative to its centre. */
 const spots = [
   [-66, -96],
   [30, -120],
@@ -21,7 +21,7 @@ const spots = [
   [-20, 104],
 ] as const;
 
-/** An elephant is showered until all its mud is gone. One spot isn't mud at all. */
+/** An elephant is showered until it is clean. The last spot turns out to be a butterfly. */
 export class WashStory extends Story {
   override readonly needs = wide;
   private mud: Image[] = [];
@@ -74,7 +74,7 @@ export class WashStory extends Story {
     });
   }
 
-  /** The pig jumps into the puddle: one more spot, which drips off again. */
+  /** The pig jumps into the puddle. This adds a spot of mud, which runs off again. */
   mishap(): void {
     const { x, y } = this.pig;
     this.fly(this.pig, -450, y + 26, 150, 340, () => {

@@ -1,7 +1,7 @@
 import type { Image } from '../../../engine';
 import { Story, tall, type Tapped } from '../../play/numbered/story';
 
-/** Where the four pads with the answers lie. */
+/** Positions of the four lily pads with the answers. */
 export const pads = [
   { x: -525, y: -8, width: 336 },
   { x: -175, y: 50, width: 336 },
@@ -10,10 +10,10 @@ export const pads = [
 ] as const;
 const HOME = { x: 0, y: 330 };
 const LOTUS = 12;
-/** The highest answers end below it. */
+/** Height of the far bank. The highest answers end below it. */
 const BANK = -206;
 
-/** A frog leaps onto the answers, and one lotus after the other opens for it. */
+/** A frog jumps onto the answers, and the lotus flowers open one after another. */
 export class FrogStory extends Story {
   override readonly needs = tall;
   private leaves: Image[] = [];
@@ -21,7 +21,7 @@ export class FrogStory extends Story {
 
   protected start(): void {
     const places = Array.from({ length: LOTUS }, (_, i) => {
-      // Six on each side of the question.
+      // Six flowers on each side of the question.
       const x = i < 6 ? -660 + i * 80 : 260 + (i - 6) * 80;
       return { x, y: BANK + (i % 2) * 14 };
     });
@@ -56,7 +56,7 @@ export class FrogStory extends Story {
     this.slide(pad, { y: y + deep }, 120, () => this.slide(pad, { y }, 240));
   }
 
-  /** The pad gives way: only two eyes and a bubble are left for a moment. */
+  /** The lily pad sinks. Only the frog's eyes and a bubble are visible for a moment. */
   mishap(_k: number, { tile, x }: Tapped): void {
     const hero = this.hero!;
     const y = pads[tile]!.y + 190;
@@ -77,7 +77,7 @@ export class FrogStory extends Story {
     });
   }
 
-  /** The last flower was taken. */
+  /** The last flower is already taken by a small frog. */
   won(): void {
     this.show(1);
     const last = this.flowers.at(-1)!;

@@ -2,12 +2,12 @@ import { Box, type Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
 const PULL = 120;
-/** The pieces of the trunk overlap a little. */
+/** Height of a piece of the trunk, which overlaps the next one a little. */
 const PIECE = 658;
 const HERO = 40;
 const friends = ['snail', 'parrot', 'sloth'] as const;
 
-/** A monkey climbs a palm that never seems to end; the crown waits behind the last question. */
+/** A monkey climbs a very high palm tree. Its crown appears after the last question. */
 export class ClimbStory extends Story {
   override readonly needs = tall;
   private tree!: Box;
@@ -46,12 +46,12 @@ export class ClimbStory extends Story {
     this.slide(this.tree, { y: (this.tree.y + y) / 2 }, 330, () => this.slide(this.tree, { y }, 330));
     this.later(700, () => {
       this.slide(hero, { rotation: 0 }, 120);
-      // Whoever sits there is glad about a visitor.
+      // Animals on the trunk jump when the monkey passes.
       for (const friend of this.folk) if (Math.abs(friend.y + y - HERO) < PULL) this.hop(friend, 34, 1, 200);
     });
   }
 
-  /** Slips a ring and hangs by its tail. */
+  /** The monkey slips and hangs by its tail for a moment. */
   mishap(): void {
     const hero = this.hero!;
     this.sound('comic/oops');
@@ -62,7 +62,7 @@ export class ClimbStory extends Story {
     );
   }
 
-  /** Somebody lives in the coconut. */
+  /** A mouse lives in the coconut. */
   won(): void {
     const { nut, tree } = this;
     this.slide(tree, { y: this.n * PULL }, 200);

@@ -7,7 +7,7 @@ const LEAF_EVERY = 58;
 const SKY = -100;
 const height = (p: number) => 50 + 310 * p;
 
-/** A cloud waters a seedling. What opens at last had a guest all the time. */
+/** A cloud waters a seedling. When the flower opens at the end, a bee is asleep in it. */
 export class FlowerStory extends Story {
   override readonly needs = tall;
   private stem!: Image;
@@ -55,7 +55,7 @@ export class FlowerStory extends Story {
     }
   }
 
-  /** A bug takes a bite and hiccups; a drop makes the leaf whole. */
+  /** A bug bites into a leaf and gets the hiccups. A drop of water repairs the leaf. */
   mishap(): void {
     const leaf = this.leaves.findLast(({ visible, scaleX }) => visible && scaleX < 0);
     const y = (leaf ?? this.bud).y - 20;

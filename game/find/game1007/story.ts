@@ -2,7 +2,7 @@ import { Box, nth, type Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
 const SEAL = { x: 30, y: 136 };
-/** Where things are balanced: on the nose and on the tail. Two babies wait for them. */
+/** Positions where the seal balances things: its nose and its tail. `baby` is where a baby seal waits for them. */
 const ENDS = [
   { x: SEAL.x - 86, y: SEAL.y - 104, baby: -330 },
   { x: SEAL.x + 118, y: SEAL.y - 62, baby: 390 },
@@ -12,7 +12,7 @@ const CRAB = { x: -560, y: 190 };
 const STEP = 53;
 const THINGS = 12;
 
-/** A seal balances one thing after the other, on its nose and on its tail. Then it has to sneeze. */
+/** A seal balances more and more things on its nose and tail, until it has to sneeze. */
 export class SealStory extends Story {
   override readonly needs = tall;
   private towers: Box[] = [];
@@ -29,7 +29,7 @@ export class SealStory extends Story {
     this.crab = this.place('game1007/crab', CRAB.x, CRAB.y);
     this.towers = ENDS.map(({ x, y }) => new Box().set({ x, y }));
     this.add(...this.towers);
-    // By turns, so that it keeps its balance.
+    // The things are added to both ends in turn, so that the seal keeps its balance.
     this.things = Array.from({ length: THINGS }, (_, i) =>
       this.place(nth('game1007/thing', i + 1), 0, -22 - (i >> 1) * STEP),
     );
@@ -37,7 +37,7 @@ export class SealStory extends Story {
     this.keep(this.things);
   }
 
-  /** The crab throws, the seal catches. */
+  /** The crab throws something, and the seal catches it. */
   goOn(p: number): void {
     this.rise('game1007/catch', p);
     this.hop(this.crab, 60, 1, 260);
@@ -51,7 +51,7 @@ export class SealStory extends Story {
     this.later(480, () => this.hop(this.hero!, 20, 1, 240));
   }
 
-  /** The towers lean, and the crab can't look. */
+  /** The towers lean, and the crab covers its eyes. */
   mishap(): void {
     const { towers, crab } = this;
     this.sound('game1007/wobble');
@@ -65,7 +65,7 @@ export class SealStory extends Story {
     this.later(660, () => this.slide(crab, { y: CRAB.y }, 200));
   }
 
-  /** Everything flies up, and lands in order on its babies. */
+  /** Everything flies up and lands on the baby seals in order. */
   won(): void {
     this.sound('comic/sneeze');
     this.slide(this.hero!, { rotation: 10 }, 480, () => this.slide(this.hero!, { rotation: -6 }, 90));

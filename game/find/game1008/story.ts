@@ -8,7 +8,7 @@ const LOW = 40;
 const FULL = 330;
 const CROW = { x: -60, y: 110 };
 
-/** A thirsty crow lets stones fall into a tall jug until the water comes up to it. */
+/** A thirsty crow drops stones into a tall jug until it can reach the water. */
 export class CrowStory extends Story {
   override readonly needs = tall;
   private water!: Image;
@@ -29,7 +29,7 @@ export class CrowStory extends Story {
     const column = i % 3;
     const row = Math.floor(i / 3) % 5;
     const stone = this.place(nth('game1008/rock', (i % 3) + 1), CROW.x + 130, CROW.y - 90);
-    // In the jug, behind its glass.
+    // Inserted behind the jug's glass.
     this.insert(stone, 1 + i);
     this.hop(this.hero!, 90, 1, 380);
     const to = { x: JUG - 84 + column * 84 + (row % 2) * 6, y: FLOOR - 50 - row * 46 };
@@ -41,7 +41,7 @@ export class CrowStory extends Story {
     this.rise('game1008/plunk', p);
   }
 
-  /** The stone walks off. It was a turtle, and it is offended. */
+  /** The stone walks away, because it is an offended turtle. */
   mishap(): void {
     const turtle = this.place('game1008/rock-1', CROW.x + 130, CROW.y - 90);
     this.fly(turtle, 70, 210, 60, 240, () => {
@@ -53,7 +53,7 @@ export class CrowStory extends Story {
     this.later(300, () => this.shake(this.hero!, 12));
   }
 
-  /** All that work, and it had a straw under its wing. */
+  /** The crow takes out a straw, which it has had all the time. */
   won(): void {
     const crow = this.hero!;
     this.slide(this.water, { height: FULL }, 150);

@@ -2,7 +2,7 @@ import type { Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 import { doneOf } from '../../ui';
 
-/** Twelve places on the outline of each animal, in units of its picture. */
+/** Twelve points on each animal's outline, in units of its picture. */
 const outlines = {
   whale: [
     [22.8, 2.3],
@@ -52,7 +52,7 @@ const UNIT = 12.4;
 const AT = { x: 210, y: 16 };
 const OWL = { x: -500, y: 130 };
 
-/** An owl finds star after star, and a line runs from each to the next. What will it be? */
+/** An owl finds one star after another. Lines connect them, until they form an animal. */
 export class StarStory extends Story {
   override readonly needs = tall;
   private round = 0;
@@ -88,7 +88,7 @@ export class StarStory extends Story {
     this.lit = Math.max(this.lit, due);
   }
 
-  /** A line runs to the star, and it lights up. */
+  /** Draws a line to a star and lights it up. */
   private light(i: number): void {
     if (i) this.draw(i - 1);
     this.later(i ? 300 : 0, () => {
@@ -104,7 +104,7 @@ export class StarStory extends Story {
     this.slide(line, { height: line.data.length }, 300);
   }
 
-  /** A cloud wants to see, too; the owl fans it away. */
+  /** A cloud covers the last star, and the owl fans it away. */
   mishap(): void {
     const star = this.stars[Math.max(0, this.lit - 1)]!;
     const cloud = this.place('game1009/cloud', star.x + 300, star.y - 20, { scale: 0.7, alpha: 0 });
@@ -119,7 +119,7 @@ export class StarStory extends Story {
     });
   }
 
-  /** The picture steps out of its lines and takes a walk. */
+  /** The animal comes alive and walks away. */
   won(): void {
     for (let i = this.lit; i < this.stars.length; i++) this.light(i);
     this.draw(this.lines.length - 1);

@@ -3,7 +3,7 @@ import { Story, wide } from '../../play/numbered/story';
 import { doneOf } from '../../ui';
 
 const FOOT = 266;
-/** The roofs stay below the question. */
+/** Scale of the houses, so that the roofs stay below the question. */
 const SIZE = 0.88;
 const houses = [
   { x: -468, roof: -124 },
@@ -11,14 +11,17 @@ const houses = [
   { x: 156, roof: -124 },
   { x: 468, roof: -94 },
 ] as const;
-/** Three windows a house, from its middle and foot. */
+/** The three windows of a house, relative to the centre of its lower edge. */
 const windows = [
   [0, -226],
   [-66, -100],
   [62, -100],
 ] as const;
 
-/** At dusk a cat strolls over the roofs and knocks: a light goes on, and a sleepy head looks out. */
+/**
+ * In the evening a cat walks over the roofs and knocks at the windows. Each time a light goes on, and a sleepy head
+ * looks out.
+ */
 export class TownStory extends Story {
   override readonly needs = wide;
   private town!: Box;
@@ -47,7 +50,7 @@ export class TownStory extends Story {
     this.cast = [this.cat];
   }
 
-  /** A picture in the town. */
+  /** Adds a picture to the town. */
   private inTown(skin: Picture, x: number, y: number, props?: Props<Image>): Image {
     const image = this.place(skin, x, y, props);
     this.town.add(image);
@@ -77,7 +80,7 @@ export class TownStory extends Story {
     });
   }
 
-  /** The light flickers, somebody snores. The cat tiptoes. */
+  /** The light flickers, and somebody snores. The cat walks on tiptoe. */
   mishap(): void {
     const i = Math.max(0, this.lit - 1);
     const pane = this.panes[i]!;
@@ -94,7 +97,7 @@ export class TownStory extends Story {
     this.slide(this.cat, { x: x - 50 }, 400, () => this.slide(this.cat, { x }, 400));
   }
 
-  /** Good night, one after the other. Somebody stays awake. */
+  /** The lights go out one after another. At the end only the cat's eyes shine. */
   won(): void {
     for (let i = this.lit; i < this.panes.length; i++) this.wake(i);
     this.later(260, () => this.sound('game1010/night'));

@@ -3,17 +3,17 @@ import { Story } from '../../play/numbered/story';
 import { doneOf } from '../../ui';
 
 const PIECES = 24;
-/** The hill of sand: its middle, and how many pieces lie side by side. */
+/** The heap of sand: its centre, and the number and width of its pieces in a row. */
 const HILL = { x: 0, y: 28, across: 6, side: 100 };
 const FEET = 214;
 
-/** A mouse sweeps the sand from old bones. They are neither old nor bones. */
+/** A mouse sweeps sand off some old bones, which turn out to be a sleeping dinosaur. */
 export class DigStory extends Story {
   private dinosaur!: Image;
   private snore!: Image;
   private broom!: Image;
   private mouse!: Box;
-  /** What still lies there; the sleeper's head comes last. */
+  /** The remaining pieces of sand. Those on the dinosaur's head come last. */
   private sand: Image[] = [];
 
   protected start(): void {
@@ -77,7 +77,7 @@ export class DigStory extends Story {
     }
   }
 
-  /** The wind brings some of it back, and the mouse is under it. */
+  /** The wind blows some sand back, and it covers the mouse. */
   mishap(): void {
     const { mouse } = this;
     const gust = this.place('game1011/gust', 700, mouse.y - 90);
@@ -97,7 +97,7 @@ export class DigStory extends Story {
     });
   }
 
-  /** It has only slept, and now it goes for a walk. */
+  /** The dinosaur wakes up and goes for a walk. */
   won(): void {
     const { dinosaur, mouse, snore } = this;
     snore.visible = false;

@@ -5,18 +5,24 @@ import { Story, tall } from '../../play/numbered/story';
 const [FROM, WAY] = [-400, 530];
 const SEA = 100;
 const ISLAND = { x: 500, y: SEA + 204 };
-/** Scale of the island when it is still far away. */
+/** Scale of the island while it is far away. */
 const FAR = 0.5;
-/** What is towed: rings with their swimmers, so close behind the other that all are seen on narrow screens. */
+/**
+ * Swimming rings behind the boat: distance of the first one, gap between two, and height. They are close together, so
+ * that all are visible on narrow screens.
+ */
 const TOW = { first: 215, gap: 94, y: SEA + 122 };
 const GUESTS = 6;
 
-/** A dolphin pushes the rabbit's boat to an island, and whoever can't swim comes along. The island has other plans. */
+/**
+ * A dolphin pushes a rabbit's boat to an island, and animals that can't swim are pulled along. The island turns out to
+ * be a whale.
+ */
 export class BoatStory extends Story {
   override readonly needs = tall;
   private dolphin!: Image;
   private island!: Image;
-  /** Rings and those who sit in them, in turns. */
+  /** The rings and the animals in them, by turns. */
   private tow: Image[] = [];
 
   protected start(): void {
@@ -31,18 +37,18 @@ export class BoatStory extends Story {
     this.dolphin = this.place('game1012/dolphin', FROM - 250, SEA + 160, { visible: false });
   }
 
-  /** Where ring i floats while the boat is at x. */
+  /** Returns the position of ring `i` while the boat is at `x`. */
   private behind(i: number, x: number): number {
     return x - TOW.first - i * TOW.gap;
   }
 
-  /** The boat leads, and each ring follows with a jerk. */
+  /** Moves the boat, and each ring a little later. */
   private sail(x: number, ms: number): void {
     this.slide(this.hero!, { x, rotation: 0 }, ms);
     this.tow.forEach((one, i) => this.slide(one, { x: this.behind(i >> 1, x) }, ms + (i >> 1) * 30));
   }
 
-  /** The rabbit throws a ring, or somebody climbs into the last one; then all go on, and the island comes nearer. */
+  /** The rabbit throws a ring, or an animal climbs into the last one. Then all move on, and the island comes nearer. */
   goOn(p: number): void {
     const hero = this.hero!;
     const { dolphin, tow } = this;
@@ -69,7 +75,7 @@ export class BoatStory extends Story {
     this.grow(this.island, FAR + (1 - FAR) * p, 700);
   }
 
-  /** A wave turns the boat once round; the rabbit puts on a ring. */
+  /** A wave turns the boat over once, and the rabbit puts on a ring. */
   mishap(): void {
     const hero = this.hero!;
     const wave = this.place('game1012/wave', hero.x + 520, SEA + 150, { scaleX: -1.3, scaleY: 1.3 });
@@ -89,13 +95,13 @@ export class BoatStory extends Story {
     const { island, tow } = this;
     this.show(1);
     const whale = this.place('game1012/whale', ISLAND.x, 420);
-    // The island lies on its back.
+    // Drawn in front of the island, which is on the whale's back.
     this.insert(whale, this.children.indexOf(island) + 1);
     this.sound('game1012/whale');
     this.slide(whale, { y: SEA + 26 }, 420);
     this.grow(island, 1, 300);
     this.slide(island, { x: ISLAND.x + 40, y: SEA - 70 }, 420);
-    // The rabbit starts back.
+    // The rabbit moves back in surprise.
     this.sail(ISLAND.x - 640, 420);
     this.later(460, () => {
       const spout = this.place('game1012/spout', ISLAND.x - 200, SEA - 90, { anchorY: 1, scale: 0.1 });

@@ -5,15 +5,15 @@ import { begunOf } from '../../ui';
 const PLAYERS = 6;
 const FEET = 222;
 const BARS = 4;
-/** From a player's feet to his middle. */
+/** Distance from a player's feet to its centre. */
 const BODY = 126;
-/** Where an instrument is in its player's hands, and on its stand. */
+/** Height of an instrument in its player's hands, and on its stand. */
 const [HELD, RESTS] = [-94, -112];
-/** Where flowers come from, and where they lie. */
+/** Where flowers are thrown from, and where they land. */
 const FLOWERS = { from: 460, y: 236, width: 980 };
 const mod = (value: number, by: number) => ((value - 1) % by) + 1;
 
-/** One after another comes on stage and takes up his instrument: the tune gains its voices. */
+/** The players come on stage one after another with their instruments. Each one adds a voice to the music. */
 export class BandStory extends Story {
   private places: Box[] = [];
   private players: Image[] = [];
@@ -37,7 +37,7 @@ export class BandStory extends Story {
       return place;
     });
     this.keep(this.players);
-    // The drummer is always early.
+    // The drummer is there from the beginning.
     this.show(1 / PLAYERS, () => this.takeUp(0));
     this.hero = this.places[0];
     this.cast = this.players;
@@ -71,7 +71,7 @@ export class BandStory extends Story {
     this.thank(p);
   }
 
-  /** Each time somebody in the audience throws a flower. */
+  /** Somebody in the audience throws a flower after each right answer. */
   private thank(p: number): void {
     const id = mod(++this.flowers, 3);
     const x = FLOWERS.width * (p - 0.5) - 40;
@@ -94,7 +94,7 @@ export class BandStory extends Story {
     );
   }
 
-  /** Somebody honks. All look at him, and he would rather not be seen. */
+  /** One player honks by mistake. All others look at it, and it hides. */
   mishap(k: number): void {
     const { playing } = this;
     const guilty = playing[(k * 2) % playing.length]!;
@@ -116,7 +116,7 @@ export class BandStory extends Story {
     );
   }
 
-  /** Now everybody wants to play what his neighbour has. */
+  /** At the end, each player takes its neighbour's instrument. */
   won(): void {
     this.enter(PLAYERS);
     const { things, places } = this;

@@ -1,7 +1,7 @@
 import { animate, Box, call, random, to, together, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
-/** So far the world goes past with each right answer. */
+/** Distance that the landscape moves with each right answer. */
 const STEP = 300;
 const GROUND = 218;
 const PICTURE = 160;
@@ -9,12 +9,12 @@ const finds = ['carrot', 'scarf', 'hat'] as const;
 const sights = ['tree', 'house', 'tree', 'rabbit'] as const;
 const HIGH = { tree: 240, house: 200, rabbit: 112 };
 
-/** A penguin rolls a snowball through the winter. It grows, and takes along what lies in its way. */
+/** A penguin rolls a snowball through the winter. The ball grows, and things on its way stick to it. */
 export class SnowballStory extends Story {
   private world!: Box;
   private ball!: Box;
   private shadow!: Image;
-  /** Lie in the snow until the ball is there, each with the share of the way. */
+  /** Things in the snow, each with the share of the way at which the ball reaches it. */
   private finds: { image: Image; share: number }[] = [];
   private length = 0;
 
@@ -44,7 +44,7 @@ export class SnowballStory extends Story {
     this.size(0, 1);
   }
 
-  /** The ball lies on the ground, and the penguin stands behind it. */
+  /** Sets the size of the snowball. It stays on the ground, with the penguin behind it. */
   private size(p: number, ms: number): void {
     const radius = 40 + 110 * p;
     animate(
@@ -72,7 +72,7 @@ export class SnowballStory extends Story {
     }
   }
 
-  /** It sticks to the ball and turns with it. */
+  /** Sticks a thing to the ball, so that it turns with it. */
   private take(image: Image): void {
     const { ball } = this;
     const angle = (60 - ball.rotation) * (Math.PI / 180);
@@ -95,7 +95,7 @@ export class SnowballStory extends Story {
     }
   }
 
-  /** The sun comes out, and somebody is quick with an umbrella. */
+  /** The sun comes out, and the penguin quickly gets an umbrella. */
   mishap(): void {
     const { ball } = this;
     const top = ball.y - ball.scaleX * PICTURE;
@@ -128,7 +128,7 @@ export class SnowballStory extends Story {
     this.hop(this.hero!, 40, 1, 300);
   }
 
-  /** The ball meets a hill, and inside was somebody. */
+  /** The ball breaks at a hill, and a snowman comes out. */
   won(): void {
     const { ball, hero, shadow } = this;
     this.size(1, 320);

@@ -3,16 +3,16 @@ import { Story } from '../../play/numbered/story';
 
 const friends = ['fox', 'koala', 'panda', 'lion', 'hamster', 'polar-bear'] as const;
 const STRIPES = 24;
-/** Width of a stripe: together 900. */
+/** Width of a stripe of the scarf. All together are 900 pixels wide. */
 const WIDE = 37.5;
 const LEFT = -456;
 const SEAT = 226;
-/** How far their heads reach above the seat, so that the snow lies on them. */
+/** Height of each animal's head above the bench, where the snow lies. */
 const tall = [236, 222, 232, 232, 214, 232] as const;
 const spot = (i: number) => (i - 2.5) * 162;
 const neck = (x: number) => 122 + 8 * Math.cos((x / 162 + 0.5) * 2 * Math.PI);
 
-/** Six friends freeze on a bench. The scarf gets long enough for all of them. */
+/** Six friends are freezing on a bench. A scarf is knitted until it is long enough for all of them. */
 export class ScarfStory extends Story {
   private friends: { image: Image; cap: Image; isWarm: boolean }[] = [];
   private scarf!: Box;
@@ -49,7 +49,7 @@ export class ScarfStory extends Story {
     return LEFT + this.long * WIDE;
   }
 
-  /** The needles are at the scarf's end, and the wool rolls along below. */
+  /** Knits some more stripes. The needles are at the scarf's end, and the ball of wool rolls along below. */
   private knitOn(count: number, ms: number): void {
     const from = this.end;
     this.long += count;
@@ -76,7 +76,7 @@ export class ScarfStory extends Story {
     });
   }
 
-  /** The snow falls off his head, and he leans on his neighbour. */
+  /** The scarf reaches an animal. The snow falls off its head, and it leans on its neighbour. */
   private warm(i: number): void {
     const { image, cap } = this.friends[i]!;
     const heart = this.place('game1015/heart', image.x, SEAT - 230, { scale: 0.3 });
@@ -91,7 +91,7 @@ export class ScarfStory extends Story {
     );
   }
 
-  /** A cat finds the thread. One stripe comes undone and is knitted again. */
+  /** A cat pulls at the wool. One stripe comes undone and is knitted again. */
   mishap(): void {
     const last = this.stripes[this.long - 1];
     const { yarn } = this;
@@ -119,7 +119,7 @@ export class ScarfStory extends Story {
     this.later(560, () => this.click());
   }
 
-  /** At its end hangs somebody who would like to be warm, too. He tugs, and they all move up. */
+  /** A snail at the end of the scarf wants to be warm, too. It pulls, and everybody moves closer together. */
   won(): void {
     this.knitOn(this.show(1), 150);
     this.friends.forEach((one, i) => {

@@ -2,7 +2,7 @@ import { animate, Box, call, nth, repeat, to, wait, type Image } from '../../../
 import { Story } from '../../play/numbered/story';
 import { begunOf } from '../../ui';
 
-/** Where the homes stand, and on which side of it its owner comes out. */
+/** Positions of the homes, and the side on which each owner comes out. */
 const homes = [
   { x: -420, y: -30, side: 1 },
   { x: -330, y: 148, side: -1 },
@@ -12,11 +12,11 @@ const homes = [
   { x: 440, y: 150, side: -1 },
 ] as const;
 const PERCH = { x: -66, y: 120 };
-/** So many letters lie before a door. */
+/** Number of letters in front of a door. */
 const MAIL = 2;
 const POND = { x: 190, y: 190 };
 
-/** A parrot brings letters from door to door. Everybody writes back. */
+/** A parrot delivers letters from door to door, and everybody writes back. */
 export class PostStory extends Story {
   private friends: Image[] = [];
   private parrot!: Box;
@@ -47,7 +47,7 @@ export class PostStory extends Story {
     this.cast = [parrot];
   }
 
-  /** There with the letter, and back for the next one. */
+  /** The parrot takes the letter there and returns for the next one. */
   private deliver(x: number, y: number, ms: number, there: () => void): void {
     const { parrot, wing, letter } = this;
     const side = x > PERCH.x ? -1 : 1;
@@ -90,11 +90,11 @@ export class PostStory extends Story {
     animate(friend, ...[14, -14, 14, 0].map((rotation) => to(friend, { rotation }, 100, 'sineInOut')));
   }
 
-  /** Nobody writes to the frog. He gives it back. */
+  /** The letter is delivered to the frog by mistake, who returns it. */
   mishap(): void {
     const frog = this.place('game1016/frog', POND.x, POND.y + 8, { scale: 0.35 });
     const water = this.place('game1016/water', POND.x, POND.y + 22);
-    // What flies is in front.
+    // The parrot flies in front of everything.
     this.add(this.parrot);
     this.deliver(POND.x, POND.y - 96, 290, () => {});
     animate(

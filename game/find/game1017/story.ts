@@ -6,10 +6,10 @@ const CABINS = 8;
 const HUB = { x: -200, y: 24 };
 const RADIUS = 172;
 const GROUND = 232;
-/** Where the first one waits, and how far the next ones stand behind. */
+/** Position of the first guest in the queue, and the distance between two guests. */
 const QUEUE = { x: 118, gap: 55 };
 const BARS = 4;
-/** On a string between the wheel and the stalls, over those who wait. */
+/** Number of lamps on a string between the wheel and the stalls, above the queue. */
 const LAMPS = 12;
 const lampAt = (i: number) => ({ x: 30 + i * 46, y: -120 + 2.2 * i * (LAMPS - 1 - i) * 0.8 });
 
@@ -18,14 +18,14 @@ interface Cabin {
   head: Image;
 }
 
-/** A wheel turns by a cabin, and the next one in the queue gets in. */
+/** A Ferris wheel turns by one cabin at a time, and the next guest in the queue gets in. */
 export class WheelStory extends Story {
   private wheel!: Image;
   private cabins: Cabin[] = [];
   private queue: Image[] = [];
   private pig!: Image;
   private bar = 0;
-  /** By so many cabins the wheel has turned. */
+  /** How far the wheel has turned, counted in cabins. */
   private turned = 0;
 
   protected start(): void {
@@ -45,12 +45,12 @@ export class WheelStory extends Story {
     this.queue = Array.from({ length: CABINS }, (_, i) =>
       this.place(nth('game1017/guest', i + 1), QUEUE.x + i * QUEUE.gap, GROUND - 68 - (i % 2) * 14),
     );
-    // Who stands in front is seen whole.
+    // Guests in front are drawn over those behind.
     for (const guest of [...this.queue].reverse()) this.add(guest);
     this.turn = 0;
   }
 
-  /** By how many cabins the wheel stands turned; the cabins hang straight. */
+  /** Rotation of the wheel, counted in cabins. The cabins themselves stay upright. */
   get turn(): number {
     return this.turned;
   }
@@ -80,12 +80,12 @@ export class WheelStory extends Story {
   goOn(p: number): void {
     this.bar = (this.bar % BARS) + 1;
     this.sound(nth('game1017/turn', this.bar));
-    // Each answer lights a lamp, and from the first one on somebody gets in.
+    // Each answer lights a lamp. From the first one on, guests get in.
     this.show(p);
     const due = this.queue.length - (CABINS - begunOf(CABINS, p));
     const free = () => this.cabins.findIndex(({ head }, i) => !head.visible && this.isLow(i, next));
     let next = Math.round(this.turned) + 1;
-    // It stops when an empty cabin is down.
+    // The wheel stops when an empty cabin is at the bottom.
     while (due && free() < 0) next++;
     tween<{ turn: number }>(this, { turn: next }, 480, 'sineInOut');
     if (due) this.later(470, () => this.board(due, free()));
@@ -95,14 +95,14 @@ export class WheelStory extends Story {
     return (i + turned) % CABINS === 0;
   }
 
-  /** So many get in, the first into this cabin; the others move up. */
+  /** Lets this many guests get in, the first one into this cabin. The others move up. */
   private board(count: number, first: number): void {
     for (let k = 0, i = first; k < count; i = (i + CABINS - 1) % CABINS) {
       const cabin = this.cabins[i]!;
       if (cabin.head.visible) continue;
       const guest = this.queue.shift()!;
       cabin.head.skin = guest.skin.replace('guest', 'head') as 'game1017/head-1';
-      // Taken, though not there yet.
+      // Marks the cabin as taken, although its guest is still on the way.
       cabin.head.set({ visible: true, alpha: 0 });
       const { x, y } = cabin.box;
       this.add(guest);
@@ -117,7 +117,7 @@ export class WheelStory extends Story {
     this.queue.forEach((guest, i) => this.slide(guest, { x: QUEUE.x + i * QUEUE.gap }, 320));
   }
 
-  /** It swings, and somebody up there has lost his ice cream. */
+  /** The wheel swings, and a guest loses its ice cream. */
   mishap(): void {
     const { pig } = this;
     const still = Math.round(this.turned);
@@ -138,7 +138,7 @@ export class WheelStory extends Story {
     );
   }
 
-  /** All lamps on, and once round. */
+  /** All lamps are on, and the wheel turns once. */
   won(): void {
     if (this.queue.length)
       this.board(

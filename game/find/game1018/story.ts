@@ -6,13 +6,13 @@ const helpers = ['rabbit', 'pig', 'ewe', 'dog', 'cat', 'mouse'] as const;
 const GROUND = 262;
 const X = 330;
 const DEEP = 352;
-/** How far all of them pull it, and what the last jerk does. */
+/** How far the friends pull out the carrot together, and its position after the last pull. */
 const PULLED = 240;
 const OUT = -90;
-/** The heap of earth beside it: each answer throws out one clod more. */
+/** The heap of earth beside the carrot. Each answer adds a lump. */
 const HEAP = { x: 574, y: 226, pitch: 62, row: 34, rows: [3, 3, 2, 2, 1, 1] } as const;
 
-/** Heave! One friend after the other takes hold of a carrot as big as a house. Somebody pulls the other way. */
+/** The friends try to pull out a huge carrot, and more and more of them help. An animal below pulls the other way. */
 export class CarrotStory extends Story {
   override readonly needs = tall;
   private root!: Box;
@@ -72,7 +72,7 @@ export class CarrotStory extends Story {
     }
   }
 
-  /** All sit down backwards, one after another, and get up. */
+  /** All friends fall over backwards, one after another, and get up again. */
   mishap(): void {
     this.sound('game1018/tumble');
     this.shake(this.root, 10);
@@ -85,7 +85,7 @@ export class CarrotStory extends Story {
     });
   }
 
-  /** Out it comes, with somebody at the other end. */
+  /** The carrot comes out, with a hamster at its other end. */
   won(): void {
     this.sound('game1018/cork');
     this.slide(this.root, { y: OUT }, 260);
@@ -96,7 +96,7 @@ export class CarrotStory extends Story {
     });
     this.later(300, () => {
       this.sound('comic/giggle');
-      // He hasn't given up yet.
+      // The hamster keeps pulling.
       const tug = (times: number): void =>
         this.slide(this.root, { y: OUT + 64 }, 150, () =>
           this.slide(this.root, { y: OUT }, 190, () => times > 1 && tug(times - 1)),

@@ -7,14 +7,14 @@ const FLOOR = 224;
 const PARTS = 6;
 const RACK = { x: -352, y: FLOOR - 116 };
 const BEAVER = { x: 320, y: FLOOR - 84 };
-/** Where the parts belong, from the robot's middle on the floor. */
+/** Returns the place of a part, relative to the centre of the robot's feet. */
 const socket = (i: number) => ({ x: i % 2 ? 96 : -96, y: -202 + Math.floor(i / 2) * 74 });
-/** The whole robot, so that there is room for it to stand up. */
+/** Scale of the robot, so that there is space for it to stand up. */
 const SIZE = 0.88;
-/** So much higher it is when it stands on its legs. */
+/** How much higher the robot is when it stands on its legs. */
 const LEGS = 58;
 
-/** A robot sits in the workshop and doesn't stir. With each part it comes to life a little more. */
+/** A robot sits in the workshop and doesn't move. Each part brings it a little more to life. */
 export class RobotStory extends Story {
   private robot!: Box;
   private head!: Image;
@@ -23,7 +23,7 @@ export class RobotStory extends Story {
   private door!: Image;
   private tulip!: Image;
   private pieces: Image[] = [];
-  /** Round what is fastened. */
+  /** Lights around the fastened parts. */
   private lights: Drawing[] = [];
   private beaver!: Box;
   private wrench!: Image;
@@ -74,7 +74,7 @@ export class RobotStory extends Story {
     this.build(due, begunOf(PARTS, p));
   }
 
-  /** A part hops in, and with the next answer it is fastened. */
+  /** Adds a part. The next answer fastens it. */
   private build(due: number, there = due): void {
     const { robot, lights } = this;
     this.later(400, () => lights.slice(0, due).forEach((light) => (light.visible = true)));
@@ -85,12 +85,12 @@ export class RobotStory extends Story {
       part.set({ x: (part.x - robot.x) / SIZE, y: (part.y - robot.y) / SIZE });
       this.fly(part, x, y, 110, 380);
     }
-    // The battery wakes it.
+    // The battery wakes the robot.
     if (due >= 2) this.later(420, () => (this.head.skin = 'game1019/head-awake'));
     this.slide(this.head, { rotation: 13 * (1 - due / PARTS) }, 400);
   }
 
-  /** What is built in turns, rings, jumps. */
+  /** The parts that are built in start to move. */
   private work(): void {
     const swing = (part: Image, far: number, rest: number) =>
       animate(part, ...[far, rest, far, rest].map((rotation) => to(part, { rotation }, 190, 'sineInOut')));
@@ -107,7 +107,7 @@ export class RobotStory extends Story {
     if (this.built > 2) this.arms.forEach((arm, i) => swing(arm, i ? -32 : 32, i ? -6 : 6));
   }
 
-  /** A spring has had enough of sitting in there. */
+  /** A spring jumps out of the robot. */
   mishap(): void {
     const { robot } = this;
     const spring = this.place('game1019/spring', robot.x, robot.y - 115, { scale: 0.6 });
@@ -127,7 +127,7 @@ export class RobotStory extends Story {
     this.hop(this.beaver, 50, 1, 400);
   }
 
-  /** It gets up and dances, and there is something behind the door in its chest. */
+  /** The robot gets up and dances. Then the door in its chest opens, with a tulip inside. */
   won(): void {
     const { robot, head, legs, door, tulip, beaver } = this;
     this.build(PARTS);

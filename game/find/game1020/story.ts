@@ -1,13 +1,13 @@
 import { Box, Drawing, nth, type Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
-/** From the meadow's sky to the night; each is so high, and ends in clouds of its own colour. */
+/** Colours of the sky from the meadow to the night, and of the clouds between them. Each layer has the same height. */
 const airs = ['#DDF0FB', '#C3E2F7', '#9DCBEC', '#6FA8D6', '#3F79AE', '#1F4A70', '#14375A', '#0A1F34'] as const;
 const rims = ['#F4FAFE', '#E6F3FC', '#C2E0F5', '#97C2E6', '#6799C6', '#3B6C98', '#27507A', '#0A1F34'] as const;
 const AIR = 420;
 const WAY = 2600;
 const LANDING = WAY + 1100;
-/** Somebody else lives at each height. */
+/** A different animal or thing appears at each height. */
 const met = [
   'bird',
   'kite',
@@ -22,7 +22,7 @@ const met = [
   'comet',
   'star',
 ] as const;
-/** What stays on the meadow: where its middle is. */
+/** Things on the meadow, with their positions. */
 const meadow = [
   ['house', -830, -128],
   ['tree', -410, -64],
@@ -32,7 +32,7 @@ const meadow = [
 const SHIP = { x: 320, y: 0 };
 const KNOT = 96;
 
-/** A hedgehog of all animals travels by balloon, from the meadow to the moon. */
+/** A hedgehog travels by balloon from the meadow to the moon. */
 export class BalloonStory extends Story {
   override readonly needs = tall;
   private sky!: Box;
@@ -49,7 +49,7 @@ export class BalloonStory extends Story {
       ...met.map((name, i) => this.place(`game1020/${name}`, i % 2 ? -70 : -400, 5 - ((i + 1) * WAY) / met.length)),
     ];
     this.sky.add(...this.folk);
-    // Around the moon.
+    // Stars around the moon.
     for (let i = 0; i < 9; i++)
       this.sky.add(
         this.place('game1020/star', -640 + ((i * 981) % 1300), 160 - LANDING - ((i * 239) % 420), {
@@ -61,7 +61,7 @@ export class BalloonStory extends Story {
     this.ship = new Box();
     this.add(this.ship.set({ ...SHIP }));
     this.balloons = Array.from({ length: 13 }, (_, i) => {
-      // The middle first, then to both sides.
+      // The first balloon is in the middle, the next ones on both sides in turn.
       const side = i % 2 ? 1 : -1;
       const rotation = side * Math.ceil(i / 2) * 7;
       const scale = [1.06, 0.86, 0.98, 0.8][i % 4]!;
@@ -74,7 +74,7 @@ export class BalloonStory extends Story {
     this.keep(this.balloons.slice(1));
   }
 
-  /** Sheets of paper, one behind the other: the highest is the farthest. */
+  /** Draws the sky as sheets of paper, one behind the other. The highest is the farthest. */
   private paintAir(): Drawing {
     const air = new Drawing();
     const top = -540 - (airs.length - 1) * AIR;
@@ -95,7 +95,7 @@ export class BalloonStory extends Story {
     return air.set({ mouseEnabled: false });
   }
 
-  /** One more balloon, and up. */
+  /** Adds a balloon and rises. */
   goOn(p: number): void {
     this.rise('game1020/blow', p);
     this.show(p, (balloon) => {
@@ -106,11 +106,11 @@ export class BalloonStory extends Story {
     this.hop(this.ship, 46, 1, 860);
     this.slide(this.ship, { rotation: 5 }, 300, () => this.slide(this.ship, { rotation: 0 }, 500));
     this.slide(this.sky, { y: WAY * p }, 880);
-    // Who is left behind doesn't stand among the answers.
+    // Hides animals that are left behind, because they would be among the answers.
     for (const one of this.folk) if (one.y + WAY * p > 230) this.slide(one, { alpha: 0 }, 500);
   }
 
-  /** A sneeze: one balloon goes "pfff", flies a loop and is blown up again. */
+  /** The hedgehog sneezes, and a balloon loses its air. It flies a loop and is blown up again. */
   mishap(): void {
     const balloon = this.balloons.findLast(({ visible }) => visible)!;
     const { x, y, rotation, scale } = balloon;
@@ -126,7 +126,7 @@ export class BalloonStory extends Story {
     );
   }
 
-  /** The moon is ticklish. */
+  /** The moon is ticklish and laughs. */
   won(): void {
     this.slide(this.sky, { y: LANDING }, 360);
     this.slide(this.ship, { y: SHIP.y - 20 }, 240);

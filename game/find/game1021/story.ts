@@ -4,12 +4,12 @@ import { Story } from '../../play/numbered/story';
 const SEASON = 1500;
 const RAIL = 214;
 const year = ['winter', 'spring', 'summer', 'autumn', 'winter', 'spring', 'summer'] as const;
-/** All of it stays in the picture, also on narrow screens: everybody who gets in is seen. */
+/** Positions of the wagons. They are all visible, even on narrow screens. */
 const WAGONS = [-384, -114, 156] as const;
 const SEATS = { x: -111, y: -190, pitch: 62 } as const;
 const ENGINE = 430;
 
-/** A little train steams through the year, from spring to spring. Everybody it meets on the way gets in. */
+/** A little train travels through the year, from spring to spring. The animals on its way get in. */
 export class TrainStory extends Story {
   private land!: Box;
   private guests: Image[] = [];
@@ -36,7 +36,7 @@ export class TrainStory extends Story {
     this.slide(this.land, { x: -p * 4 * SEASON }, 900);
     this.rattle();
     this.smoke(3);
-    // Who stood beside the track hops in.
+    // The animals beside the track jump in.
     this.show(p, (guest) => {
       const { x, y } = guest;
       guest.set({ x: ENGINE + 190, y: RAIL - 60 });
@@ -65,7 +65,7 @@ export class TrainStory extends Story {
     );
   }
 
-  /** The last wagon held one more passenger all the time. */
+  /** A sheep has been hidden in the last wagon all the time. */
   won(): void {
     this.smoke(4);
     const [wagon] = this.wagons;

@@ -5,15 +5,15 @@ const FLOORS = 12;
 const FLOOR = 112;
 const GROUND = 268;
 const X = 250;
-/** Above so many storeys the picture follows the tower upwards. */
+/** Number of storeys above which the picture moves up with the tower. */
 const SEEN = 3;
 const BEAM = -270;
-/** The town's other houses: how many storeys high they are, from the lowest, and where they stand. */
+/** The other houses of the town: storeys of the lowest one, positions, and width. */
 const TOWN = { lowest: 3, places: [-190, -480, -335, -45], width: 138, foot: 10 } as const;
 const NEIGHBOURS = 10;
 const SHADES = ['#A9CBE2', '#BBD8EA', '#CBE2F0'] as const;
 
-/** A crane sets storey on storey, and somebody moves into each. The roof doesn't fit. */
+/** A crane adds storey after storey, and an animal moves into each. The roof doesn't fit at the end. */
 export class TowerStory extends Story {
   override readonly needs = tall;
   private world!: Box;
@@ -29,7 +29,7 @@ export class TowerStory extends Story {
     const air = new Drawing();
     air.rect(-1600, -3000, 3200, 2462, { fill: '#DDF0FB' });
     this.add(this.world);
-    // Each sits on a higher roof than the one before.
+    // Each neighbour sits on a higher roof than the one before.
     this.folk = Array.from({ length: NEIGHBOURS }, (_, i) => {
       const { x, y } = this.roof(i);
       return this.place(nth('game2001/neighbour', i + 1), x, y - 54);
@@ -58,7 +58,7 @@ export class TowerStory extends Story {
     return { x: places[i % places.length]!, y: GROUND - (lowest + i) * FLOOR + 70 };
   }
 
-  /** Higher houses stand farther away. */
+  /** Higher houses are farther away. */
   private paintTown(): Drawing {
     const town = new Drawing();
     const { width, foot, places } = TOWN;
@@ -95,7 +95,7 @@ export class TowerStory extends Story {
     const y = this.sunk;
     this.later(480, () => {
       for (const one of [this.tower, this.world]) this.slide(one, { y }, 340);
-      // Whose roof the tower has reached says hello.
+      // The neighbour whose roof the tower has reached jumps for joy.
       const neighbour = this.folk[this.built - TOWN.lowest];
       if (coming && neighbour) this.hop(neighbour, 50, 2, 200);
     });
@@ -105,13 +105,13 @@ export class TowerStory extends Story {
     return Math.max(0, this.built - SEEN) * FLOOR;
   }
 
-  /** The rope goes down to the tower and up again. */
+  /** The crane's rope moves down to the tower and up again. */
   private lower(): void {
     const free = GROUND - (Math.min(this.built, SEEN) + 1) * FLOOR - BEAM - 20;
     this.slide(this.rope, { height: Math.max(60, free) }, 380, () => this.slide(this.rope, { height: 50 }, 300));
   }
 
-  /** The storey hangs askew, sways and sets down straight. */
+  /** The storey hangs at an angle, swings, and is then set down straight. */
   mishap(): void {
     const i = this.built - 1;
     const [top, guest] = [this.floors[i], this.guests[i]];
@@ -125,7 +125,7 @@ export class TowerStory extends Story {
     }
   }
 
-  /** On the top floor lives somebody who needs more room. */
+  /** A giraffe lives on the top floor and needs more space. */
   won(): void {
     const top = GROUND - Math.min(this.built, SEEN) * FLOOR;
     const giraffe = this.place('game2001/giraffe', X + 20, top + 190);

@@ -2,7 +2,9 @@ import { animate, call, Drawing, nth, Path, to, wait, type Image } from '../../.
 import { Story } from '../../play/numbered/story';
 
 const STONES = 36;
-/** The track over the rug, from the first stone to the bell: so narrow that each stone reaches the next. */
+/**
+ * The track of the dominoes, from the first stone to the bell. Its curves are so narrow that each stone hits the next.
+ */
 const way = new Path(
   [
     { x: -420, y: 6 },
@@ -20,10 +22,10 @@ const way = new Path(
   { round: true },
 );
 const GAP = way.length / (STONES + 0.4);
-/** They fall so fast, one after another. */
+/** Milliseconds between two falling stones. */
 const FALL = 31;
 
-/** A hamster sets up stones in a long line. One push, and everything he has built plays a tune. */
+/** A hamster sets up dominoes in a long line. At the end one push makes them all fall, and they play a tune. */
 export class DominoStory extends Story {
   private stones: Image[] = [];
   private standing = 0;
@@ -33,7 +35,7 @@ export class DominoStory extends Story {
     this.standing = 0;
     this.add(this.paintTrack());
     this.bell = this.place('game2002/bell', -440, 110, { anchorY: 0.1 });
-    // Who stands nearer covers who stands behind.
+    // Stones in front are drawn over those behind.
     const places = Array.from({ length: STONES }, (_, i) => ({ i, ...way.at(i * GAP) }));
     this.stones = [];
     for (const { i, x, y } of [...places].sort((a, b) => a.y - b.y))
@@ -48,7 +50,7 @@ export class DominoStory extends Story {
     this.hero.set(this.next);
   }
 
-  /** A ribbon of felt, with a mark for each stone to come. */
+  /** Draws a ribbon of felt with a mark for each stone. */
   private paintTrack(): Drawing {
     const track = new Drawing();
     const line = Array.from({ length: 121 }, (_, i) => way.at((i * way.length) / 120)).flatMap(({ x, y }) => [x, y]);
@@ -69,13 +71,13 @@ export class DominoStory extends Story {
     return track.set({ mouseEnabled: false });
   }
 
-  /** Where the hamster stands: at the end of his line. */
+  /** The hamster's position at the end of the line. */
   private get next() {
     const { x, y } = way.at(Math.min(this.standing + 0.9, STONES) * GAP);
     return { x, y: y + 18 };
   }
 
-  /** Which way stone i falls: 1 to the right, -1 to the left. */
+  /** Returns the direction in which stone `i` falls: 1 is right, -1 is left. */
   private side(i: number): 1 | -1 {
     return Math.abs(way.at(i * GAP).angle) > 90 ? -1 : 1;
   }
@@ -94,7 +96,7 @@ export class DominoStory extends Story {
     else this.fly(hero, x, y, 60, 420, () => this.standing < STONES && this.hop(hero, 16, 1, 200));
   }
 
-  /** The last ones tip over, against his back. He pushes them up again. */
+  /** The last stones fall against the hamster, who pushes them up again. */
   mishap(): void {
     const last = this.stones.slice(Math.max(0, this.standing - 4), this.standing);
     const first = this.standing - last.length;
@@ -128,7 +130,7 @@ export class DominoStory extends Story {
     this.fly(hero, x - 70, y + 14, 150, 220, () => {
       this.slide(hero, { rotation: 14 }, 60, () => this.slide(hero, { rotation: 0 }, 200));
       this.sound('game2002/fall');
-      // Each comes to lie on the next one.
+      // Each stone ends up leaning on the next one.
       this.stones.forEach((stone, i) => {
         animate(stone, wait(i * FALL), to(stone, { rotation: this.side(i) * 58 }, 150, 'cubicIn'));
       });

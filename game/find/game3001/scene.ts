@@ -23,7 +23,7 @@ import { BigNumber, widthOf } from '../../question';
 import { fitMiddle, isCalm } from '../../ui';
 
 const BALL = 148;
-/** Where the balls lie at first, from the table's middle; the white one last. */
+/** Positions of the balls at the start, relative to the table's centre. The white one is last. */
 const PLACES = [
   [-84, -16],
   [-246, -118],
@@ -39,20 +39,20 @@ const PLACES = [
 ] as const;
 const KINDS = 13;
 const TABLE = { height: 850, cushion: 56, top: 134 };
-/** How hard the white ball is hit. */
+/** Speed of the white ball. */
 const SHOT = 1500;
 const AIM = 1580;
-/** The ball changes its colour, or the number its ball. */
+/** Milliseconds until the ball changes its colour, or the number moves to another ball. */
 const CHANGE = 3000;
-/** Balls that meet aren't heard more often. */
+/** Least milliseconds between two sounds of colliding balls. */
 const QUIET = 520;
 const FRIENDS = { y: -92, gap: 136 };
 const WIDEST = 108;
 const DIGITS = 94;
-/** Longer numbers ride on a sheet that is larger than the ball. */
+/** Longer numbers are shown on a sheet that is larger than the ball. */
 const SHEET = { width: 236, height: 150, side: 22, most: 84 };
 
-/** A ball of the table. */
+/** A ball on the table. */
 class BallItem extends Box {
   private readonly face = new Image();
   private readonly plate = new Image();
@@ -75,7 +75,7 @@ class BallItem extends Box {
     this.face.skin = skin;
   }
 
-  /** Whether it is the one that shows the numbers. */
+  /** Whether this ball shows the numbers. */
   set isChosen(isChosen: boolean) {
     this.plate.visible = isChosen;
     this.zOrder = isChosen ? 1 : 0;
@@ -105,10 +105,10 @@ class BallItem extends Box {
 
 const skinOf = (kind: number) => nth('game3001/ball', kind + 1);
 
-/** Numbers ride on a ball that rolls over the table after a shot. */
+/** Numbers are shown on a ball that rolls over a billiard table. */
 export class BilliardsScene extends FlashScene {
   private readonly table = new Box();
-  /** They look over the far cushion. */
+  /** Animals that look over the far edge of the table. */
   private readonly friends = ([1, 2, 3] as const).map((friend) =>
     new Image().set({ skin: `game3001/friend-${friend}`, anchorX: 0.5, y: FRIENDS.y }),
   );
@@ -176,7 +176,7 @@ export class BilliardsScene extends FlashScene {
     return this.balls.slice(0, -1);
   }
 
-  /** Puts all balls back. They bounce a little differently each time, so that no two shots are alike. */
+  /** Puts all balls back. Each one gets a slightly different bounce, so that no two shots are alike. */
   private rack(): void {
     const { width, height } = this.cloth;
     this.world.paused = true;
@@ -187,7 +187,7 @@ export class BilliardsScene extends FlashScene {
     this.white.skin = 'game3001/white-asleep';
   }
 
-  /** Two tries, and the shot. */
+  /** The cue aims twice and then hits the ball. */
   private aim(): void {
     const { cue, white, cloth } = this;
     const tip = cloth.x + white.x + BALL / 2;
@@ -223,7 +223,7 @@ export class BilliardsScene extends FlashScene {
     this.chosen.skin = skinOf(Math.floor(random() * KINDS));
   }
 
-  /** The number goes on to another ball, perhaps the same. */
+  /** Moves the number to a random ball, which may be the same one. */
   private jump(): void {
     const old = this.chosen;
     const { text } = old;
@@ -240,8 +240,8 @@ export class BilliardsScene extends FlashScene {
     SoundManager.playSound('game3001/touch');
   }
 
-  /** They look on over the far edge. */
-  /** The friends jump for joy, one after the other. */
+  /** The animals look over the far edge. */
+  /** The animals jump for joy, one after another. */
   override praise(): void {
     if (isCalm()) return;
     const { y } = FRIENDS;

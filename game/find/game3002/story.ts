@@ -6,13 +6,13 @@ const TREE = { x: 60, y: -78 };
 const COMB = { x: TREE.x, y: 6, wide: 168, high: 74 };
 const CELLS = 12;
 const BUSH = { x: -440, y: 196 };
-/** Where the bear waits for something to drip, behind his bush. */
+/** Position of the bear, who waits behind a bush for some honey. */
 const BEAR = { x: -440, y: 40 };
 const POT = { x: 470, y: 150 };
-/** From the bee's place to the flower, and on to the comb. */
+/** Milliseconds in which a bee flies to the flower, and then to the honeycomb. */
 const WAY = 380;
 
-/** Flowers open, bees carry their honey home, and a bear has brought his spoon. */
+/** Flowers open, and bees carry their honey home. A bear waits with a spoon. */
 export class HoneyStory extends Story {
   private bees: Image[] = [];
   private cells: { x: number; y: number }[] = [];
@@ -36,7 +36,7 @@ export class HoneyStory extends Story {
     this.place('game3002/pot', POT.x, POT.y);
     this.flowers = Array.from({ length: CELLS }, (_, i) => ({ x: -500 + i * 92, y: 214 + ((i * 5) % 3) * 14 }));
     for (const { x, y } of this.flowers) this.place('game3002/bud', x, y + 14);
-    // A flower and its honey come together.
+    // Each flower appears together with its honey.
     this.keep(
       this.cells.flatMap((cell, i) => [
         this.place(nth('game3002/flower', (i % 4) + 1), this.flowers[i]!.x, this.flowers[i]!.y),
@@ -47,7 +47,7 @@ export class HoneyStory extends Story {
     this.hero = this.bees[1];
   }
 
-  /** A flower opens, the bees fetch its honey and bring it to the next cell. */
+  /** A flower opens, and the bees carry its honey to the next cell. */
   goOn(p: number): void {
     const at = Math.min(CELLS - 1, this.filled);
     this.filled = doneOf(CELLS, p);
@@ -72,7 +72,7 @@ export class HoneyStory extends Story {
       const drop = this.place('game3002/drop', flower.x, flower.y - 50);
       this.fly(drop, cell.x, cell.y, 40, WAY, () => drop.destroy());
     });
-    // He has seen it.
+    // The bear has noticed it.
     this.later(2 * WAY, () => this.hop(this.bear, 22, 1, 260));
   }
 
@@ -85,7 +85,7 @@ export class HoneyStory extends Story {
     );
   }
 
-  /** He ducks until only his ears are seen, then he looks round the tree, and then he has the pot. */
+  /** The bear hides until only his ears are visible, then looks around the tree, and then takes the pot. */
   mishap(k: number): void {
     const { bear } = this;
     if (k === 1) bear.set({ skin: 'game3002/head', y: BEAR.y - 50 });
@@ -103,7 +103,7 @@ export class HoneyStory extends Story {
     this.sound('comic/pop');
   }
 
-  /** His spoon is ready. He gets one cell, and falls asleep. */
+  /** The bear gets the honey of one cell and falls asleep. */
   won(): void {
     const { bear } = this;
     const last = this.cells[9]!;

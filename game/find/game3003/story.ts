@@ -8,16 +8,16 @@ import { totals } from './totals';
 
 const { color } = tokens;
 const SHEET = { x: -540, y: -404, width: 1080, height: 390, parcel: { width: 230, height: 200 } };
-/** Beside a keypad there is room below it. */
+/** Position of the lorry. With a keypad on the screen, it is lower. */
 const LORRY = { x: 5, y: 126, low: 236 };
 const WHEELS = [-196, 120, 226] as const;
 const LOOK = 1500;
-/** So far the springs give way under the whole load. */
+/** How far the full load presses down the springs, in pixels. */
 const SPRINGS = 14;
-/** One parcel of each load lies on the lorry for all to see, in rows that get shorter. */
+/** Places on the lorry for one parcel of each load. The upper rows are shorter. */
 const BED = { x: 76, y: -8, pitch: 76, row: 60, rows: [5, 4, 3] } as const;
 
-/** A parcel with its number; a total may stand in the number's place. */
+/** A parcel with a number, which may be replaced by a total. */
 class Parcel extends Box {
   private readonly label = new BigNumber();
 
@@ -41,11 +41,11 @@ class Parcel extends Box {
   }
 }
 
-/** Parcels with the terms of a calculation: who adds them up may load them. */
+/** Parcels show the terms of a calculation. A right answer loads them onto a lorry. */
 export class TruckStory extends Story {
   private parcels: Parcel[] = [];
   private lorry!: Box;
-  /** What the springs carry. */
+  /** The part of the lorry above the springs. */
   private body!: Box;
   private wheels: Image[] = [];
   private loads: Image[] = [];
@@ -79,14 +79,14 @@ export class TruckStory extends Story {
     this.road = road;
     for (const old of [...this.children]) if (old.name === 'place') old.destroy();
     for (const old of this.parcels) old.destroy();
-    // With beads there is one parcel for each question.
+    // Questions with beads have only one parcel.
     this.parcels = (terms.length ? terms : ['']).map((term) => new Parcel(term));
     this.add(...this.parcels);
     if (!terms.length) return void this.parcels[0]!.set({ x: -418, y: 146, scale: 0.85 });
     const columns = Math.ceil(Math.sqrt(1.9 * terms.length));
     const rows = Math.ceil(terms.length / columns);
     const { x, y, width, height, parcel } = SHEET;
-    // Few parcels are larger.
+    // The fewer the parcels, the larger they are.
     const scale = Math.min(1.45, width / columns / (parcel.width + 20), height / rows / (parcel.height + 14));
     const pitch = { x: (parcel.width + 20) * scale, y: (parcel.height + 14) * scale };
     for (let i = 0; i < columns * rows; i++) {
@@ -99,7 +99,7 @@ export class TruckStory extends Story {
     }
   }
 
-  /** One after the other they hop onto the lorry, whose springs give way. */
+  /** The parcels jump onto the lorry one after another, and its springs are pressed down. */
   goOn(p: number): void {
     const { lorry, body, loads, parcels } = this;
     const gap = Math.min(60, 420 / parcels.length);
@@ -118,7 +118,7 @@ export class TruckStory extends Story {
     this.hop(this.hero!, 40);
   }
 
-  /** The way to the result is shown, parcel by parcel. */
+  /** Shows the totals on the way to the result, parcel by parcel. */
   mishap(_k: number, { answer }: Tapped): number {
     this.shake(this.hero!);
     if (!this.terms.length) {
@@ -136,13 +136,13 @@ export class TruckStory extends Story {
     return (this.terms.length + 1) * each + LOOK;
   }
 
-  /** In the last parcel sat somebody who wants to ride in front. Off they go. */
+  /** A young kangaroo jumps out of the last parcel into the front of the lorry, which then drives away. */
   won(): void {
     const { lorry, wheels } = this;
     const parcel = new Parcel('');
     parcel.set({ x: -418, y: this.road + 20, scale: 0.85 });
     const joey = this.place('game3003/joey', -418, this.road, { scale: 0.5 });
-    // The lorry passes before it.
+    // Inserted behind the lorry, which drives past.
     for (const one of [joey, parcel]) this.insert(one, this.children.indexOf(lorry));
     this.sound('comic/giggle');
     this.slide(joey, { y: this.road - 130 }, 200, () => {

@@ -1,6 +1,9 @@
 import { exactSum } from '../../question';
 
-/** The totals on the way through a calculation: 12, -5, 7 goes by 12, 7 to 14. Products know only their ends. */
+/**
+ * Returns the totals on the way through a calculation: 12, -5, 7 has 12, 7, 14. With multiplication or division, only
+ * the first term and the result are given.
+ */
 export const totals = (terms: readonly string[], answer: string): string[] =>
   terms.map((term, i) => {
     if (i === terms.length - 1) return answer;

@@ -13,18 +13,21 @@ const { color, night } = tokens;
 const VERDICT = 1000;
 const HINT = 5000;
 const CARD = { width: 296, height: 298, y: 435, pitch: 328.5 };
-/** Long words need wider cards. */
+/** Sizes of the cards for long words. */
 const WIDE = { width: 424, pitch: 448 };
 const WORD = { most: 190, small: 100 };
-/** Wider ones would fill the gaps within a sign. */
+/** Widest outline of a character. A wider one would fill its gaps. */
 const RIM = 4;
 
-/** 1: the ink has to be remembered; 2: it is seen, and its name is picked. */
+/**
+ * 1: the pupil has to remember the colour of the text. 2: the text stays visible, and the pupil chooses the name of its
+ * colour.
+ */
 export type Kind = 1 | 2;
 
-/** They would vanish on white. */
+/** Colours that are hard to see on white, and therefore get an outline. */
 const light = new Set(['#FFFF00', '#00FF00']);
-/** In a colour; light ones have a rim. */
+/** Makes a text in a colour. Light colours get an outline. */
 const inkText = (words: string, ink: string, size: number) =>
   new Text().set({
     words,
@@ -38,35 +41,38 @@ const inkText = (words: string, ink: string, size: number) =>
     mouseEnabled: false,
   });
 
-/** All words have one size: that of the longest. */
+/** Returns the font size at which the longest word fits. All words have the same size. */
 const wordSize = (width: number, most: number) => {
   const widths = colours.map(({ word }) => measureText(t(word), { font: 'title', fontSize: 100 }).width);
   return Math.min(most, (width / Math.max(...widths)) * 100);
 };
 
-/** An answer is picked on four cards; after a right one the pupil is asked for the ink of its word. */
+/**
+ * Four cards with answers and coloured words. After a right answer, the pupil is asked for the colour of the card's
+ * word.
+ */
 export class ColourDevice implements AnswerDevice {
   readonly node = new Box();
   readonly room = 0;
   readonly asks = true;
-  /** What the answers are, for whoever looks. */
+  /** The current cards, for tests and the gallery. */
   cards: readonly Card[] = [];
   private readonly middle = new Box();
   private readonly rainbow = new Rainbow();
   private readonly clock = new BonusClock();
-  /** Inks that were picked so far. */
+  /** Number of colours chosen correctly so far. */
   right = 0;
   wrong = 0;
   private chosen = 0;
   private isTaken = false;
-  /** How wide what is shown is. */
+  /** Width of the visible content. */
   private width = 1;
 
   constructor(
     private readonly answer: (typed: string) => void,
     private readonly round: DeviceHost,
     private readonly kind: Kind,
-    /** In a race: seconds for the ink. */
+    /** Races only: seconds to choose the colour. */
     private readonly limit?: number,
   ) {
     this.node.set({ name: 'colours', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
@@ -97,7 +103,7 @@ export class ColourDevice implements AnswerDevice {
     timers.once(HINT, this, this.hint, options);
   }
 
-  /** Passes over what can be tapped, the first time; it never shows the answer. */
+  /** Shows new pupils what can be tapped, without the answer. */
   private hint(options: readonly Option[]): void {
     showFirstMove(options, 'cards');
   }
@@ -105,7 +111,7 @@ export class ColourDevice implements AnswerDevice {
   hide(): void {
     timers.clear(this, this.hint);
     this.middle.visible = false;
-    // Numbers are read before it.
+    // Dimmed while the numbers are shown.
     this.rainbow.alpha = 0.5;
   }
 
@@ -126,7 +132,7 @@ export class ColourDevice implements AnswerDevice {
     timers.clear(this);
   }
 
-  /** High screens show it as large as they can. */
+  /** Enlarges the content on high screens. */
   private fit(): void {
     const { node, middle, width } = this;
     middle.scale = Math.max(1, Math.min(node.height / middle.height, (node.width - 80) / width));
@@ -151,12 +157,12 @@ export class ColourDevice implements AnswerDevice {
     if (this.isTaken) return;
     this.isTaken = true;
     this.chosen = index;
-    // The round shows what was right.
+    // The round itself shows whether the answer was right.
     this.hide();
     this.answer(this.cards[index]!.value);
   }
 
-  /** The inks of the four cards, mixed. */
+  /** Shows the colours of the four cards in random order. */
   private askForInk(next: (right?: boolean) => void): void {
     const { word, ink } = this.cards[this.chosen]!;
     const isRemembered = this.kind === 1;

@@ -25,7 +25,7 @@ const ink =
     await game.tap(`colorAnswerBtn${((isRight ? chosen : chosen + 1) % 4) + 1}`);
   };
 
-/** To its end, with one ink that was wrong. */
+/** Plays a round to its end, with one wrong colour. */
 const all = async (game: Game) => {
   const { length } = (await game.call('value', 'gameMainView', 'questions')) as unknown[];
   for (let i = 0; i < length; i++) {

@@ -10,14 +10,14 @@ import { startGame } from '../../ui';
 import { ColourDevice, kindPictures, type Kind } from './device';
 import { Rainbow } from './rainbow';
 
-/** Seconds for the ink in a race, by level. */
+/** Races only: seconds to choose the colour, by level. */
 const gameRaceTime = [10, 5, 3] as const;
 
 const choice = { gameType: 1 as Kind, gameLevel: 1 };
 
 let device: ColourDevice;
 
-/** A wrong colour counts like a wrong result. */
+/** Counts wrong colours as wrong answers. */
 const withColours = <R extends { qwrong: number }>(record: R): R => ({
   ...record,
   qwrong: record.qwrong + device.wrong,
@@ -30,9 +30,9 @@ function summary(round: FinishedRound): Summary {
   const [rights, wrongs, ...times] = summaryOf(round, true).facts;
   return {
     ...summaryOf({ ...round, record: counted }),
-    // Also in a race, where as a rule only the time runs out.
+    // Replaces the title if the hearts are used up. A race usually only ends when the time is up.
     ...(counted.qwrong >= HEARTS && verdict(counted, false)),
-    // Only results can be looked at once more.
+    // Only wrong results can be reviewed, not wrong colours.
     ...(!record.qwrong && { note: undefined }),
     facts: [
       ...[rights!, wrongs!],

@@ -9,11 +9,11 @@ const BAND = 21;
 const MIDDLE = { x: 230, y: 262 };
 const STEPS = 40;
 
-/** A grey rainbow: a snail crawls over it and leaves its colours behind, band by band. */
+/** A grey rainbow. A snail crawls over it and colours it band by band. */
 export class Rainbow extends Box {
   private readonly arcs = new Drawing();
   private readonly snail = new Image();
-  /** How many bands are bright. */
+  /** Number of coloured bands. */
   private shown = 0;
 
   constructor() {
@@ -39,7 +39,7 @@ export class Rainbow extends Box {
     this.seat(OUTER + BAND * 0.4, band, bright - band);
   }
 
-  /** Up to this share of the rainbow; the last piece ends with a slide. */
+  /** Moves the snail up to this share of the rainbow. At the end it slides down. */
   crawl(share: number): void {
     const bright = bands.length * Math.min(1, share);
     const isDone = share > 1 - 1e-6;
@@ -51,7 +51,7 @@ export class Rainbow extends Box {
     tween<Rainbow>(this, { bright }, isDone ? 600 : 800, 'sineInOut', () => isDone && this.slide());
   }
 
-  /** Every second band is painted on the way back. */
+  /** Every second band is coloured in the opposite direction. */
   private turn(band: number, share: number): number {
     const way = band % 2 ? 1 - share : share;
     return Math.PI * (1 + way);
@@ -71,7 +71,7 @@ export class Rainbow extends Box {
     this.arcs.poly(points.flat(), { line, lineWidth: BAND + 0.5, open: true });
   }
 
-  /** The snail sits on the outermost band, its foot on the ground below it. */
+  /** Places the snail on the outer edge of the band. */
   private seat(radius: number, band: number, share: number): void {
     const angle = this.turn(band, share);
     const back = band % 2 === 1;
@@ -79,7 +79,7 @@ export class Rainbow extends Box {
     this.snail.scaleX = back ? 1 : -1;
   }
 
-  /** Up to the top once more, and down on its shell. */
+  /** The snail climbs to the top and slides down on its shell. */
   private slide(): void {
     const { snail } = this;
     const foot = { x: snail.x, y: snail.y };

@@ -2,7 +2,7 @@ import { shuffle } from '../../../engine';
 import { slips } from '../../play/bonus/slips';
 
 export interface Colour {
-  /** What it is called, and what an ink of it is called. */
+  /** The colour's short word on the cards, its full name, and its value. */
   word: string;
   name: string;
   ink: string;
@@ -18,14 +18,14 @@ export const colours: readonly Colour[] = [
   { word: '紫', name: '紫色', ink: '#FF00FF' },
 ];
 
-/** A number to pick, and below it a colour's word, written in the ink of any colour. */
+/** A number to choose, and below it the name of a colour, written in a colour that may be another one. */
 export interface Card {
   value: string;
   word: Colour;
   ink: Colour;
 }
 
-/** Four cards: four words in four inks, which may belong together by chance. */
+/** Makes four cards with four different words in four different colours. A word and its colour may match by chance. */
 export function deal(answer: string): Card[] {
   const words = shuffle(colours);
   const inks = shuffle(colours);

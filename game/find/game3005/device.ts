@@ -8,23 +8,29 @@ import type { AnswerDevice, DeviceHost, RoundQuestion } from '../../play/calcula
 import { fitMiddle, playMark, showFirstMove } from '../../ui';
 import { Stall } from './stall';
 
-/** From an opened box to what comes of it. */
+/** Milliseconds from the opening of a box to its sound, and until the result is reported. */
 const SOUND = 200;
 const REPORT = 750;
 const TIP = 115;
 const HINT = 5000;
 
-/** A whole number of the address, for trying levels out; anything else counts as none. */
+/**
+ * Returns an integer from the page's address, which is used for testing levels. Returns `undefined` if it is missing or
+ * out of range.
+ */
 const given = (name: string, least: number, most: number) => {
   const text = $_GET[name] ?? '';
   const value = Number(text);
   return /^\d+$/.test(text) && value >= least && value <= most ? value : undefined;
 };
 
-/** By the number of rows. */
+/** Largest scale of the boxes, by number of rows. */
 const LARGEST = [1.5, 1.25];
 
-/** Results stand on gift boxes; the right one holds a lollipop, which is to be found again when the boxes have moved. */
+/**
+ * Results are shown on gift boxes. The right one contains a lollipop, which the pupil has to find again after the boxes
+ * have moved.
+ */
 export class BoxDevice implements AnswerDevice {
   readonly node = new Box();
   readonly room = 0;
@@ -37,7 +43,7 @@ export class BoxDevice implements AnswerDevice {
   private readonly stall = new Stall();
   private readonly tip = new Image();
   private readonly clock = new BonusClock();
-  /** The boxes may be tapped: for a result, or for the lollipop. */
+  /** What a tap on a box answers at the moment: the question, or where the lollipop is. */
   #asked?: 'result' | 'lollipop';
   private next?: (right?: boolean) => void;
 
@@ -45,7 +51,7 @@ export class BoxDevice implements AnswerDevice {
     private readonly answer: (typed: string) => void,
     private readonly round: DeviceHost,
     level: Shuffling,
-    /** In a race: seconds for the lollipop. */
+    /** Races only: seconds to find the lollipop. */
     private readonly limit?: number,
   ) {
     const steps = given('steps', 0, 200) ?? level.steps;
@@ -66,7 +72,7 @@ export class BoxDevice implements AnswerDevice {
     timers.once(HINT, this, this.hint);
   }
 
-  /** Passes over what can be tapped, the first time; it never shows the answer. */
+  /** Shows new pupils what can be tapped, without the answer. */
   private hint(): void {
     showFirstMove(this.field.boxes.slice(0, 4), 'boxes');
   }
@@ -104,7 +110,7 @@ export class BoxDevice implements AnswerDevice {
   private get asked() {
     return this.#asked;
   }
-  /** A finger that lies on a box from before chooses nothing. */
+  /** Ignores a finger that was already on a box before the question. */
   private set asked(asked: 'result' | 'lollipop' | undefined) {
     this.#asked = asked;
     this.field.mouseEnabled = asked !== undefined;
@@ -119,7 +125,7 @@ export class BoxDevice implements AnswerDevice {
     if (!asked) return;
     timers.clear(this, this.hint);
     this.asked = undefined;
-    // It would cover the lollipop.
+    // Hidden, because it would cover the lollipop.
     this.tip.visible = false;
     const isRight = box.number === 0;
     SoundManager.playSound('boxes/open');
@@ -151,7 +157,9 @@ export class BoxDevice implements AnswerDevice {
     stall.serve(place.x, place.y, found / (round.questions?.length ?? 1));
   }
 
-  /** Few boxes are larger; four rows need all the height that the bar at the top leaves. */
+  /**
+   * Positions the boxes. The fewer there are, the larger they get. Four rows need the full height below the top bar.
+   */
   private lay(): void {
     const { node, field, tip, level } = this;
     if (!field.boxes.length) return;

@@ -5,7 +5,7 @@ import { Stall } from './stall';
 
 const LOOK = { won: 2200, lost: 500 };
 
-/** The stall once more: who has a lollipop now, and who has had one all the time. Then what to play next. */
+/** The result screen: the stall with the animals and their lollipops, followed by what to play next. */
 export class StallEnd extends View {
   private readonly stall: Stall;
 

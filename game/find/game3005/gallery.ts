@@ -8,7 +8,7 @@ const boxes = (game: Game) => game.until(() => game.call('text', 'c0'), 'the box
 const tip = (game: Game) => game.until(() => game.call('sees', 'askTip'), 'the tip', 100);
 const found: Step[] = [boxes, 'c0', tip, 'c0', 2300];
 const all: Step[] = Array.from({ length: 12 }, () => found).flat();
-/** An empty box, or one of the others. */
+/** The pupil opens an empty box. */
 const missed: Step[] = [boxes, 'c3', 2300];
 
 export const scenes: Scene[] = [

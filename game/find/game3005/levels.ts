@@ -1,6 +1,6 @@
 import type { Shuffling } from '../../play/boxes/field';
 
-/** Columns, rows, steps, milliseconds for 400 pixels, lines. */
+/** Columns, rows, steps, milliseconds for 400 pixels, and pairs that swap at the same time. */
 type Row = readonly [xrepeat: number, yrepeat: number, steps: number, mills: number, lines: number];
 
 const rows = {
@@ -99,5 +99,5 @@ export const tables: Readonly<Record<Table, readonly Shuffling[]>> = {
 };
 export const LEVELS = 24;
 
-/** A table's last level goes on where there is no other. */
+/** Returns a level. If the table has no such level, its last one is used. */
 export const levelOf = (table: Table, id: number): Shuffling => tables[table][id - 1] ?? tables[table].at(-1)!;

@@ -6,7 +6,7 @@ const param = { type: 'plus', ncount: 2, minBit: 1, maxBit: 2, qcount: 2, mode: 
 const questionUp = (game: Game) => game.until(() => game.text('c0'), 'the boxes');
 const lollipopAsked = (game: Game) =>
   game.until(() => game.call('find', 'askTip').then(() => game.sees('askTip')), 'the end', 100);
-/** Follows the box with its eyes, and opens it or its neighbour. */
+/** Waits until the lollipop is asked for, and opens a box. */
 async function find(game: Game, box: string) {
   await lollipopAsked(game);
   await game.tap(box);
@@ -21,7 +21,7 @@ test('who follows the right box wins; the next level has its own boxes', async (
   await game.tell('resume');
   for (let i = 0; i < 2; i++) {
     await questionUp(game);
-    // A thumb that lies on another box all the time opens nothing.
+    // A thumb that rests on another box opens nothing.
     await game.run(500);
     const thumb = game.press('c1');
     await game.tap('c0');
@@ -37,7 +37,7 @@ test('who follows the right box wins; the next level has its own boxes', async (
   expect(record).not.toHaveProperty('fun');
   const { totalUsetime, ...params } = JSON.parse(record!.gameParams!);
   expect(params).toMatchObject({ name: 'vizuv', from: 'custom' });
-  // Pauses count in all of the time, and not in the round's own.
+  // Pauses count towards the total time, but not towards the round's own time.
   expect([totalUsetime > 60_000, Number(record!.usetime) < 60_000]).toEqual([true, true]);
   expect(game.text('time')).toMatch(/^\d\d:\d\d$/);
   await game.tap('next');
@@ -59,7 +59,7 @@ test('a wrong result has no lollipop; missed lollipops cost hearts, too', async 
   }
   await game.run(3000);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '2', qwrong: '1', qtotal: '5' }]);
-  // The welcome offers three levels, won or not.
+  // The title screen always offers three levels.
   expect(['level2', 'level3', 'level4'].map((level) => game.value(level, 'skin'))).toEqual([
     ...['common/level-won', 'common/level-won', 'common/level-closed'],
   ]);

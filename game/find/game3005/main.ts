@@ -11,9 +11,9 @@ import { showStallEnd } from './end';
 import { levelOf, LEVELS, type Table } from './levels';
 
 const TABLES: readonly Table[] = ['diff1', 'diff2', 'diff3'];
-/** The welcome lets a round begin with each of these levels. */
+/** Number of levels that can be started from the title screen. */
 const STARTS = 3;
-/** Seconds for the lollipop in a race, by the speed chosen at the start. */
+/** Races only: seconds to find the lollipop, by the chosen speed. */
 const gameRaceTime = [10, 5, 3] as const;
 
 const choice = { table: 'diff1' as Table, gameLevel: 1, level: 1 };
@@ -24,7 +24,7 @@ const start = (home: View): void => {
     params: GameParams,
     home,
     profile: {
-      // So it has always been stored.
+      // Results have always been stored under this name.
       name: 'vizuv',
       ground: 'bg/game3005',
       noCountdown: true,

@@ -6,15 +6,15 @@ const FRIENDS = 8;
 const PITCH = 101;
 const HOP = 110;
 
-/** Who is at the stall: a monkey behind the counter, and eight friends who wait for a lollipop. */
+/** The stall: a monkey behind the counter, and eight friends who wait for a lollipop. */
 export class Stall extends Box {
   private readonly monkey = new Image();
   private readonly friends: Image[];
   private readonly sweets: Image[];
-  /** They have come out of the queue, onto the stage. */
+  /** Whether the friends have left the queue and are on the stage. */
   private areOut = false;
 
-  /** `served` of them have one already. */
+  /** `served`: how many friends already have a lollipop. */
   constructor(private served = 0) {
     super();
     this.set({ name: 'stall', left: 0, right: 0, top: 0, bottom: 0, mouseEnabled: false });
@@ -29,7 +29,10 @@ export class Stall extends Box {
     this.on('resize', this, this.lay);
   }
 
-  /** A lollipop from (x, y) goes down the queue, as far as `share` of the friends; else the monkey eats it. */
+  /**
+   * Passes a lollipop from (x, y) along the queue. `share` is the share of friends who have one then. If nobody new
+   * gets one, the monkey eats it.
+   */
   serve(x: number, y: number, share: number): void {
     const due = Math.min(FRIENDS, doneOf(FRIENDS, share));
     const isFor = due > this.served ? this.friends.slice(0, due) : [this.monkey];
@@ -53,7 +56,7 @@ export class Stall extends Box {
     animate(flying, to(flying, { x: isFor[0]!.x - 60, scale: 1 }, 240, 'sineInOut'), ...ways, call(arrive));
   }
 
-  /** All come onto the stage with their lollipops, and the monkey has had one behind its ear all the time. */
+  /** All friends come onto the stage with their lollipops. The monkey has one behind its ear. */
   surprise(): void {
     const { monkey } = this;
     this.areOut = true;

@@ -3,7 +3,7 @@ import { thousandSeparator } from '../../kit/format';
 
 const DIGITS = '0123456789';
 
-/** Four numbers in any order: the given one, and three that look like it. Short ones may come twice. */
+/** Returns the given number and three similar ones, in random order. Short numbers may occur twice. */
 export function creatAns(text: string): string[] {
   const last = text.at(-1)!;
   const digits = [...DIGITS].filter((digit) => digit !== last);
@@ -11,7 +11,7 @@ export function creatAns(text: string): string[] {
   const others = shuffle(digits)
     .slice(0, 3)
     .map((digit) => text.slice(0, -1) + digit);
-  // One or two of them begin differently instead.
+  // One or two of them differ in the first digit instead of the last.
   const count = randomInt(1, 2);
   const pivot = pick([text, ...others]);
   const first = shuffle([...DIGITS.slice(1)].filter((digit) => digit !== pivot[0]))
@@ -20,13 +20,16 @@ export function creatAns(text: string): string[] {
   return shuffle([...first, ...others.slice(0, 3 - count), text]);
 }
 
-/** "12²=" ends in no digit, and neither does what resembles it. */
+/** Splits off the end of a term without digits, such as "²=" in "12²=". Similar terms need the same end. */
 function split(term: string): [text: string, end: string] {
   const length = term.match(/\D*$/)![0].length;
   return [term.slice(0, term.length - length), term.slice(term.length - length)];
 }
 
-/** So many different numbers that resemble the given one: first those of its kind, then shorter and longer ones. */
+/**
+ * Returns `count` different numbers that look like the given one. If there aren't enough, shorter and longer ones are
+ * added.
+ */
 export function decoysOf(term: string, count: number): string[] {
   const [text, end] = split(term);
   const decoys = new Set(creatAns(text).map((one) => one + end));
@@ -34,6 +37,6 @@ export function decoysOf(term: string, count: number): string[] {
   return [...decoys].slice(0, count);
 }
 
-/** What a decoy of this term becomes from time to time. */
+/** Returns a random number that replaces a similar one from time to time. */
 export const anyNumber = (term: string): string =>
   thousandSeparator(Math.ceil(random() * 10_000) || 1) + split(term)[1];

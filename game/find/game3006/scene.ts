@@ -23,27 +23,29 @@ import { widthOf } from '../../question';
 import { begunOf, isCalm } from '../../ui';
 import { anyNumber, decoysOf } from './decoys';
 
-/** Below the top bar, so that the number is never covered. */
+/** Upper edge of the sea, below the top bar, so that the bar never covers the number. */
 const TOP = 140;
 const EDGE = 100;
 const DIGITS = 210;
-/** No number takes more of the sea. */
+/** Largest share of the sea's width that a number may take. */
 const WIDEST = 0.55;
 const CROWD = { bubbles: 12, numbers: 8, sails: 7 };
 const BUBBLE = 140;
-/** They gather on the ground of the sea, from both sides: the keypad leaves them free. */
+/** Animals that gather at the bottom of the sea, on both sides, so that the keypad doesn't cover them. */
 const GUESTS = { count: 8, side: 80, gap: 118, up: 58 };
 const TINTS = 5;
-/** The outlines of the sails in their pictures. */
+/** Outlines of the sails, in pixels of their pictures. */
 const SAILS: readonly (readonly number[])[] = [
   [0, 0, 245, 0, 245, 240, 0, 240],
   [5, 129, 64, 1, 222, 17, 237, 166, 112, 233],
   [0, 239, 122, 0, 245, 239],
 ];
-/** Pixels a second for a unit of speed, which is 5 and a share of 10, by the chosen speed. */
+/**
+ * Pixels per second for one unit of speed. A speed is 5 units plus a random share of the range for the chosen speed.
+ */
 const UNIT = 30;
 const SPAN = [5, 10, 15] as const;
-/** Now and then a number becomes another one. */
+/** Milliseconds after which a number in the crowd may change. */
 const CHANGE = 500;
 
 addFont('gold', { font: 'tvhand', colors: ['#FFE28F', '#FFC533', '#FBB117'], stroke: '#1B3350', strokeWidth: 0.06 });
@@ -51,19 +53,19 @@ addFont('foam', { font: 'tvhand', colors: ['#FFFFFF', '#DDEFFC'], stroke: '#2270
 
 const free: BodyOptions = { restitution: 1, friction: 0, upright: true };
 
-/** A golden number drifts through a crowd that wants to confuse. */
+/** A golden number drifts among other things that distract from it. */
 export class DriftScene extends FlashScene {
   readonly sea = new Box();
   readonly progress = new TermBar();
   readonly target = new NumberLabel();
-  /** The target meets only the edges, whoever swims around it. */
+  /** The golden number has its own world, so that it only bounces off the edges. */
   private readonly targetWorld: World;
   private readonly crowdWorld: World;
   private readonly body: Body;
-  /** The sea, when everything in it was placed. */
+  /** Width of the sea when everything was last positioned. */
   private wide = stage.width;
   readonly crowd: readonly Body[];
-  /** Each right answer brings somebody who stays. */
+  /** Animals that appear with right answers, and then stay. */
   private readonly guests = Array.from({ length: GUESTS.count }, (_, i) => picture(nth('game3006/guest', i + 1)));
 
   constructor(private readonly choice: Choice) {
@@ -82,7 +84,7 @@ export class DriftScene extends FlashScene {
     stage.on('resize', this, this.lay);
   }
 
-  /** On a narrower screen nothing stays beyond its edge. */
+  /** Moves everything inside the sea when the screen gets narrower. */
   private lay(): void {
     const { sea, body, crowd, guests } = this;
     const share = sea.width / this.wide;
@@ -133,7 +135,7 @@ export class DriftScene extends FlashScene {
       body.place(place.x, place.y);
       body.velocity = this.drift();
       body.node.visible = true;
-      // Without a text it has no edges that could meet the sea's.
+      // An empty text has no size, so the number starts inside the edges.
       if (body.node instanceof NumberLabel) body.node.set({ text: '', fontSize });
       body.enabled = this.choice.level !== 2;
       if (this.choice.level === 1) (body.node as Image).skin = bubbleOf(i);
@@ -156,11 +158,11 @@ export class DriftScene extends FlashScene {
     if (this.choice.level === 2) this.fill(terms[count - 1]!);
   }
 
-  /** Bubbles stand still then, and somebody looks out of one. */
+  /** Stops the bubbles while the pupil answers, and shows a fish in one of them. */
   protected rest(): void {
     if (this.choice.level !== 1) return;
     this.crowdWorld.paused = true;
-    // The keypad covers the middle.
+    // Prefers a bubble at the side, because the keypad covers the middle.
     const aside = this.crowd.filter(({ node }) => Math.abs(node.x - this.sea.width / 2) > 400);
     (pick(aside.length ? aside : this.crowd).node as Image).skin = 'game3006/bubble-fish';
   }
@@ -174,7 +176,7 @@ export class DriftScene extends FlashScene {
     return this.many(CROWD.numbers, label, { group: 1 });
   }
 
-  /** A sail keeps its form and colour. */
+  /** Makes sails. Each one keeps its shape and colour. */
   private sails(): Body[] {
     return Array.from({ length: CROWD.sails }, () => {
       const form = Math.floor(random() * SAILS.length);
@@ -187,7 +189,7 @@ export class DriftScene extends FlashScene {
     return Array.from({ length: count }, (_, i) => this.crowdWorld.add(make(i), { ...free, ...options }));
   }
 
-  /** Numbers that are empty take one that looks like the target's. */
+  /** Gives the empty labels numbers that look like the golden one. */
   private fill(term: string): void {
     const decoys = decoysOf(term, this.crowd.length);
     this.crowd.forEach((body, i) => {
@@ -203,7 +205,7 @@ export class DriftScene extends FlashScene {
     if (random() > 0.5) (pick(this.crowd).node as NumberLabel).text = anyNumber(term);
   }
 
-  /** Bubbles don't begin inside each other. */
+  /** Returns a position where a new bubble doesn't overlap another one. */
   private freePlace(others: readonly Body[]) {
     const { width, height } = this.sea;
     const draw = () => ({ x: EDGE + random() * (width - 2 * EDGE), y: EDGE + random() * (height - 2 * EDGE) });

@@ -9,7 +9,7 @@ test('a number is out once at a time, at most half of them together, and comes b
   field.release('3');
   expect([field.draw(), field.draw()]).toEqual(['3', '']);
   field.release('3');
-  // The other 3 waits until this one is gone.
+  // The second 3 waits until the first one has gone.
   for (let i = 0; i < 20; i++) expect(field.draw()).toBe('');
   field.missed('3');
   expect(field.collected).toBe(0);

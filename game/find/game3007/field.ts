@@ -1,7 +1,7 @@
 import { pick, random, randomInt } from '../../../engine';
 
 export const HOLES = 9;
-/** So many holes are looked at for a new mole. */
+/** Number of attempts to find a free hole for a new mole. */
 const DRAWS = 6;
 
 const without = (list: string[], text: string) => {
@@ -9,10 +9,10 @@ const without = (list: string[], text: string) => {
   if (place >= 0) list.splice(place, 1);
 };
 
-/** Which numbers the moles hold: those that were let out and aren't collected yet. */
+/** The numbers that the moles hold: those that were released and aren't collected yet. */
 export class MoleField {
   private readonly queue: string[] = [];
-  /** Held up now. */
+  /** Numbers that are currently visible. */
   private readonly shown: string[] = [];
   collected = 0;
 
@@ -22,14 +22,14 @@ export class MoleField {
     return this.terms.length > 0 && this.collected === this.terms.length;
   }
 
-  /** From now on a mole may hold it. */
+  /** Releases a number, so that a mole may hold it. */
   release(term: string): void {
     this.queue.push(term);
   }
 
   /**
-   * What the next one to come up holds; '' for a hedgehog. No number is seen twice at a time, and at most half of them are
-   * out at once.
+   * Returns the number of the next mole, or '' for a hedgehog. No number is visible twice, and at most half of the
+   * released ones are visible at the same time.
    */
   draw(): string {
     const { queue, shown } = this;
@@ -40,20 +40,20 @@ export class MoleField {
     return term;
   }
 
-  /** Its mole was hit. */
+  /** Called when the mole with this number was hit. */
   collect(term: string): void {
     without(this.queue, term);
     without(this.shown, term);
     this.collected++;
   }
 
-  /** Its mole went down again: it will come back. */
+  /** Called when the mole went down without being hit. Its number will appear again. */
   missed(term: string): void {
     without(this.shown, term);
   }
 }
 
-/** A free hole, if one is found in time. */
+/** Returns a random free hole, or `undefined` if several attempts have failed. */
 export function freeHole(isFree: (hole: number) => boolean): number | undefined {
   for (let i = 0; i < DRAWS; i++) {
     const hole = randomInt(0, HOLES - 1);

@@ -9,14 +9,14 @@ import { either } from './field';
 const RISE = 200;
 const HIT = 350;
 const FLIGHT = 450;
-/** The sign before a mole's chest. */
+/** Position of the sign in front of a mole. */
 const SIGN = { x: 25, y: 146, width: 200, height: 124 };
 const DIGITS = 84;
 
-/** A hole of the field: whoever comes out can be hit once, while it is up. */
+/** A hole of the field. The animal that comes out can be hit once, while it is up. */
 export class MoleHolePrefab extends Hole {
   state: 'empty' | 'moves' | 'up' | 'hit' = 'empty';
-  /** The number that is held up; '' for a hedgehog. */
+  /** The number on the sign, or '' for a hedgehog. */
   val = '';
   private readonly sign = new Image();
   private readonly info = new BigNumber();
@@ -28,7 +28,7 @@ export class MoleHolePrefab extends Hole {
     this.figure.add(this.sign);
   }
 
-  /** Comes up, stays, and is gone again unless it is hit; `missed` runs then. */
+  /** Lets an animal come up for `stay` milliseconds. `missed` is called if nobody hits it. */
   show(term: string, stay: number, missed: () => void): void {
     this.val = term;
     this.state = 'moves';
@@ -47,7 +47,7 @@ export class MoleHolePrefab extends Hole {
     timers.once(RISE + stay, this, this.leave, missed);
   }
 
-  /** Whether there was somebody to hit; `done` runs when that has been seen. */
+  /** Hits the animal. Returns false if there was none. `done` is called after the reaction. */
   strike(done: () => void): boolean {
     if (this.state !== 'up') return false;
     timers.clear(this);
@@ -68,7 +68,7 @@ export class MoleHolePrefab extends Hole {
     return true;
   }
 
-  /** Nobody is in it any more. */
+  /** Empties the hole. */
   clear(): void {
     timers.clear(this);
     if (this.state !== 'empty') this.sink(100);
@@ -85,7 +85,7 @@ export class MoleHolePrefab extends Hole {
   }
 }
 
-/** The sign flies there with its face down: the number has to be kept in mind. */
+/** Lets the sign fly away face down, because the pupil has to remember the number. */
 export function flySign(parent: Node, from: Point, to_: Point): void {
   const sign = new Image();
   sign.set({ skin: 'mole/sign-back', anchorX: 0.5, anchorY: 0.5, ...from, mouseEnabled: false });

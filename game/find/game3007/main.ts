@@ -8,6 +8,6 @@ void startArcade({
   hero: () => tableau(1, ['game3007/hero', -360, 0], ['game3007/how', 380, -10]),
   choice: { seconds: 2, level: 1, speed: 2 },
   rows: [{ name: 'speed', values: [2, 1], pictures: ['arcade/turtle', 'arcade/rabbit'] }],
-  // A second for each step.
+  // Each step of the speed is one second.
   scene: ({ speed }) => new MolesScene(speed * 1000),
 });

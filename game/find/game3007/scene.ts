@@ -6,16 +6,16 @@ import { freeHole, HOLES, MoleField } from './field';
 import { flySign, MoleHolePrefab } from './hole';
 
 const PITCH = { x: 420, y: 270 };
-/** Where the middles of the upper holes are. */
+/** Height of the upper holes' centres. */
 const TOP = 300;
-/** From the pointer to the end of the hammer's stick. */
+/** Distance from the pointer to the end of the hammer's handle. */
 const GRIP = { x: 80, y: 70 };
 const START = 300;
-/** Somebody comes up so often, and so often another number may be among them. */
+/** Milliseconds between two animals, and milliseconds until another number is released. */
 const SPAWN = 500;
 const RELEASE = 2000;
 
-/** Moles hold up the numbers; whoever is hit gives its number away. Hedgehogs are better left alone. */
+/** Moles hold up the numbers. The pupil hits them to collect the numbers, and leaves the hedgehogs alone. */
 export class MolesScene extends ArcadeScene {
   readonly progress = new TermBar();
   readonly holes = Array.from({ length: HOLES }, () => new MoleHolePrefab());
@@ -24,7 +24,7 @@ export class MolesScene extends ArcadeScene {
   private released = 0;
   private isHunting = false;
 
-  /** `stay` is how long a mole is up. */
+  /** `stay`: milliseconds for which a mole is up. */
   constructor(private readonly stay: number) {
     super();
     this.set({ left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
@@ -55,7 +55,7 @@ export class MolesScene extends ArcadeScene {
     this.clear();
   }
 
-  /** The hammer rests, and a mouse has its pointer again. */
+  /** Removes the hammer and shows the mouse pointer again. */
   override hold(): void {
     this.hammer.visible = false;
     timers.clear(this, this.follow);
@@ -63,7 +63,7 @@ export class MolesScene extends ArcadeScene {
     stage.off('press', this);
   }
 
-  /** The hammer stands for the pointer; fingers see it only where they strike. */
+  /** Shows the hammer in place of the mouse pointer. On touch screens it only appears where a finger hits. */
   override goOn(): void {
     if (!this.isHunting) return;
     stage.on('press', this, this.swing);
@@ -90,7 +90,7 @@ export class MolesScene extends ArcadeScene {
     this.hold();
   }
 
-  /** Lets the next number out, or ends the hunt when all are in. */
+  /** Releases the next number, or ends the hunt when all are collected. */
   private release(): void {
     const { field } = this;
     if (field.isDone) {

@@ -8,7 +8,7 @@ import { Text } from '../../ui';
 const DOOR = { x: 0, y: 10 };
 const MOST = 6;
 const PITCH = 60;
-/** From the door's middle: three on each side, none before the code. */
+/** Heights of the bolts, relative to the door's centre. There are three on each side, and none in front of the code. */
 const BOLTS = [-132, -70, 84] as const;
 const RIM = 205;
 const RATTLE = 150;
@@ -20,13 +20,13 @@ const treasures: readonly Picture[] = [
   'game3008/teddy-bear',
   'game3008/trumpet',
   'game3008/cupcake',
-  // Somebody has slept behind the door.
+  // The mascot has slept behind the door.
   'common/mascot-sleep',
 ];
 
 const lastDigit = (text: string): string => /\d(?=\D*$)/.exec(text)?.[0] ?? UNKNOWN;
 
-/** A number that lies on a picture of the story. */
+/** Makes a number for a picture of the story. */
 const cardText = (value: string): BigNumber => {
   const label = new BigNumber();
   label.color = tokens.color.ink;
@@ -40,20 +40,20 @@ const written = (words: string, width: number, height: number, size: number): Te
   return text.set({ x: -width / 2, y: -height / 2 - 3, width, height });
 };
 
-/** The last digits of right results are the code of a great door: each one draws a bolt back. */
+/** The last digits of the right results are the code of a large door. Each digit opens a bolt. */
 export class DoorStory extends Story {
   private count = MOST;
-  /** The digit that the present question works on, from 0, and whether it is its last question. */
+  /** Index of the digit that the current question belongs to, and whether it is the digit's last question. */
   private digit = 0;
   private isDue = false;
-  /** How much of that digit is done with it. */
+  /** The share of the digit's questions that are answered after this one. */
   private share = 1;
   private code: string[] = [];
   private answers: string[] = [];
   private readonly missed = new Set<number>();
   private slots: Text[] = [];
   private bolts: Image[] = [];
-  /** Each stands for a digit that is on its way. */
+  /** Beads for digits that still have open questions. */
   private beads: Image[] = [];
   private door!: Box;
   private lock!: Image;
@@ -97,7 +97,7 @@ export class DoorStory extends Story {
     this.share = (all.indexOf(i) + 1) / all.length;
   }
 
-  /** The card flies to the code and turns over. */
+  /** Lets the card fly to the code, where it shows its digit. */
   goOn(_p: number, { x, y, value }: Tapped): void {
     const { digit } = this;
     const card = new Box();
@@ -110,7 +110,7 @@ export class DoorStory extends Story {
     });
   }
 
-  /** The card drops, and its digit stays unknown. */
+  /** Drops the card. Its digit stays unknown. */
   mishap(_k: number, { x, y, value, answer }: Tapped): void {
     const card = new Box();
     card.add(this.place('game3008/card', 0, 0), cardText(value));
@@ -121,7 +121,7 @@ export class DoorStory extends Story {
     this.settle(answer);
   }
 
-  /** The last question of a digit shows it, unless one of its questions went wrong. */
+  /** Shows the digit after its last question, unless one of its questions was wrong. */
   private settle(answer: string): void {
     const { digit, isDue } = this;
     this.answers[digit] = lastDigit(answer);
@@ -148,7 +148,7 @@ export class DoorStory extends Story {
     return DOOR.x + (digit % 2 ? 1 : -1) * Math.sqrt(RIM ** 2 - BOLTS[Math.floor(digit / 2)]! ** 2);
   }
 
-  /** Unknown digits rattle until they click; then the door opens, and the code decides what lies behind it. */
+  /** Unknown digits rattle until they are found. Then the door opens, and the code decides what is behind it. */
   won(): void {
     const unknown = this.slots.flatMap((_, i) => (this.code[i] === UNKNOWN ? [i] : []));
     if (unknown.length) this.sound('game3008/rattle');
@@ -175,7 +175,7 @@ export class DoorStory extends Story {
     });
   }
 
-  /** About its left hinge. */
+  /** Opens the door at its left hinge. */
   private swing(): void {
     const { door } = this;
     for (const part of door.children) part.x += 205;

@@ -5,7 +5,7 @@ import type { Line } from './rules';
 const listOf = (game: Game) => game.value<Line[]>('round', 'list');
 const isThere = (game: Game, what: string) => game.until(() => game.call('find', what), what, 100);
 
-/** Learns the list, buys it (or forgets its first good), and pays (or mistypes). */
+/** Remembers the list, buys the goods and pays. May leave out the first good or type a wrong sum. */
 async function shopFor(game: Game, { forgets = false, mistypes = false } = {}) {
   await isThere(game, 'btnRember');
   await game.tap('btnRember');
@@ -13,7 +13,7 @@ async function shopFor(game: Game, { forgets = false, mistypes = false } = {}) {
   for (const { good, count } of list.slice(forgets ? 1 : 0)) {
     for (let i = 0; i < count; i++) await game.tap(good.id);
   }
-  // One too many goes back.
+  // Buys one good too many and puts it back.
   const { id } = list.at(-1)!.good;
   await game.tap(id, `basket-${id}`, 'btnPay');
   await isThere(game, 'answerBox');

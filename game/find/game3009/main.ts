@@ -3,7 +3,7 @@ import { toLauncher } from '../../play/launcher/leave';
 import { showScreen, startGame, TitleScene, TitleScreen } from '../../ui';
 import { MarketRound } from './round';
 
-/** Three of the neighbours, and what they will have. */
+/** The title picture: three neighbours and two goods. */
 const scene = () =>
   new TitleScene()
     .stand('game3009/role-2', 170, 330, 0.86)

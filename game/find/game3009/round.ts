@@ -30,13 +30,13 @@ const HEARTS = 3;
 const STAGE = { width: 1880, height: 880 };
 const STALL = { pitch: 474, shelves: [198, 360, 522], columns: [86, 228, 370], good: 0.72 };
 const BASKET = { y: 640, width: 1380, goods: 736, pitch: 176, good: 0.86 };
-/** Between two marks, and between two lines of the receipt. */
+/** Milliseconds between two marks, and between two lines of the receipt. */
 const MARK = 450;
 const PRINT = 400;
 const LOOK = 1500;
 const PARTY = 2200;
 
-/** Six neighbours, each with a list: it is learned, bought from memory, and paid. */
+/** Six neighbours, each with a shopping list. The pupil remembers it, buys the goods, and pays. */
 export class MarketRound extends View {
   readonly round = new Round({ hearts: HEARTS, questions: lists.length });
   list: Line[] = [];
@@ -45,14 +45,14 @@ export class MarketRound extends View {
   private readonly middle = new Middle(STAGE.width, STAGE.height, { top: 148, bottom: 24 });
   private readonly keypad = new AnswerBoxView();
   private readonly begun = Math.round(clock.wall());
-  /** What lies in the basket, as it is seen. */
+  /** The goods shown in the basket. */
   private things: Thing[] = [];
   private payBtn?: Tile;
-  /** Running totals, printed after a mistake. */
+  /** The subtotals, which are shown after a mistake. */
   private totals: Text[] = [];
   private flawless = 0;
   private isFlawed = false;
-  /** The list is done; the next one comes in a moment. */
+  /** Whether the list is paid. The next one appears after a moment. */
   private isPaid = false;
 
   constructor(
@@ -71,7 +71,7 @@ export class MarketRound extends View {
     this.round.start();
     loader.prefetch(roundEndArt);
     this.learn();
-    // The first list comes before the music.
+    // The music begins a little later than the first list.
     timers.once(1000, this, this.playTune);
   }
 
@@ -89,7 +89,7 @@ export class MarketRound extends View {
   }
 
   leaveNow(): void {
-    // The last list is paid, and only looked at.
+    // After the last payment the round is won, even if the pupil leaves now.
     if (this.isPaid) this.next();
     this.leave();
   }
@@ -97,12 +97,12 @@ export class MarketRound extends View {
   override destroy(): void {
     this.round.leave();
     SoundManager.stopMusic();
-    // It comes to the stage only with the bill.
+    // Destroyed separately, because it is only on the stage during payment.
     this.keypad.destroy();
     super.destroy();
   }
 
-  // ---- the list
+  // ---- List
 
   private learn(): void {
     const { middle, round } = this;
@@ -123,7 +123,7 @@ export class MarketRound extends View {
     SoundManager.playSound('common/panel');
   }
 
-  /** Goods with their numbers, as large as the room allows. */
+  /** Places goods with their quantities, as large as possible. */
   private spread(list: readonly Line[], x: number, y: number, width: number, height: number): Thing[] {
     const columns = height < 500 ? list.length : list.length > 4 ? 3 : 2;
     const rows = Math.ceil(list.length / columns);
@@ -137,7 +137,7 @@ export class MarketRound extends View {
     });
   }
 
-  // ---- the market
+  // ---- Market
 
   private shop(): void {
     this.clear();
@@ -167,14 +167,14 @@ export class MarketRound extends View {
     this.fill();
   }
 
-  /** Shows what lies in the basket. A tap puts one back. */
+  /** Shows the contents of the basket. A tap puts one good back. */
   private fill(): void {
     const counts = [...this.basket].filter(([, count]) => count);
     for (const thing of this.things) if (!this.basket.get(thing.good)) thing.destroy();
     this.things = counts.map(([good, count]) => {
       const known = this.things.find((thing) => thing.good === good && !thing.destroyed);
       const thing = known ?? new Thing(good);
-      // Once it is judged, nothing is taken out.
+      // Goods can't be taken out while the basket is being checked.
       if (!known && this.payBtn) clicks(thing.on('click', this, this.putBack, good));
       thing.name = `basket-${good.id}`;
       thing.count = count;
@@ -221,7 +221,7 @@ export class MarketRound extends View {
     );
   }
 
-  // ---- the basket beside the list
+  // ---- Basket and list
 
   private check(): void {
     const { list, basket } = this;
@@ -236,7 +236,7 @@ export class MarketRound extends View {
         const lack = missing[i]!;
         playMark(!lack);
         thing.judge(!lack);
-        // What was forgotten hops in, what is too much hops out.
+        // Forgotten goods jump into the basket, and unwanted ones jump out.
         if (lack > 0) this.fly(thing.good, thing, { x: BASKET.width / 2, y: BASKET.goods });
         else if (lack < 0) this.throwOut(thing.good);
         if (lack) timers.once(lack > 0 ? 300 : 0, this.middle, () => this.change(thing.good, lack));
@@ -262,13 +262,13 @@ export class MarketRound extends View {
     this.fly(good, thing, { x: STAGE.width + 200, y: 300 });
   }
 
-  /** However much is wrong, it costs one heart. */
+  /** Takes one heart, however many goods are wrong. */
   private err(): void {
     this.isFlawed = true;
     this.round.loseHeart();
   }
 
-  // ---- the till
+  // ---- Payment
 
   private askForSum(): void {
     const { middle, keypad, list } = this;
@@ -282,7 +282,8 @@ export class MarketRound extends View {
       middle.add(thing.set({ x: 130, y: y + high / 2, scale: high / SIZE, mouseEnabled: false }));
       thing.name = '';
       this.write(count > 1 ? `${good.price}×${count}` : good.price, { x: 230, y, width: 250, height: high }, 84);
-      // Each line adds its goods to those above: what stands there has to be true by itself.
+      // Each line adds its cost to the sum of the lines above. It is written as a complete calculation, so that it is
+      // correct by itself.
       const before = costOf(list.slice(0, i));
       const cost = good.price * count;
       const sum = before ? `${before}+${cost}=${before + cost}` : `=${cost}`;
@@ -329,7 +330,7 @@ export class MarketRound extends View {
     if (!this.round.isOver) this.learn();
   }
 
-  // ---- the end
+  // ---- End
 
   private finish(isWon: boolean): void {
     const { round, begun, flawless } = this;
@@ -346,7 +347,7 @@ export class MarketRound extends View {
     timers.once(isWon ? PARTY : PRINT * this.list.length + LOOK, this, this.showEnd, isWon, best);
   }
 
-  /** All six neighbours sit at one table, with everything that was bought. */
+  /** Shows all six neighbours at a table with everything that was bought. */
   private feast(): void {
     this.clear();
     lists.forEach((_, i) => {
@@ -386,7 +387,7 @@ export class MarketRound extends View {
     else this.again();
   }
 
-  // ---- what is shown
+  // ---- Display
 
   private clear(): void {
     this.keypad.remove();
@@ -395,7 +396,7 @@ export class MarketRound extends View {
     this.things = [];
   }
 
-  /** Standing on this place. */
+  /** Places a picture by the centre of its lower edge. */
   private stand(skin: Picture, x: number, y: number): Image {
     const image = new Image();
     image.set({ skin, x, y, anchorX: 0.5, anchorY: 1, mouseEnabled: false });

@@ -1,6 +1,6 @@
 import { pick, randomInt, shuffle } from '../../../engine';
 
-/** The stalls, and what they sell: the later, the dearer. */
+/** The goods of each stall. Later ones are more expensive. */
 const stalls = [
   ['garlic', 'onion', 'potato', 'carrot', 'cucumber', 'tomato', 'ear-of-corn', 'broccoli', 'eggplant'],
   ['tangerine', 'banana', 'red-apple', 'pear', 'peach', 'grapes', 'strawberry', 'pineapple', 'watermelon'],
@@ -22,7 +22,7 @@ export const STALLS = stalls.length;
 export type GoodName = (typeof stalls)[number][number];
 
 export interface Good {
-  /** "c2003": the third good of the second stall. */
+  /** For example "c2003", the third good of the second stall. */
   id: string;
   name: GoodName;
   stall: number;
@@ -43,11 +43,11 @@ export const goodsOf = (stall: number) => goods.filter((good) => good.stall === 
 
 interface ListRule {
   kinds: number;
-  /** The most of each kind. */
+  /** Largest quantity of each good. */
   most: number;
-  /** How many stalls are open. */
+  /** Number of open stalls. */
   open: number;
-  /** What it may cost. */
+  /** Highest total price. */
   limit: number;
 }
 
@@ -69,7 +69,7 @@ export interface Line {
 export const costOf = (list: readonly Line[]): number =>
   list.reduce((sum, { good, count }) => sum + good.price * count, 0);
 
-/** A list with something from every open stall. */
+/** Makes a list with at least one good from every open stall. */
 export function deal({ kinds, most, open, limit }: ListRule): Line[] {
   for (;;) {
     const first = Array.from({ length: open }, (_, i) => pick(goodsOf(i + 1)));
@@ -80,10 +80,13 @@ export function deal({ kinds, most, open, limit }: ListRule): Line[] {
   }
 }
 
-/** How many of each good lie in it. */
+/** The quantity of each good in the basket. */
 export type Basket = ReadonlyMap<Good, number>;
 
-/** What is still missing of each line; below 0 there is too much of it. Other goods aren't wanted at all. */
+/**
+ * Compares the basket with the list. `missing` has the missing quantity for each line, negative if there is too much.
+ * `unwanted` has goods that aren't on the list.
+ */
 export function compare(list: readonly Line[], basket: Basket) {
   const missing = list.map(({ good, count }) => count - (basket.get(good) ?? 0));
   const unwanted = [...basket].filter(([good, count]) => count && !list.some((line) => line.good === good));

@@ -14,7 +14,7 @@ const badge = (skin: Picture, width: number, height: number, color: string, size
   return { box, words };
 };
 
-/** A good, with its price or how many of it there are. */
+/** A good with its price or its quantity. */
 export class Thing extends Box {
   private readonly tag = badge('game3009/price', 92, 46, tokens.color.ink, 36);
   private readonly dot = badge('game3009/count', 58, 58, tokens.color.white, 42);
@@ -35,7 +35,7 @@ export class Thing extends Box {
     this.count = count;
   }
 
-  /** Without any, no number is shown. */
+  /** The quantity. 0 hides the number. */
   get count(): number {
     return this.many;
   }
@@ -45,7 +45,7 @@ export class Thing extends Box {
     this.dot.box.visible = count > 0;
   }
 
-  /** A seal at its corner. */
+  /** Shows a mark for right or wrong in the corner. */
   judge(isRight: boolean): void {
     const mark = new Image();
     mark.set({ skin: isRight ? 'common/mark-right' : 'common/mark-wrong', anchorX: 0.5, anchorY: 0.5 });

@@ -16,7 +16,7 @@ test('without calculations a game opens by its name alone; a swipe that turns th
   await game.run(600);
   await game.drag('game1003', { x: 100, y: 400 }, 200);
   expect(game.told('changeGame')).toEqual([]);
-  // Nor does a thumb that has lain on another game since before.
+  // A thumb that was already on another game doesn't open it.
   await game.run(500);
   const thumb = game.press('game1010');
   await game.run(50);

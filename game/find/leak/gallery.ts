@@ -9,7 +9,7 @@ const choose =
     const { choices, q } = (await game.call('value', 'round', 'question')) as { choices: string[]; q: string };
     await game.tap(`card${choices.findIndex((choice) => (choice === q) === isRight) + 1}`);
   };
-/** A new button takes no tap at once. */
+/** Waits, because a new button ignores taps for a moment. */
 const answer = (isRight: boolean): Step[] => [choose(isRight), 500, 'confirmBtn', 1000];
 const mixed = ['rangeBox/minus', 'rangeBox/minus', 'orderBox/plus', 'missingCountBox/plus', 'missingCountBox/plus'];
 const letters = ['modeBox/plus', 'rangeBox/minus', 'missingCountBox/plus', 'missingCountBox/plus'];

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openPage, type Game } from '../../../tests/headless';
 import type { FindLeakQuestion } from './rules';
 
-/** Waits for the cards and takes one. */
+/** Waits for the cards and chooses one. */
 async function answer(game: Game, isRight = true) {
   await game.until(() => game.sees('card1'), 'the cards', 200);
   const { choices, q } = game.value<FindLeakQuestion>('round', 'question');
@@ -33,7 +33,7 @@ test('three mistakes end the round and are listed; a new one begins with all hea
   const wrong = [];
   for (let i = 0; i < 4; i++) {
     wrong.push(await answer(game, i === 1));
-    // Taps on what is gone change nothing.
+    // Taps on hidden buttons have no effect.
     await game.run(2000);
   }
   await game.run(600);
@@ -44,7 +44,7 @@ test('three mistakes end the round and are listed; a new one begins with all hea
   await game.tap('replayBtn');
   await answer(game);
   await game.run(2000);
-  // The server hears of none of it.
+  // The result isn't sent to the server.
   expect(game.server.results).toEqual([]);
 });
 

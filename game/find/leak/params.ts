@@ -1,16 +1,16 @@
-/** What the rows are made of and how they are shown. */
+/** The settings: what the rows contain and how they are shown. */
 export interface LeakParams {
   mode: 'number' | 'letter';
-  /** "1-4" to "1-9", "0-9"; "A-E" to "A-Z", or in small letters. */
+  /** "1-4" to "1-9" or "0-9" for numbers, "A-E" to "A-Z" or "a-e" to "a-z" for letters. */
   range: string;
-  /** How many items the range holds. */
+  /** Number of items in the range. */
   quantity: number;
-  /** Seconds. */
+  /** Seconds for which the row is visible. */
   displayTime: number;
-  /** "sequential", or mixed. */
+  /** Whether the row is in order or shuffled. */
   order: 'sequential' | 'random';
   missingCount: number;
-  /** The missing items are neighbours. */
+  /** Whether the missing items are next to each other. */
   isConsecutive: boolean;
   letterCase: 'upper' | 'lower';
 }
@@ -39,7 +39,7 @@ export function makeLetterRange(count: number, letterCase: LeakParams['letterCas
   return `${first}-${String.fromCharCode(first.charCodeAt(0) + count - 1)}`;
 }
 
-/** How many letters a range holds; the fewest for anything else. */
+/** Returns the number of letters in a range. Returns the smallest number for an invalid range. */
 export function getLetterRangeEndIndex(range: string): number {
   const count = /^a-[a-z]$/i.test(range) ? range.toLowerCase().charCodeAt(2) - 96 : 0;
   return Math.max(LETTERS.least, count);
@@ -47,7 +47,7 @@ export function getLetterRangeEndIndex(range: string): number {
 
 export const mostMissing = ({ quantity }: LeakParams): number => Math.min(MOST_MISSING, Math.floor(quantity / 2));
 
-/** Brings the range into the present mode and case, and all that hangs on it along. */
+/** Adapts the range to the current mode and case, and then the settings that depend on it. */
 export function ensureGameParamsReady(params: LeakParams): void {
   const { mode, range, letterCase } = params;
   if (mode === 'letter') {
@@ -60,7 +60,7 @@ export function ensureGameParamsReady(params: LeakParams): void {
   params.missingCount = Math.max(1, Math.min(mostMissing(params), params.missingCount));
 }
 
-/** The next range, and after the last one the first. */
+/** Chooses the next or previous range, and starts again at the end. */
 export function stepRange(params: LeakParams, way: number): void {
   if (params.mode === 'letter') {
     const { least, most } = LETTERS;
@@ -73,7 +73,7 @@ export function stepRange(params: LeakParams, way: number): void {
   ensureGameParamsReady(params);
 }
 
-/** Below a tenth of a second the steps are finer. */
+/** Changes the time. Below 0.1 seconds the steps are smaller. */
 export function stepTime(params: LeakParams, way: number): void {
   const { displayTime: time } = params;
   const step = time < 0.1 || (way < 0 && time === 0.1) ? 0.01 : 0.1;

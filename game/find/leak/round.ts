@@ -12,20 +12,20 @@ const CARD = { width: 380, height: 170, gap: 40, y: 670 };
 const NARROW = 0.75;
 const SHOWN = 2000;
 const HINT = 3000;
-/** The raccoon with the answer, at the stage's lower edge. */
+/** Position of the raccoon that shows the answer, at the lower edge of the stage. */
 const RACCOON = { width: 399, y: 728 };
-/** Before that it is behind the fence: how much of it is seen while it listens, and while it waits for an answer. */
+/** The raccoon behind the fence: how much of it is visible while the row is shown, and while it waits for an answer. */
 const FENCE = { top: 420, ears: 92, head: 264 };
 const ROW = { y: 426, height: 120, size: 100 };
-/** Missing items fly into the row: when the first one starts, how far apart, and how long. */
+/** Milliseconds for the missing items that fly into the row: delay of the first one, gap between two, and duration. */
 const RETURN = { start: 260, apart: 80, ms: 420 };
 
-/** A row is shown with some items gone; one of four cards has them. */
+/** Shows a row with some items missing. One of four cards has the missing ones. */
 export class LeakRound extends DrillRound<FindLeakQuestion> {
-  /** The row, and later what to do. */
+  /** Shows the row, and later the instruction. */
   private readonly numShowLabel = new Text();
   private readonly resultShowLabel = new Text();
-  /** The whole row again, with what was missing in gold. */
+  /** The complete row, with the missing items in gold. */
   private readonly whole = new Box();
   private readonly resultImage = new Image();
   private readonly seal = new Image();
@@ -57,7 +57,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     this.show('nothing');
   }
 
-  /** The handwriting has digits only. */
+  /** The handwriting font only has digits. */
   private get font(): string {
     return this.settings.mode === 'letter' ? 'title' : 'tvhand';
   }
@@ -66,7 +66,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     const { numShowLabel, resultShowLabel, resultImage, seal, peeking, paws, whole, confirmBtn, answerCards } = this;
     numShowLabel.visible = what === 'row' || what === 'cards';
     for (const card of answerCards) card.visible = what === 'cards';
-    // Nobody moves while the row is shown, and nobody looks at it either.
+    // The raccoon hides while the row is shown, so that it doesn't distract.
     peeking.set({ visible: what !== 'answer', y: FENCE.top - (what === 'row' ? FENCE.ears : FENCE.head) });
     paws.visible = what === 'nothing' || what === 'cards';
     for (const node of [resultShowLabel, resultImage, seal, whole]) node.visible = what === 'answer';
@@ -117,13 +117,13 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     const isRight = u === question.q;
     this.mark(u, isRight, SHOWN);
     this.resultShowLabel.words = question.q;
-    // Who gave everything back has earned a medal.
+    // A round without mistakes earns a medal.
     const isAll = this.round.right === this.questions.length;
     resultImage.skin = isAll ? 'leak/medal' : isRight ? 'leak/right' : 'leak/wrong';
     this.makeWhole(question.q);
     this.show('answer');
     this.seal.visible = isRight;
-    // A mistake is crossed itself, beside what was right.
+    // Shows the wrong card with a cross, next to the right answer.
     if (!isRight) this.answerCards[selectedAnswer]!.set({ state: 'wrong', mouseEnabled: false, visible: true });
     this.lay();
     this.rise(resultImage, 300);
@@ -146,7 +146,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     whole.set({ width: x - ROW.size * 0.16, height: ROW.height, mouseEnabled: false });
   }
 
-  /** Each missing item comes from the raccoon and takes its place in the row. */
+  /** Lets the missing items fly from the raccoon to their places in the row. */
   private giveBack(missing: string): void {
     if (isCalm()) return;
     const { whole, resultImage } = this;
@@ -165,7 +165,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     });
   }
 
-  /** From below the stage's edge. */
+  /** Lets a picture rise from below the stage. */
   private rise(node: Image, ms: number): void {
     if (isCalm()) return;
     const { y } = node;

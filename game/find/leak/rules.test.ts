@@ -12,7 +12,7 @@ import {
 } from './params';
 import { FindLeakQuestionFactory, itemsOf } from './rules';
 
-/** Every range with every number of missing items, in each order and kind. */
+/** Returns all ranges with all numbers of missing items, orders and kinds. */
 function* settings(): Generator<LeakParams> {
   const letters = Array.from({ length: 22 }, (_, i) => makeLetterRange(i + 5, i % 2 ? 'lower' : 'upper'));
   for (const range of [...getNumberRanges(), ...letters]) {
@@ -41,7 +41,7 @@ test('10,000 questions: one of four answers fills the row, and a mixed row is mi
         const label = JSON.stringify({ ...params, display, choices, q });
         expect([new Set(choices).size, choices.includes(q), q.length], label).toEqual([4, true, missingCount]);
         expect([...display, ...q].sort().join(''), label).toBe(all);
-        // Only the answer is wholly gone from the row.
+        // The right answer is the only choice without an item of the visible row.
         expect(
           choices.filter((one) => ![...one].some((item) => display.includes(item))),
           label,

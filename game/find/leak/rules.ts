@@ -2,9 +2,9 @@ import { pick, random, randomInt, shuffle } from '../../../engine/random';
 import type { LeakParams } from './params';
 
 export interface FindLeakQuestion {
-  /** What is left of the row. */
+  /** The items of the row that are shown. */
   display: string;
-  /** Four answers, one of them right. */
+  /** Four answers, one of which is right. */
   choices: readonly string[];
   /** The missing items, in the order of the range. */
   q: string;
@@ -12,10 +12,13 @@ export interface FindLeakQuestion {
   r?: 'T' | 'F';
 }
 
-/** Places in the range, rising. */
+/** Indexes of items in the range, in ascending order. */
 type Places = readonly number[];
 
-/** The sets of places that are asked for: stretches, or all but stretches. Of single items there is one kind only. */
+/**
+ * The kind of sets that may be missing: either neighbouring items only, or never neighbouring ones only. For single
+ * items there is no difference.
+ */
 interface Kind {
   quantity: number;
   count: number;
@@ -23,11 +26,11 @@ interface Kind {
 }
 
 const CHOICES = 4;
-/** After so many questions the answers are hard to tell apart. */
+/** Number of questions after which the answers look more alike. */
 const EASY = 3;
-/** So often a set of the same kind is looked for: the shortest ranges don't have four. */
+/** Number of attempts to find a set of the same kind. The shortest ranges don't have four of them. */
 const TRIES = 300;
-/** Items that may take the place of a missing one. */
+/** Number of nearby items from which the replacement of a missing one is chosen. */
 const NEAR = 4;
 
 const upTo = (count: number, start = 0): number[] => Array.from({ length: count }, (_, i) => start + i);
@@ -36,7 +39,7 @@ const isStretch = (places: Places): boolean => places.at(-1)! - places[0]! === p
 const fits = ({ count, isConsecutive }: Kind, places: Places): boolean =>
   count === 1 || isStretch(places) === isConsecutive;
 
-/** All items of a range, in order. */
+/** Returns all items of a range, in order. */
 export const itemsOf = (range: string, quantity: number): string[] =>
   upTo(quantity, range.charCodeAt(0)).map((code) => String.fromCharCode(code));
 
@@ -46,7 +49,10 @@ function setsOf({ quantity, count, isConsecutive }: Kind): number {
   return upTo(count).reduce((all, i) => (all * (quantity - i)) / (i + 1), 1) - stretches;
 }
 
-/** Any set of the kind, rather one of light items. Where it can't be a stretch it may have to be drawn again. */
+/**
+ * Returns a random set, which prefers items with a low weight. If the items must not all be neighbours, the result may
+ * still be, and the caller has to draw again.
+ */
 function draw({ quantity, count, isConsecutive }: Kind, weight: (place: number) => number = random): Places {
   const weights = upTo(quantity).map(weight);
   const sum = (places: Places) => places.reduce((all, place) => all + weights[place]!, 0);
@@ -55,7 +61,7 @@ function draw({ quantity, count, isConsecutive }: Kind, weight: (place: number) 
   return rising(upTo(quantity).sort((a, b) => weights[a]! - weights[b]!).slice(0, count)); // prettier-ignore
 }
 
-/** Adds sets that share as few items as the range allows, until there are four. */
+/** Adds wrong answers until there are four. They have as few items in common as the range allows. */
 function fill(answers: Places[], kind: Kind): Places[] {
   for (let tries = 0; answers.length < CHOICES; tries++) {
     const used = answers.flat();
@@ -67,7 +73,10 @@ function fill(answers: Places[], kind: Kind): Places[] {
   return answers;
 }
 
-/** Stretches that follow each other; of other sets two items are each kept or swapped for a neighbour. */
+/**
+ * Returns four similar answers. Neighbouring items are shifted by one place each time. In other sets, two items are
+ * either kept or replaced by a neighbour.
+ */
 function lookalikes(answer: Places, kind: Kind): Places[] | undefined {
   const { quantity, count, isConsecutive } = kind;
   if (count === 1 || isConsecutive) {
@@ -97,14 +106,14 @@ function lookalikes(answer: Places, kind: Kind): Places[] | undefined {
   return pick(good.filter(({ far }) => far === nearest)).sets;
 }
 
-/** In another order, if there can be one. */
+/** Returns the items in another order, if there is more than one. */
 function mixed(items: readonly string[]): string[] {
   const order = shuffle([...items]);
   return items.length > 1 && order.join() === items.join() ? mixed(items) : order;
 }
 
 export const FindLeakQuestionFactory = {
-  /** Every set of missing items comes once before one comes again. */
+  /** Makes the questions. Each set of missing items is used once before one is repeated. */
   generate({ quantity, order, missingCount, isConsecutive, range }: LeakParams, count = 10): FindLeakQuestion[] {
     const items = itemsOf(range, quantity);
     const kind = { quantity, count: missingCount, isConsecutive };

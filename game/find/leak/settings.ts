@@ -8,14 +8,14 @@ const yesNo = [
   [false, '否'],
 ] as const;
 
-/** A row as the settings make it, with a question mark for each missing item. */
+/** Returns a sample row for the current settings, with a question mark for each missing item. */
 function sampleOf({ range, quantity, missingCount, isConsecutive, order }: LeakParams): string {
   const start = Math.floor((quantity - missingCount) / 2);
   const isMissing = (i: number) =>
     isConsecutive || missingCount === 1 ? i >= start && i < start + missingCount : i % 2 === 1 && i < 2 * missingCount;
   const row = itemsOf(range, quantity).map((item, i) => (isMissing(i) ? '?' : item));
   if (order === 'sequential') return row.join('');
-  // Every third one, then what lies between.
+  // Shuffles the sample in a fixed way: every third item first, and then the others.
   return [2, 0, 1].flatMap((rest) => row.filter((_, i) => i % 3 === rest)).join('');
 }
 
@@ -40,7 +40,7 @@ export function leakPlan(params: LeakParams): SettingsPlan {
       name: 'timeBox',
       tip: '展示时间',
       value: () => seconds(params.displayTime),
-      // Held down, it goes ten steps at a time.
+      // If the button is held down, `by` is 10, which means ten steps.
       step(by) {
         for (let i = 0; i < Math.abs(by); i++) stepTime(params, Math.sign(by));
       },

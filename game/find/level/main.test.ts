@@ -52,7 +52,7 @@ test.each([
   expect(new Set(questions.map(({ t }) => t)).size).toBeGreaterThan(3);
   for (const [i, { a }] of questions.entries()) {
     await answer(game, i === 4 ? `${a}1` : a);
-    // A second tap on OK changes nothing, and nothing tells how it was.
+    // A second tap on OK has no effect, and no mark is shown before the end of the test.
     if (i < 9)
       expect([shown(game), await game.call('playing')]).toEqual([[], expect.not.arrayContaining(['common/right'])]);
   }
@@ -124,7 +124,7 @@ test('the clock goes on while the phone is away, and stands still while a questi
   await game.run(1100);
   expect([61, 62]).toContain(before - left());
 
-  // Who thinks about leaving loses that time, once.
+  // The time runs on while the app asks whether to leave, and it is counted only once.
   const asked = left();
   await game.tell('back');
   await game.run(4000);
@@ -143,7 +143,7 @@ test('the clock goes on while the phone is away, and stands still while a questi
   await game.run(2000);
   expect(stood - left()).toBeLessThanOrEqual(2);
 
-  // Nothing is answered after the end.
+  // Answers aren't possible after the end.
   date = vi.spyOn(Date, 'now').mockReturnValue(now);
   await game.tell('pause');
   date.mockReturnValue(now + 400_000);

@@ -23,7 +23,7 @@ const wrong: Step = async (game) => {
 };
 const all = (count: number) => Array.from({ length: count }, () => right);
 
-/** The pictures may still be on their way. */
+/** Waits until the pictures have loaded. */
 const cards: Step = (game) => game.until(async () => (await left(game)).length, 'the cards');
 const scene = (name: string, level: number, ...steps: Step[]) =>
   level

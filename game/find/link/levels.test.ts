@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { drawNumbers, levels } from './levels';
 
-/** The places where the digits differ, with by how much. */
+/** Returns the differences between the digits of two numbers, without the equal ones. */
 const gaps = (a: number, b: number) =>
   [...String(a)].map((digit, i) => Math.abs(Number(digit) - Number(String(b)[i]))).filter(Boolean);
 

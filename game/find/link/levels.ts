@@ -5,7 +5,7 @@ export interface Level {
   columns: number;
   min: number;
   max: number;
-  /** Numbers whose beads look alike: they come in couples, or in families of four. */
+  /** Groups of numbers whose beads look alike, with two or four numbers each. */
   alike?: 2 | 4;
 }
 
@@ -18,7 +18,7 @@ const level = (pairs: number, columns: number, [min, max]: readonly [number, num
 });
 
 export const levels: readonly Level[] = [
-  // Up to 4 the beads can simply be counted.
+  // Beads up to 4 can simply be counted.
   level(4, 4, [1, 4]),
   level(4, 4, [1, 9]),
   level(6, 4, [1, 9]),
@@ -31,18 +31,21 @@ export const levels: readonly Level[] = [
   level(12, 6, [1000, 9999], 4),
 ];
 
-/** What the number is with the upper bead of this place (1, 10, 100 ...) on or off. */
+/** Returns the number with the upper bead of this place (1, 10, 100 ...) moved. */
 const turned = (number: number, place: number): number =>
   number + (Math.floor(number / place) % 10 >= 5 ? -5 : 5) * place;
 
-/** The number and those that differ by one upper bead, or by two. */
+/**
+ * Returns the number and the ones that differ from it by one or two upper beads. Returns nothing if one of them is out
+ * of range.
+ */
 function relatives(number: number, { min, max, alike = 2 }: Level): number[] {
   const places = shuffle([...String(number)].map((_, i) => 10 ** i)).slice(0, alike / 2);
   const all = places.reduce((found, place) => [...found, ...found.map((one) => turned(one, place))], [number]);
   return all.every((one) => one >= min && one <= max) ? all : [];
 }
 
-/** The numbers of a board, all different. */
+/** Returns the numbers of a board, all different. */
 export function drawNumbers(level: Level): number[] {
   const { pairs, min, max, alike } = level;
   if (max < 10) return shuffle(Array.from({ length: max - min + 1 }, (_, i) => min + i)).slice(0, pairs);

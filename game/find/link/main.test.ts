@@ -15,16 +15,17 @@ test('a level is won by taps and by a finger that draws the string; the time run
   const [first = 0, second = 0, ...rest] = numbers;
   await game.run(20_000);
   await game.drag(`card${-first}`, `card${first}`);
-  // Two of a kind are no mistake: the second one is chosen. Who taps everything twice links them all the same.
+  // Choosing two cards of the same kind isn't a mistake. The second one is selected. Pairs are also found if every card
+  // is tapped twice.
   await game.tap(`card${rest[0]}`, `card${second}`, `card${second}`, `card${-second}`, `card${-rest[1]!}`);
-  // It is let go by a later tap.
+  // A later tap deselects the card.
   await game.run(500);
   await game.tap(`card${-rest[1]!}`);
   const written = () => game.texts().filter((text) => text === String(rest[1])).length;
   const before = written();
   await link(game, rest[0]!, rest[1]!);
   await game.run(1000);
-  // A mistake shows what the beads say.
+  // After a mistake, the number of the beads is shown.
   expect(written()).toBe(before + 1);
   await game.run(1000);
   for (const number of rest) await link(game, number, number);
@@ -82,7 +83,7 @@ test('nothing can be studied in a pause, and it costs no time', async () => {
     expect(game.sees(`card${-other}/pause_abacus`)).toBe(false);
   }
   expect(game.texts()).toContain('00:03');
-  // A pause in the midst of a mistake's lesson doesn't cut it short.
+  // A pause during the explanation of a mistake doesn't shorten it.
   await link(game, other, numbers[2]!);
   await game.run(1000);
   await game.tap('pause');

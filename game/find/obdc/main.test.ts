@@ -16,10 +16,10 @@ test.each([
   for (let i = 0; i < 20; i += 2) {
     const [left, right] = questions.slice(i, i + 2).map(({ a }) => a) as [string, string];
     if (i === 4) {
-      // The right box first.
+      // Begins with the right-hand box.
       await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
       await game.tap('rightAnswerBox', 'keyboardBtn7Node', 'leftAnswerBox');
-      // What was typed stays in its box, and is there again to go on with.
+      // Typed digits stay in their box and can be edited later.
       expect([game.text('keyboardReplyNode'), game.texts()]).toEqual(['', expect.arrayContaining(['7'])]);
       await game.tap('rightAnswerBox');
       expect(game.text('keyboardReplyNode')).toBe('7');
@@ -38,7 +38,7 @@ test.each([
   expect(record).toMatchObject({ gameName: 'obdc', isSuccess: 'T', qright: '9', qwrong: '1', qtotal: '20' });
   const marks = (JSON.parse(questionsJson) as Question[]).map(({ r }) => r).join('');
   expect(marks).toBe(`TTTTTF${'T'.repeat(14)}`);
-  // Only the wrong one of the pair is among the mistakes, and can be asked again alone.
+  // Only the wrong question of the pair is listed as a mistake, and it can be repeated separately.
   await game.tap('qwrongBtn', 'redoErrQuesBtn');
   await answer(game, questions[5]!.a);
   await game.run(3000);

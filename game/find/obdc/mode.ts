@@ -11,7 +11,7 @@ const FOOT = 190;
 const CORRECT = 110;
 const pictures = ['obdc/left', 'obdc/right'] as const;
 
-/** Two questions flash at the same time, each in its half; then each has a box for its answer. */
+/** Shows two questions at the same time, one in each half of the board. Each has its own answer box. */
 export class DoubleMode implements Mode {
   readonly marksItself = true;
   private readonly labels = pictures.map(() => new BigNumber());
@@ -19,9 +19,9 @@ export class DoubleMode implements Mode {
   private readonly dots = new Drawing();
   private readonly places = new AnswerPair(pictures);
   private questions: readonly RoundQuestion[] = [];
-  /** What flashes at each side. */
+  /** The parts that each half shows, one after another. */
   private sides: string[][] = [];
-  /** Writes what the labels show, again when the phone was turned. */
+  /** Writes the labels. It is called again after the phone was turned. */
   private write?: () => void;
 
   constructor(private readonly host: ModeHost) {
@@ -47,7 +47,7 @@ export class DoubleMode implements Mode {
     return this.places.visible;
   }
 
-  /** The halves: of the whole board while it flashes, then of what the keypad leaves. */
+  /** The two halves of the board. While answers are typed, they exclude the keypad. */
   private get rooms(): Room[] {
     const room = this.host.board.room(this.isOpen);
     return this.places.roomsIn({ ...room, height: room.height - FOOT }, this.questions.length);
@@ -87,7 +87,7 @@ export class DoubleMode implements Mode {
     const answers = places.typed;
     const marks = questions.map(({ a }, i) => judge(a, answers[i]!));
     places.mark(marks.map(({ right }) => right));
-    // Above a wrong answer stands the right one.
+    // Shows the right answer above a wrong one.
     this.write = () =>
       this.rooms.forEach(({ x, width }, i) => {
         if (marks[i]!.right) return;

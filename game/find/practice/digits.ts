@@ -3,7 +3,7 @@ import { hold, type Stepper } from '../../play/settings-screen';
 
 const MOST = 8;
 
-/** Fewest and most digits of a number; one takes the other along. */
+/** Steppers for the fewest and the most digits of a number. Each one moves the other if necessary. */
 export const digitSteppers = (p: GameParams): Stepper[] => [
   {
     name: 'minBitBox',

@@ -4,10 +4,10 @@ import { Contents, formulaCatalogId, loadCatalog, Picked, practiceParams, presen
 import { digitSteppers } from './digits';
 import type { Practice } from './view';
 
-/** The rhymes of an entry, as questions name them. */
+/** Returns the entry's rhymes as they are used in questions. */
 const rhymesOf = ({ id }: CatalogEntry) => id.slice(id.indexOf('-') + 1);
 
-/** A bead each; what fits nowhere is under the last one. */
+/** The groups of rhymes. Rhymes that match no other group belong to the last one. */
 const groups = [
   ['direct', '直加直减', /^[+-]{1,2}(:|$)/],
   ['fiveUp', '满五加', /^\+\d=\+5/],
@@ -19,7 +19,7 @@ const groups = [
 ] as const;
 const groupOf = (entry: CatalogEntry) => groups.find(([, , test]) => test.test(rhymesOf(entry)))![0];
 
-/** Practises the bead rhymes that the pupil picks. */
+/** Practises the bead rhymes that the pupil has chosen. */
 export function formulaPractice(): Practice {
   const p = practiceParams({ from: 'formula_1' });
   const formulas = new Contents<CatalogEntry>(async () => {

@@ -12,7 +12,7 @@ import type { Practice } from './view';
 
 const TIP_TIME = 2500;
 
-/** Practises what a level of a course asks. */
+/** Practises the questions of a course's level. */
 export function levelPractice(course: Course, open: (course: Course) => void): Practice {
   const p = practiceParams({ from: course.id, levelId: course.levels });
   const types = new CourseTypes(course);
@@ -24,7 +24,7 @@ export function levelPractice(course: Course, open: (course: Course) => void): P
       .map(({ name }) => name)
       .join();
   };
-  /** Another level may not have what was chosen. */
+  /** Removes chosen types that the current level doesn't have, and keeps at least one selected. */
   const settle = () => {
     const names = offered().map(({ name }) => name);
     for (const name of chosen) if (!names.includes(name)) chosen.delete(name);

@@ -13,7 +13,7 @@ async function open(type: string, { replies, ...options }: Options = {}) {
   return game;
 }
 
-/** Answers every question of the round; `wrong` are the places of mistakes. */
+/** Answers all questions of the round. `wrong` has the indexes of the mistakes. */
 async function play(game: Game, wrong: readonly number[] = []) {
   const questions = await game.until(
     () => game.value<Question[] | undefined>('gameMainView', 'questions'),
@@ -38,7 +38,7 @@ test.each(['watch', 'listen', 'light', 'mental'])(
     const game = await open('level', { ratio: '4:3', lang: 'RUS' });
     await game.tap('levelId7', 'plus_five', 'multiply', mode, 'pass');
     const [request] = game.server.sent('levelQuestions');
-    // A product isn't mixed with sums.
+    // Choosing multiplication deselects the sums.
     expect(request).toMatchObject({ from: 'level_cnzs2020', levelId: '7', type: 'multiply', mode });
     await play(game, [1]);
     expect(result(game)).toMatchObject({
@@ -50,7 +50,7 @@ test.each(['watch', 'listen', 'light', 'mental'])(
     });
     await game.tell('back');
     await game.run(500);
-    // Everything is as it was left.
+    // The settings are the same as before the round.
     await game.tap('practice');
     expect(game.server.sent('levelQuestions')[1]).toEqual({ ...request, timestamp: expect.anything() });
   },
@@ -58,7 +58,7 @@ test.each(['watch', 'listen', 'light', 'mental'])(
 
 test('a race with formulas: a clock that runs down, and as many questions as were set', async () => {
   const game = await open('formula');
-  // Something is chosen already, and makes room for the pupil's own choice.
+  // One group is preselected, and is deselected when the pupil chooses another one.
   await game.tap('pass');
   expect(game.server.sent('levelQuestions')).toMatchObject([{ from: 'formula_1', type: '+-:0-4' }]);
   await game.leave();
@@ -85,14 +85,14 @@ test('tricky numbers need two digits; own mistakes are asked again as they were'
   await game.tap('maxBitBox/plus', 'pass');
   expect(game.server.sent('levelQuestions')).toMatchObject([{ from: 'prone_1', type: 'p_ts', maxBit: '2' }]);
   await game.leave();
-  // The tip goes, and the books are back.
+  // The message disappears, and the tabs are back.
   await game.run(3000);
   await game.tap('own', 'multiply', 'plus,minus', 'pass');
   expect((await play(game)).map(({ q }) => q)).toEqual(['5,6,7']);
   await game.tap('replayBtn');
   expect((await play(game)).map(({ q }) => q)).toEqual(['5,6,7']);
   expect(game.server.sent('levelQuestions')).toHaveLength(1);
-  // Rounded ones say what counts.
+  // Questions with rounded answers show the rounding rule.
   await game.tell('back');
   await game.run(500);
   await game.tap('plus,minus', 'divide', 'pass');

@@ -10,7 +10,7 @@ import { PracticeView } from './view';
 
 const levels = new Map<Course, PracticeView>();
 
-/** Each course keeps its screen. */
+/** Returns a course's screen, which is created only once. */
 function levelScreen(course: Course): PracticeView {
   const open = (next: Course) => {
     levels.get(course)!.remove();

@@ -10,9 +10,9 @@ import { digitSteppers } from './digits';
 import type { Practice } from './view';
 
 const CATALOG = 'prone_1';
-/** Milliseconds that the list waits for earlier results. */
+/** Milliseconds to wait for unsent results before the list is loaded. */
 const PATIENCE = 1000;
-/** Only numbers of two digits and more can be mixed up like this. */
+/** Types that need numbers with at least two digits. */
 const LONG = ['p_d1s1j', 'p_ts', 'p_sz', 'p_tssz', 'p_d9s9'];
 
 const examples: Record<string, string> = {
@@ -26,7 +26,7 @@ const examples: Record<string, string> = {
   p_d9s9: '19 91',
 };
 
-/** Own mistakes by their kind; the name is the type of a round with them. */
+/** The pupil's own mistakes by kind. `name` is the question type of a round about them. */
 const families: Record<Family, { name: string; label: string }> = {
   plus: { name: 'plus,minus', label: '加减算' },
   multiply: { name: 'multiply', label: '乘算' },
@@ -37,7 +37,10 @@ const families: Record<Family, { name: string; label: string }> = {
 const kindOf = (mistake: Mistake) => families[familyOf(mistake) ?? 'plus'];
 const kinds = Object.values(families);
 
-/** Whether a mistake is one by what rounds have that the server lacks. */
+/**
+ * Returns a function that tells whether a mistake is still uncorrected. It includes rounds that the server doesn't have
+ * yet.
+ */
 function stillOpen(): (mistake: Mistake) => boolean {
   const answers = (outbox.waiting(operations.addGameResult.path) as RoundRecord[])
     .flatMap(({ questionsJson }) => JSON.parse(questionsJson || '[]') as Question[])
@@ -45,12 +48,13 @@ function stillOpen(): (mistake: Mistake) => boolean {
   return ({ t, q }) => answers.find((one) => one?.t === t && one.q === q)?.r !== 'T';
 }
 
-/** Numbers that are easily mixed up, and what the pupil has got wrong. */
+/** Practises numbers that are easily confused, or the pupil's own mistakes. */
 export function pronePractice(): Practice {
   const p = practiceParams({ from: CATALOG, minBit: 1, maxBit: 2 });
   const prones = new Contents<CatalogEntry>(() => loadCatalog(CATALOG));
   const mistakes: Contents<Mistake> = new Contents(async () => {
-    // Results that are on their way may change the server's list; `stillOpen` knows those that take longer.
+    // Sends unsent results first, because they may change the server's list. `stillOpen` handles those that take
+    // longer.
     await within(PATIENCE, outbox.flush());
     const isOpen = stillOpen();
     mistakes.items = mistakes.items.filter(isOpen);
@@ -83,7 +87,7 @@ export function pronePractice(): Practice {
   return {
     contents: [prones, mistakes],
     settle() {
-      // Kinds whose mistakes are all mended are gone.
+      // Removes kinds without remaining mistakes.
       for (const name of chosen.own) if (!many(name).length) chosen.own.delete(name);
       chosen.prone.give(prones.items[0]?.type);
       chosen.own.give(kinds.find(({ name }) => many(name).length)?.name);

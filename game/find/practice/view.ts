@@ -4,13 +4,13 @@ import { GameStartView, type RoundPlan } from '../../play/calculation-settings';
 export interface Practice {
   plan: RoundPlan;
   contents: readonly Contents<unknown>[];
-  /** After something has come from the server. */
+  /** Called after data from the server has loaded. */
   settle?(): void;
-  /** When the screen is shown, also after a round. */
+  /** Called when the screen is shown, also after a round. */
   shown?(): void;
 }
 
-/** Where a practice is put together. It stays as it is while a round is played. */
+/** The screen with the settings of a practice. It stays unchanged while a round is played. */
 export class PracticeView extends GameStartView {
   constructor({ plan, contents, settle, shown }: Practice) {
     super(plan);

@@ -7,7 +7,7 @@ import { shake } from '../../ui';
 const petals = ['redrain/petal-1', 'redrain/petal-2', 'redrain/petal-3'] as const;
 const SIZE = 92;
 
-/** Petals sail down; most keep to the sides of the number. */
+/** Petals float down. Most of them stay beside the number. */
 export class DisturbRain extends Air {
   readonly most = 24;
 
@@ -40,10 +40,10 @@ export class DisturbRain extends Air {
   }
 }
 
-/** Where the fox has its nose. */
+/** Position of the fox's nose. */
 const NOSE = { x: 190, y: 216 };
 
-/** The fox stays dry, but for the petal that each right answer lays on its nose. */
+/** A fox that stays dry. Each right answer drops a petal on its nose. */
 export class Fox extends Box implements Hero {
   private readonly fox = new Image().set({ skin: 'redrain/fox' });
   private readonly petal = new Image().set({ skin: 'redrain/petal-3', anchorX: 0.5, anchorY: 0.5, scale: 0.6 });
@@ -59,7 +59,7 @@ export class Fox extends Box implements Hero {
     this.petal.visible = false;
   }
 
-  /** It tickles: the petal is sneezed away before the next numbers come. */
+  /** The petal tickles, so the fox sneezes it away before the next numbers. */
   rest(): void {
     const { petal } = this;
     if (!petal.visible) return;

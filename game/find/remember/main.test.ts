@@ -18,7 +18,7 @@ test('numbers of twenty digits, among flickering ones: every digit counts', asyn
   for (; shown(); ms += 20) await game.run(20);
   expect([ms, game.texts().includes('请答题')]).toEqual([900, true]);
   expect(game.value('keyboardBtnOkNode', 'width')).toBe(342);
-  // The last digit is beyond what a floating-point number can tell.
+  // The last digit is beyond the precision of a floating-point number.
   const wrong = `${a.slice(0, -1)}${(Number(a.at(-1)) + 1) % 10}`;
   for (let i = 0; i < 3; i++) {
     await answer(game, i ? '7' : wrong);

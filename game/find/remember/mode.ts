@@ -7,7 +7,7 @@ import { DisturbView2, type Mode, type ModeHost, type RoundQuestion } from '../.
 const LARGEST = 400;
 const RIM = 36;
 
-/** A number shows for a moment, perhaps among flickering digits; then it is typed from memory. */
+/** Shows a number for a moment, perhaps among flickering digits. The pupil types it from memory. */
 export class RememberMode implements Mode {
   private readonly disturbView = new DisturbView2();
 
@@ -26,7 +26,7 @@ export class RememberMode implements Mode {
     timers.seen(params.interval * 1000, this, this.end);
   }
 
-  /** Among other digits the number needs an edge. */
+  /** Outlines the number, so that it stands out from other digits. */
   private outline(stroke: number): void {
     this.host.board.numShowLabel.set({ stroke, strokeColor: tokens.night.ground });
   }

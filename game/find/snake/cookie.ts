@@ -1,10 +1,10 @@
 import { Box, Image, NumberLabel, tween, type Node } from '../../../engine';
 
 export const SIZE = 160;
-/** By the signs of a number. */
+/** Font sizes by the number of characters. */
 const SIZES = [88, 74, 50] as const;
 
-/** A cookie with a number, placed by its middle. Cocoa ones take away. */
+/** A cookie with a number. Its position is that of its centre. Dark cookies are subtracted. */
 export class Cookie extends Box {
   private readonly dough = new Image();
   private readonly digits = new NumberLabel();
@@ -29,7 +29,7 @@ export class Cookie extends Box {
     this.digits.visible = !isBitten;
   }
 
-  /** Grows while it is looked at. */
+  /** Grows while the sprite is at this cookie. */
   grow(scale: number): void {
     tween<Node>(this, { scale }, 160, 'backOut');
   }

@@ -1,12 +1,12 @@
 export interface Level {
   columns: number;
   rows: number;
-  /** On the way. */
+  /** Number of cookies on the way. */
   cookies: number;
   min: number;
   max: number;
   hasMinus: boolean;
-  /** Milliseconds a cookie. */
+  /** Milliseconds per cookie. */
   pace: number;
 }
 
@@ -18,7 +18,7 @@ const level = (
   hasMinus = true,
 ): Level => ({ columns, rows, cookies, min, max, pace, hasMinus });
 
-/** From level to level one thing grows: the way, the numbers or the pace. */
+/** The levels. From each to the next, only one thing gets harder: the way, the numbers or the speed. */
 export const levels = {
   basic: [
     level([3, 3], 3, [1, 5], 1600, false),
@@ -48,7 +48,7 @@ export const levels = {
 
 export type SnakeMode = keyof typeof levels;
 
-/** So many right answers win. */
+/** Number of right answers that win a round. */
 export const GOAL = 5;
 /** Milliseconds to choose an answer. */
 export const CHOICE = 15_000;

@@ -4,7 +4,7 @@ import { TitleScene } from '../../ui';
 import { Cookie } from './cookie';
 import { CookieRound } from './round';
 
-/** The sprite has eaten two cookies of four. */
+/** The title picture: the sprite has eaten two of four cookies. */
 function titleScene(): Node {
   const scene = new TitleScene();
   const tray = new Drawing();

@@ -26,24 +26,26 @@ import { deal, written, type Tray } from './rules';
 const { color } = tokens;
 const FIELD = { width: 1580, height: 860 };
 const TRAY = { width: 1120, height: 800 };
-/** The parchment in the tray. */
+/** Position of the baking paper in the tray. */
 const PAPER = { x: 42, y: 40, width: 1036, height: 710 };
 const SIDE = { x: 1160, width: 420 };
 const HOP = 260;
-/** Before the first cookie: in a new round there is a tip to read. */
+/**
+ * Milliseconds before the first cookie. They are longer at the beginning of a round, because there is a tip to read.
+ */
 const READY = { first: 2200, later: 900 };
 const HINT = 3000;
 const CHEER = 1500;
-/** A second tap on an answer doesn't take its explanation away. */
+/** Milliseconds for which taps are ignored after an answer, so that a double tap doesn't skip the explanation. */
 const LOOK = 700;
 const loadTips = ['边走边算，别等到最后。', '咬过的饼干就没有数字啦。'];
-/** For levels that have both. */
+/** A tip for levels with addition and subtraction. */
 const SIGNS = '先看加，还是减？';
 
 type Belly = 0 | 1 | 2 | 3 | 4;
 
 export class CookieRound extends RoundView<SnakeMode> {
-  /** The present question. */
+  /** The current question. */
   tray?: Tray;
   private readonly settings = levels[this.start.choice.mode][this.level - 1]!;
   private readonly field = new Box();
@@ -75,12 +77,12 @@ export class CookieRound extends RoundView<SnakeMode> {
     return { ...super.topBar(), middle: this.flags };
   }
 
-  /** Nothing is lost before the first right answer. */
+  /** Leaving needs no confirmation before the first right answer. */
   override get isUnderWay(): boolean {
     return this.round.right > 0 && !this.round.isOver;
   }
 
-  /** A mistake is explained to its end also when it was the last one. */
+  /** The explanation is shown completely, even after the last mistake. */
   override lastLook(isWon: boolean): number {
     return isWon ? CHEER + 300 : this.lesson;
   }
@@ -130,14 +132,14 @@ export class CookieRound extends RoundView<SnakeMode> {
     flags.children.forEach((flag, i) => (flag.x = flags.width / 2 + (i - GOAL / 2) * pitch + 14));
   }
 
-  /** On the plate below the tray; nothing takes it away. */
+  /** Shows a text on the plate below the tray, until it is replaced. */
   private say(words: string): void {
     this.note.visible = words !== '';
     const isText = /\p{L}/u.test(words);
     this.tipLabel.set({ words, font: isText ? 'title' : 'tvhand', size: isText ? 52 : 70 });
   }
 
-  // ---- the way
+  // ---- Way
 
   private next(): void {
     const { settings, board, sprite, flag, options, progressBar } = this;
@@ -166,7 +168,7 @@ export class CookieRound extends RoundView<SnakeMode> {
     timers.once(isFirst ? READY.first : READY.later, this, this.walk, 0);
   }
 
-  /** As large as the tray has room for. */
+  /** Scale at which the cookies fill the tray. */
   private get zoom(): number {
     const { columns, rows } = this.settings;
     return Math.min(1.36, PAPER.width / (columns * 172), PAPER.height / (rows * 173));
@@ -181,13 +183,13 @@ export class CookieRound extends RoundView<SnakeMode> {
     };
   }
 
-  /** On a cookie's upper right edge. */
+  /** Returns the sprite's position on a cookie, at its upper right edge. */
   private seat(place: number): Point {
     const { x, y } = this.middle(place);
     return { x: x + 74 * this.zoom, y: y - 80 * this.zoom };
   }
 
-  /** Bites into the cookie before, and hops on to this one; behind the last one the pupil is asked. */
+  /** Bites the previous cookie and moves the sprite to the next one. After the last one, the question is asked. */
   private walk(step: number): void {
     const { settings, cookies, tray } = this;
     const { route, numbers } = tray!;
@@ -199,7 +201,7 @@ export class CookieRound extends RoundView<SnakeMode> {
     const cookie = cookies[place]!;
     cookie.zOrder = 2;
     cookie.grow(1.2 * this.zoom);
-    // Who plays for the first time sees what to do with the numbers.
+    // Shows the calculation so far to pupils who play for the first time.
     if (this.isLesson) this.say(written(route.slice(0, step + 1).map((one) => numbers[one]!)));
     timers.once(settings.pace, this, this.walk, step + 1);
   }
@@ -208,7 +210,7 @@ export class CookieRound extends RoundView<SnakeMode> {
     return this.start.records.isNew && !this.round.marks.length && this.level === 1;
   }
 
-  /** After four flags the sprite is so round that it rolls. */
+  /** After four right answers the sprite is so round that it rolls. */
   private hop({ x, y }: Point): void {
     const { sprite, belly } = this;
     const node = sprite;
@@ -252,7 +254,7 @@ export class CookieRound extends RoundView<SnakeMode> {
     }
   }
 
-  // ---- the answer
+  // ---- Answer
 
   private ask(): void {
     const { options, tray, progressBar } = this;
@@ -272,7 +274,7 @@ export class CookieRound extends RoundView<SnakeMode> {
     if (this.phase === 'ask' && !this.round.isOver) this.judge(index);
   }
 
-  /** Without a choice the time was up. */
+  /** Judges the chosen answer. Without an `index`, the time was up. */
   private judge(index?: number): void {
     const { options, tray, progressBar, round } = this;
     const { sum } = tray!;
@@ -313,7 +315,7 @@ export class CookieRound extends RoundView<SnakeMode> {
     );
   }
 
-  /** The cookies are whole again, joined in their order, with their sum below. */
+  /** Shows the whole cookies again, connected in order, with their sum below. */
   private explain(): void {
     const { cookies, board, sprite, tray } = this;
     const { route, numbers, sum } = tray!;
@@ -335,7 +337,7 @@ export class CookieRound extends RoundView<SnakeMode> {
     this.say(`${written(route.map((place) => numbers[place]!))}=${sum}`);
   }
 
-  /** Who has seen enough goes on with a tap. */
+  /** Skips the rest of the explanation after a tap. */
   private skip(): void {
     if (this.phase !== 'explain' || this.round.isOver || clock.now() < this.judgedAt + LOOK) return;
     timers.clear(this, this.next);

@@ -1,18 +1,18 @@
 import { pick, random, randomInt, shuffle } from '../../../engine/random';
 import type { Level } from './levels';
 
-/** A full tray, counted row by row, and the way that the sprite eats itself through it. */
+/** A tray full of cookies, numbered row by row, and the sprite's way through it. */
 export interface Tray {
   columns: number;
   rows: number;
   numbers: readonly number[];
   route: readonly number[];
   sum: number;
-  /** The sum among three others, in rising order. */
+  /** The sum and three wrong answers, in ascending order. */
   options: readonly number[];
 }
 
-/** The places beside each other. */
+/** Returns the places next to this one. */
 export function neighbours(place: number, { columns, rows }: Pick<Tray, 'columns' | 'rows'>): number[] {
   const [column, row] = [place % columns, Math.floor(place / columns)];
   return [
@@ -23,7 +23,7 @@ export function neighbours(place: number, { columns, rows }: Pick<Tray, 'columns
   ];
 }
 
-/** From the left column from neighbour to neighbour, none twice. */
+/** Finds a random way from place to place. It begins in the left column and uses no place twice. */
 function findRoute(level: Level): number[] {
   const goOn = (route: readonly number[]): number[] | undefined => {
     if (route.length === level.cookies) return [...route];
@@ -41,7 +41,7 @@ function findRoute(level: Level): number[] {
   throw new Error('No way through the tray.');
 }
 
-/** The numbers on the way: the sum never falls below 0, and none undoes the one before. */
+/** Returns the numbers on the way. Their sum never falls below 0, and no number cancels the previous one. */
 function drawTerms({ cookies, min, max, hasMinus }: Level): number[] {
   const terms: number[] = [];
   let sum = 0;
@@ -58,7 +58,10 @@ function drawTerms({ cookies, min, max, hasMinus }: Level): number[] {
     : drawTerms({ cookies, min, max, hasMinus } as Level);
 }
 
-/** Off by 1, by 10 and by both, so that the last digit alone tells nothing; small ones follow each other. */
+/**
+ * Returns the answers. Wrong ones differ by 1, by 10 or by both, so that the last digit alone isn't enough. Small
+ * answers are consecutive numbers.
+ */
 export function optionsFor(sum: number): number[] {
   if (sum < 10) {
     const first = randomInt(Math.max(1, sum - 3), sum);
@@ -69,7 +72,7 @@ export function optionsFor(sum: number): number[] {
   return [sum, sum + one, sum + ten, sum + ten + one].sort((a, b) => a - b);
 }
 
-/** A new tray; its sum isn't that of the one before. */
+/** Makes a new tray, whose sum differs from the last one. */
 export function deal(level: Level, last?: number): Tray {
   const { columns, rows, min, max, hasMinus } = level;
   const route = findRoute(level);
@@ -85,6 +88,6 @@ export function deal(level: Level, last?: number): Tray {
   return { columns, rows, numbers, route, sum, options: optionsFor(sum) };
 }
 
-/** "7-3+12" */
+/** Writes the terms as a calculation, for example "7-3+12". */
 export const written = (terms: readonly number[]): string =>
   terms.map((term, i) => (i && term > 0 ? `+${term}` : String(term))).join('');

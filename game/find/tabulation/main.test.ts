@@ -32,7 +32,7 @@ test.each([
     row: questions[0]!.row,
     col: questions[0]!.col,
   });
-  // The wrong cell is told as a calculation of its own; the whole table is asked again.
+  // The list shows the wrong cell as a calculation. Redoing it asks the whole table again.
   await game.tap('qwrongBtn');
   expect(game.texts().map((text) => text.replaceAll(',', ''))).toContain(`${questions[1]!.a.split(',')[3]}1`);
   await game.tap('redoErrQuesBtn');

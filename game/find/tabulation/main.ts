@@ -5,7 +5,7 @@ import { cycle, number, type Group, type Stepper } from '../../play/settings-scr
 import { startGame } from '../../ui';
 import { TabulationMode } from './mode';
 
-/** What the question service is asked for; the operations keep their settings apart from each other. */
+/** The settings that are sent to the question service. Each operation has its own ones. */
 const table = {
   row: 4,
   col: 4,
@@ -20,7 +20,7 @@ const table = {
 
 const MOST_BITS = 10;
 
-/** Fewest and most digits of an operand; one takes the other along. */
+/** Steppers for the fewest and the most digits of an operand. Each one moves the other if necessary. */
 function digits(operand: 'op1' | 'op2', title: string): Group {
   const [least, most] = [`${operand}MinBit`, `${operand}MaxBit`] as const;
   const bounds = { min: 1, max: MOST_BITS };

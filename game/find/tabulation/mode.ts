@@ -4,7 +4,10 @@ import { TableMode, type RoundQuestion } from '../../play/calculation-round';
 import { operationPlan, type TablePlan } from '../../play/grids';
 import { resultNote, writeCalculation, type Judgement } from '../../question';
 
-/** Each number at the left with each number at the top. Above the keypad stands what the cell asks for. */
+/**
+ * A table that combines each number on the left with each number at the top. The current calculation is shown above the
+ * keypad.
+ */
 export class TabulationMode extends TableMode {
   private asked!: TabulationQuestion;
 

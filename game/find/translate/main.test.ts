@@ -5,7 +5,7 @@ import type { Asked } from '../../play/drill/round';
 const asked = (game: Game) => game.value<Asked>('round', 'question');
 const waitFor = (game: Game, what: string) => game.until(() => game.sees(what), what, 100);
 
-/** Sets a number with one or two taps a rod; the first tap alone makes it wrong. */
+/** Sets a number with one or two taps per rod. For a wrong answer, only the first tap is made. */
 async function setBeads(game: Game, isRight = true) {
   await waitFor(game, 'checkBtn');
   const { q } = asked(game);

@@ -2,18 +2,18 @@ import { animate, Box, Image, timers, to, tween } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Bubble, isCalm, narrowScale, shake, type Words } from '../../ui';
 
-/** Where the branch is, from the stage's top, and where the feet stand on it. */
+/** Height of the branch on the stage, and of the feet on it. */
 const Y = 800;
 const PERCH = 206;
 const FEET = 0.945;
 const REST = -8;
 const BEAK = 140;
-/** Where its bubble is, above the branch. */
+/** Position of the parrot's speech bubble, relative to the branch. */
 const BUBBLE = { y: -420, end: 290 };
-/** Room that it takes at the left of a stage of 1920. */
+/** Width of the parrot on a stage of 1920 pixels. */
 const WIDTH = 420;
 
-/** Sits on a branch at the left. Its beak moves with the voice. */
+/** A parrot on a branch at the left. Its beak moves with the voice. */
 export class Parrot extends Box {
   private readonly bird = new Image();
   private bubble?: Bubble;
@@ -29,17 +29,17 @@ export class Parrot extends Box {
     this.lay();
   }
 
-  /** What stays free beside it begins here. */
+  /** Right edge of the parrot, where the free space begins. */
   get end(): number {
     return WIDTH * this.scale;
   }
 
-  /** What it says stands above this. */
+  /** Lower edge of the speech bubble. */
   get bubbleEnd(): number {
     return Y - BUBBLE.end * this.scale;
   }
 
-  /** The height from which it speaks, on the stage. */
+  /** Height of the beak on the stage. */
   get beak(): number {
     return Y - 270 * this.scale;
   }
@@ -66,7 +66,7 @@ export class Parrot extends Box {
     this.add(this.bubble.set({ x: PERCH + 216, y: BUBBLE.y }));
   }
 
-  /** A hop for a right answer, from where it sits or hangs; a shake of the head for a wrong one. */
+  /** The parrot jumps after a right answer, even if it hangs upside down. After a wrong one it shakes its head. */
   answer(isRight: boolean): void {
     const { bird } = this;
     if (!isRight) return shake(bird);
@@ -75,7 +75,7 @@ export class Parrot extends Box {
     animate(bird, to(bird, { y: REST + far }, 130, 'cubicOut'), to(bird, { y: REST }, 150, 'cubicIn'));
   }
 
-  /** Head down for joy, or upright again. */
+  /** Lets the parrot hang upside down for joy, or sit upright again. */
   hang(isOn: boolean): void {
     if (isOn === this.isHanging) return;
     this.isHanging = isOn;

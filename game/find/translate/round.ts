@@ -20,43 +20,43 @@ const EDGE = 60;
 const LARGEST = 1.13;
 const KEYPAD = 768;
 const BITS = { columns: 5, width: 210, height: 150, gap: 24 };
-/** What the parrot says fills this much of the stage's height. */
+/** Position and height of what the parrot says, for digits and beads. */
 const SPEECH = { y: 236, height: 700, tail: 46 };
-/** Room above the beads for their digits. */
+/** Height of the space above the beads for their digits. */
 const DIGITS = 130;
-/** They grow below the keys. */
+/** Height of the flowers below the keys. */
 const FLOWERS = 84;
-/** Beads begin here. */
+/** Upper edge of the beads. */
 const BEADS = 330;
 
 const loadTips = ['戴上耳机，听得更清楚。', '没有珠子的一档就是0。', '从最高位开始想。'];
 
-/** A parrot says a number in digits or in beads; the pupil answers in the other language. */
+/** A parrot says a number in digits or in beads, and the pupil answers in the other form. */
 export class TranslateRound extends DrillRound<Asked> {
   private readonly parrot = new Parrot();
-  /** Holds what the parrot says, in either language. */
+  /** The speech bubble for digits and for beads. */
   private readonly speech = new Drawing();
   private readonly modeLabel = new Text();
   private readonly numShowLabel = new Text();
-  /** Where the pupil sets beads. */
+  /** The abacus on which the pupil sets beads. */
   private readonly abacus = new Abacus();
-  /** Beads that are shown. */
+  /** The abacus that shows a number. */
   private readonly beads = new Abacus();
-  /** A digit above each rod. */
+  /** The digits above the rods. */
   private readonly digits = new Box();
-  /** The number that was set: the beads show the right one by then. */
+  /** The pupil's wrong number, because the beads already show the right one. */
   private readonly ownAnswer = new Option({ name: 'ownAnswer', words: '', isNight: true, width: 380, height: 150 });
   private readonly checkBtn = new Tile({ name: 'checkBtn', words: '检查', look: 'goldNight', size: 62 });
   private readonly keyboard = new Keyboard();
   private readonly bitsBox = new Box();
   private readonly trouble = new Trouble(() => this.countDown());
   private readonly voice: Voice;
-  /** The question is still being shown or said. */
+  /** Whether the question is still being shown or spoken. */
   private isGiving = false;
-  /** Nothing is answered now. */
+  /** Whether answers are ignored at the moment. */
   private isTaken = true;
   private tip = -1;
-  /** Something had to be written: the pupil may hear it again. */
+  /** Whether a text had to be shown because its sound failed. The pupil may then hear it again. */
   private isMissed = false;
   private readonly hearBtn = new Tile({ name: 'hearBtn', words: '再听一次', icon: 'ear', look: 'night', size: 50 });
 
@@ -107,7 +107,7 @@ export class TranslateRound extends DrillRound<Asked> {
     this.clear();
   }
 
-  /** What the pupil answers with. */
+  /** The part of the screen in which the pupil answers. */
   private get device(): Node {
     const { mode } = this.settings;
     if (mode === 'wsrs') return this.bitsBox;
@@ -124,9 +124,9 @@ export class TranslateRound extends DrillRound<Asked> {
       node.visible = false;
   }
 
-  // ---- the question
+  // ---- Question
 
-  /** What is spoken has to be there first. */
+  /** Loads the spoken numbers before the countdown. */
   protected override countDown(): void {
     if (!isSpoken(this.settings)) return super.countDown();
     this.trouble.visible = false;
@@ -182,7 +182,7 @@ export class TranslateRound extends DrillRound<Asked> {
     this.voice.stop();
   }
 
-  /** A number that was cut off is given again. */
+  /** Repeats a number that was interrupted by a pause. */
   override onResume(): void {
     if (!this.isGiving) return;
     timers.clear(this, this.answer);
@@ -193,7 +193,7 @@ export class TranslateRound extends DrillRound<Asked> {
     this.voice.stop();
   }
 
-  // ---- the answer
+  // ---- Answer
 
   private answer(): void {
     const { device, abacus, keyboard, checkBtn, bitsBox, settings } = this;
@@ -207,13 +207,13 @@ export class TranslateRound extends DrillRound<Asked> {
     }
     if (device === keyboard) keyboard.reset();
     for (const bit of bitsBox.children as Option[]) bit.set({ state: 'open', mouseEnabled: true });
-    // Beads to set say it themselves.
+    // An empty abacus already shows what to do.
     if (device !== abacus) this.parrot.tell(device === bitsBox ? '这个数有几位？' : '答案是多少？');
     this.lay();
     if (!this.qIndex) timers.once(HINT, this, this.hint);
   }
 
-  /** The first right tap. */
+  /** Shows the first right tap. */
   private hint(): void {
     const { device, abacus, keyboard, question } = this;
     const answer = this.answerOf(question);
@@ -253,7 +253,7 @@ export class TranslateRound extends DrillRound<Asked> {
     this.writeDigits(device === abacus ? abacus : beads, question.q);
   }
 
-  /** Both languages at once. */
+  /** Writes a digit above each rod, so that both forms are visible. */
   private writeDigits(board: Abacus, q: string): void {
     const { digits } = this;
     const scale = board.scaleX;
@@ -270,7 +270,7 @@ export class TranslateRound extends DrillRound<Asked> {
     digits.visible = true;
   }
 
-  // ---- places
+  // ---- Layout
 
   private lay(): void {
     const { width, height } = stage;
@@ -314,7 +314,7 @@ export class TranslateRound extends DrillRound<Asked> {
     speech.poly(beak, { ...pen, open: true });
   }
 
-  // ---- the result
+  // ---- Result
 
   protected again(): TranslateRound {
     return new TranslateRound(this.settings, this.from);

@@ -3,8 +3,8 @@ import type { SpeechSpeed } from '../../kit/speech';
 import type { Asked } from '../../play/drill/round';
 
 /**
- * Digits are set as beads (watch), beads are written as digits (write), spoken numbers are set (listen), the places of a
- * number are counted (wsrs), and spoken beads are written (tzys).
+ * The exercises. watch: set a shown number on the abacus. write: type the number that the beads show. listen: set a
+ * spoken number. wsrs: count the digits. tzys: type a number whose beads are spoken.
  */
 export const modeNames = {
   watch: '看数拨珠',
@@ -19,13 +19,13 @@ export interface TranslateParams {
   mode: Mode | '';
   minBit: number;
   maxBit: number;
-  /** 1 (slowest) to 5. */
+  /** From 1 (slowest) to 5. */
   speed: number;
-  /** Digit by digit, or the number as a whole. */
+  /** Whether numbers are spoken digit by digit or as a whole. */
   readType: 'singleRead' | 'continueRead';
-  /** Spoken beads: from the highest place down (0), from the units up (1), or either way (2). */
+  /** Order of spoken beads: from the highest place (0), from the units (1), or random (2). */
   order: number;
-  /** All digits come equally often. */
+  /** Whether all digits are equally common. */
   isBalanced: boolean;
 }
 
@@ -40,10 +40,10 @@ export const startParams = (): TranslateParams => ({
 });
 
 interface Pace {
-  /** Milliseconds that digits or beads can be seen. */
+  /** Milliseconds for which digits or beads are visible. */
   shown: number;
   voice: SpeechSpeed;
-  /** Seconds between two spoken digits, or two rods. */
+  /** Seconds between two spoken digits or rods. */
   interval: number;
 }
 
@@ -59,10 +59,10 @@ export const paceOf = ({ speed }: TranslateParams): Pace => paces[speed - 1]!;
 export const isSpoken = ({ mode }: TranslateParams): boolean => mode === 'listen' || mode === 'tzys';
 
 const COUNT = 12;
-/** There are buttons for so many places, and names for so many columns. */
+/** Most digits to count, because there are only this many buttons, and most columns that have a name. */
 const FEW = 10;
 const MOST = 15;
-/** Different numbers of places that make counting them a question. */
+/** Least number of different lengths when the pupil has to count digits. */
 const KINDS = 3;
 
 export const mostDigits = ({ mode }: TranslateParams): number => (mode === 'wsrs' || mode === 'tzys' ? FEW : MOST);
@@ -74,7 +74,7 @@ export function chooseMode(params: TranslateParams, mode: Mode): void {
   params.maxBit = Math.min(most, params.maxBit);
 }
 
-/** Why a round can't start, in the order in which it is told. */
+/** Returns why a round can't start, with the stepper to correct. Only the first reason is returned. */
 export function refusal({ mode, maxBit, speed }: TranslateParams): { text: string; at: string } | undefined {
   if (maxBit <= 0) return { text: '请选择练习的位数!', at: 'maxBitBox' };
   if (!mode) return { text: '请选择练习的模式!', at: 'modeBox' };
@@ -82,7 +82,7 @@ export function refusal({ mode, maxBit, speed }: TranslateParams): { text: strin
   return undefined;
 }
 
-/** The same range, made wider up and down by turns where all numbers would be about as long. */
+/** Widens the range of lengths in both directions, until there are enough different ones. */
 function widened(min: number, max: number): [number, number] {
   for (let goesUp = true; max - min + 1 < KINDS; goesUp = !goesUp) {
     if (goesUp && max < FEW) max++;
@@ -91,7 +91,7 @@ function widened(min: number, max: number): [number, number] {
   return [min, max];
 }
 
-/** How many digits each number has: they grow, unless that is the question. */
+/** Returns the length of each number. They get longer, unless the question is about the length. */
 function lengths({ mode, minBit, maxBit }: TranslateParams): number[] {
   const isAsked = mode === 'wsrs';
   const least = Math.max(1, minBit);
@@ -100,14 +100,14 @@ function lengths({ mode, minBit, maxBit }: TranslateParams): number[] {
   return isAsked ? shuffle(all) : all;
 }
 
-/** Gives digits, each as often as any other. */
+/** Returns random digits, all of them equally often. */
 class Bag {
   private digits: number[] = [];
 
   take(isFirst: boolean): number {
     if (!this.digits.length) this.digits = shuffle([...'01234567890123456789'].map(Number));
     const { digits } = this;
-    // A 0 can't lead: it changes places with the next other digit.
+    // A number can't begin with 0, so the next other digit is used first.
     const at = isFirst ? digits.findIndex((digit) => digit > 0) : 0;
     if (at >= 0) return digits.splice(at, 1)[0]!;
     this.digits = [];
@@ -115,7 +115,7 @@ class Bag {
   }
 }
 
-/** Twelve numbers, none twice running. */
+/** Makes twelve numbers. No number comes twice in a row. */
 export function createNumbers(params: TranslateParams): Asked[] {
   const bag = new Bag();
   const digit = (isFirst: boolean) => (params.isBalanced ? bag.take(isFirst) : randomInt(isFirst ? 1 : 0, 9));
@@ -129,7 +129,7 @@ export function createNumbers(params: TranslateParams): Asked[] {
   });
 }
 
-/** Spoken in one go: the rods of a number, its digits, or all of it. */
+/** Returns the parts that are spoken with pauses between them: rods, digits, or the whole number. */
 export function stepsOf(
   { q }: Asked,
   { mode, order, readType }: TranslateParams,

@@ -6,7 +6,7 @@ import { beadMoves, phrase } from '../../question/bead-moves';
 import type { Asked } from '../../play/drill/round';
 import { paceOf, stepsOf, type TranslateParams } from './rules';
 
-/** Says numbers, digits or beads, one after the other. */
+/** Speaks numbers, digits or beads, one after another. */
 export class Voice {
   private readonly spoken = new Map<Asked, string[][]>();
   private readonly clips = new Map<string, string>();
@@ -19,7 +19,7 @@ export class Voice {
     this.reader = new Reader(listener);
   }
 
-  /** Gets all that will be said; resolves when the first question can be heard. */
+  /** Loads everything that will be spoken. Resolves when the first question is ready. */
   async prepare(questions: readonly Asked[]): Promise<void> {
     const isNumbers = this.params.mode === 'listen';
     for (const one of questions) {
@@ -51,7 +51,7 @@ export class Voice {
     });
   }
 
-  /** The sounds of one step. */
+  /** Plays the sounds of one step. */
   private playSound1(texts: readonly string[], done: () => void): void {
     this.reader.read(
       texts.map((text) => ({ text, clip: this.clips.get(text) })),
@@ -59,7 +59,7 @@ export class Voice {
     );
   }
 
-  /** Silence, and nothing that is still to come. */
+  /** Stops the current sound and all later ones. */
   stop(): void {
     timers.clear(this);
     this.reader.stop();

@@ -17,7 +17,7 @@ const CARDS = { columns: 4, high: 160 };
 
 type Closed = () => void;
 
-/** Tiles in rows. */
+/** Arranges tiles in rows. */
 function inRows(tiles: readonly Tile[], place: { x?: number; y?: number; width: number }, columns: number, high = 104) {
   const { x = 0, y = 0 } = place;
   const width = (place.width - (columns - 1) * GAP) / columns;
@@ -32,7 +32,7 @@ function inRows(tiles: readonly Tile[], place: { x?: number; y?: number; width: 
   evenTiles(tiles);
 }
 
-/** Rows of tiles that may be higher than the dialog. */
+/** Returns a panel with rows of tiles that scrolls if it is higher than the dialog. */
 function scrolling(tiles: readonly Tile[], top: number, columns: number): Panel {
   const panel = new Panel();
   panel.set({ name: 'choices', x: PAD - 10, y: top, width: WIDTH - 2 * PAD + 20, height: HEIGHT - top - 40 });
@@ -41,7 +41,7 @@ function scrolling(tiles: readonly Tile[], top: number, columns: number): Panel 
   return panel;
 }
 
-/** A level, and something that it practises. */
+/** Chooses a level and one of its question types. */
 export class LevelDialog extends SlideUp {
   private readonly levels: readonly Tile[];
   private types: CardButton[] = [];
@@ -94,7 +94,7 @@ export class FormulaDialog extends SlideUp {
   }
 }
 
-/** The table of all bead rules. Each shows its sums. */
+/** The table of all bead rules, with calculations for each of them. */
 export class SummaryDialog extends SlideUp {
   private readonly tabs: readonly Tile[];
   private rows?: Panel;
@@ -132,7 +132,7 @@ export class SummaryDialog extends SlideUp {
 
 const MOST = 40;
 
-/** A question of one's own. */
+/** Lets the pupil type a calculation. */
 export class CustomDialog extends SlideUp {
   private readonly reply: Input;
   private readonly note = new Text();
@@ -162,7 +162,7 @@ export class CustomDialog extends SlideUp {
     if (key === 'clear') this.q = '';
     else if (key === 'del') this.q = this.q.slice(0, -1);
     else if (/\d/.test(key)) this.q = (this.q + key).replace(/(^|\D)0+(?=\d)/, '$1').slice(0, MOST);
-    // One sign between two numbers.
+    // Replaces the last sign, because there can only be one between two numbers.
     else this.q = this.q && this.q.length < MOST ? this.q.replace(/\D$/, '') + key : this.q;
     this.note.words = '';
     this.reply.text = this.q;

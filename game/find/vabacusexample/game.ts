@@ -14,7 +14,7 @@ import type { SummaryRow } from './summary';
 
 const COUNT = 5;
 
-/** The examples of a list that the rods can show, with their answers. */
+/** Returns the examples that fit on the abacus, with their answers. */
 function playable(questions: readonly Pick<Example, 'q'>[]): Example[] {
   return questions.flatMap(({ q }) => {
     try {
@@ -26,7 +26,7 @@ function playable(questions: readonly Pick<Example, 'q'>[]): Example[] {
   });
 }
 
-/** The page's abacus: to play with, and to watch examples of a level, of a rule, or of one's own. */
+/** An abacus to play with, and to watch worked examples of a level, of a rule, or the pupil's own. */
 export class GameMainView extends ExampleView {
   private readonly levelBtn = new Tile({ name: 'levelBtn', words: '按级别', icon: 'up', size: 50 });
   private readonly formulaBtn = new Tile({ name: 'formulaBtn', words: '按口诀', icon: 'list', size: 50 });
@@ -44,7 +44,7 @@ export class GameMainView extends ExampleView {
     words: { text: '【-x1-】档', values: [11] },
     size: 44,
   });
-  /** Only the abacus, without examples. */
+  /** Whether the page only shows the abacus, without examples. */
   private isPlain = false;
   private greeting: Words = '想看哪一种？';
 
@@ -66,7 +66,7 @@ export class GameMainView extends ExampleView {
     return [this.levelBtn, this.formulaBtn, this.formulaSummaryBtn, this.customBtn];
   }
 
-  /** A plain abacus to calculate on. */
+  /** Shows a plain abacus to calculate on. */
   initFromVabacus(): void {
     this.isPlain = true;
     this.title = '虚拟算盘';
@@ -75,7 +75,7 @@ export class GameMainView extends ExampleView {
     this.once('added', this, this.showPush);
   }
 
-  /** A new pupil sees how a bead is pushed to the beam. */
+  /** Shows new pupils how to push a bead to the beam. */
   private showPush(): void {
     const rod = this.abacus.child('c4')!;
     const bead = rod.child<BoardBead>('b1')!;
@@ -84,9 +84,9 @@ export class GameMainView extends ExampleView {
     showFirstMove(ends);
   }
 
-  // ---- which examples
+  // ---- Choice of examples
 
-  /** What a pupil no longer waits for opens nothing. */
+  /** Waits for data. Returns `undefined` if it fails, or if the pupil has stopped waiting. */
   private async ask<T>(job: Promise<T>): Promise<T | undefined> {
     let isLeft = false;
     try {
@@ -95,7 +95,7 @@ export class GameMainView extends ExampleView {
     } catch (error) {
       console.warn('[GameMainView]', error);
       if (isLeft) return undefined;
-      // Below it are the ways to try again.
+      // Closes the dialog, which covers the buttons to try again.
       this.dialog?.destroy();
       this.greet(reasonOf(error));
       return undefined;
@@ -157,7 +157,7 @@ export class GameMainView extends ExampleView {
 
   protected readonly way = { words: '换一题', icon: 'list' } as const;
 
-  /** Back to the choice of examples; the beads stay as they are. */
+  /** Returns to the choice of examples. The beads stay as they are. */
   protected leave(): void {
     rounds.end(this, 0);
     this.halt();
@@ -181,7 +181,7 @@ export class GameMainView extends ExampleView {
     this.lay();
   }
 
-  // ---- the abacus by itself
+  // ---- Abacus without examples
 
   private onClickClear(): void {
     this.abacus.clear();
@@ -193,7 +193,7 @@ export class GameMainView extends ExampleView {
     this.update();
   }
 
-  // ---- what is shown
+  // ---- Display
 
   private get dialog() {
     return this.children.find((node) => node instanceof SlideUp);
@@ -207,11 +207,11 @@ export class GameMainView extends ExampleView {
 
   protected override update(): void {
     super.update();
-    // The first time comes before the buttons exist.
+    // The base class calls this before the buttons exist.
     if (!this.clearBtn) return;
     const isFree = !this.question;
     for (const tile of super.tools) tile.visible = !isFree;
-    // One step back from the end is the last example.
+    // After the last example, going back shows it again.
     if (this.questions.length) this.backPlayBtn.visible = true;
     this.nextPlayBtn.visible = !isFree;
     for (const tile of this.menu) tile.visible = isFree && !this.isPlain;
@@ -234,12 +234,12 @@ export class GameMainView extends ExampleView {
     const ways = this.menu.slice(0, 3);
     ways.forEach((tile, i) => tile.set({ x: card.x, y: 500 + i * 132, width: card.width, height: 116 }));
     evenTiles(ways);
-    // The golden button is always in the same place: the tiles beside it leave that free.
+    // The golden button keeps its place, so the tiles leave that space free.
     const { x, y, width, height } = nextPlayBtn;
     customBtn.set({ x, y, width, height });
   }
 
-  /** The whole screen is the abacus'. */
+  /** The abacus fills the whole screen. */
   private layPlain(): void {
     const { abacus, width, tools } = this;
     const room = { width: width - 128, height: 740 };
@@ -249,11 +249,11 @@ export class GameMainView extends ExampleView {
     tools.forEach((tile, i) => tile.set({ x: width / 2 + (i - 1.5) * (wide + 20) + 10, width: wide }));
   }
 
-  /** One screen back; from the last one the shell closes the page. */
+  /** Goes back by one screen. From the first one, the app closes the page. */
   override onBack(): boolean {
     const { dialog } = this;
     if (dialog) {
-      // A pupil who is asked for the total has to say it.
+      // This dialog can't be closed, because the pupil has to type the total.
       if (dialog.name !== 'answerDialog') dialog.close();
       return true;
     }

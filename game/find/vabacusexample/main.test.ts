@@ -28,7 +28,7 @@ test('examples of a level are worked on both abacuses, and what was answered is 
     await game.until(() => game.text('现在是多少？') && game.text('choice0'), `question ${i}`, 500);
     await game.run(600);
     const total = String(game.value('answerDialog', 'answer'));
-    // Only among the choices, not beside the question.
+    // The total is only shown among the answers, not next to the question.
     expect(game.texts().filter((text) => text === total)).toHaveLength(1);
     await game.tap(total);
     await game.run(1000);
@@ -36,7 +36,7 @@ test('examples of a level are worked on both abacuses, and what was answered is 
   await game.until(() => game.server.results.length, 'the result', 500);
   expect(game.server.results).toMatchObject([{ gameName: 'vabacusexample', qright: '5', qtotal: '5', isSuccess: 'T' }]);
   expect(game.texts()).toContain('恭喜你，全部完成了');
-  // One step back is the last example once more, and no second result.
+  // Going back shows the last example again, without sending a second result.
   await game.tap('backPlayBtn');
   expect(game.texts()).toContain('第5题');
   await game.until(() => game.texts().includes('恭喜你，全部完成了'), 'the end', 500);
@@ -65,7 +65,7 @@ test('a question of one’s own; settings are kept however their dialog is close
   await game.tap('4', '-', '7', 'keyboardBtnOkNode');
   expect(game.text('note')).toMatch(/меньше 0/);
   await game.tap('keyboardBtnClearNode', '0', '4', '+', '-', '+', '7', '×', 'keyboardBtnOkNode');
-  // What was paused stays so behind the settings, and what was running goes on.
+  // After the settings are closed, a paused example stays paused, and a running one continues.
   const looksRunning = async () => {
     await game.tap('settingBtn');
     await game.run(600);
@@ -98,7 +98,7 @@ test('on a narrow screen, too, a tap on the golden button changes no rods', asyn
 
 test('the plain abacus has the screen to itself', async () => {
   const game = await openPage('find/vabacusexample?type=free', { ratio: '4:3' });
-  // It shows a new pupil how beads are moved.
+  // Shows new pupils how to move beads.
   expect(game.sees('hand')).toBe(true);
   await game.tap('abacus9Btn');
   expect([game.sees('hand'), game.value('abacus9Btn', 'look')]).toEqual([false, 'chosen']);

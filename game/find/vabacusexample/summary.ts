@@ -1,13 +1,13 @@
 import { beadRules, rhymeOf } from '../../../protocol/rhymes';
 
-/** A rule of the table with the sums that show it. */
+/** A rule with the calculations that use it. */
 export interface SummaryRow {
-  /** What children say while they move the beads. */
+  /** The words that children say while they move the beads. */
   f: string;
   examples: string[];
 }
 
-/** All sums of two digits that are set by a rule. Borrowing needs a rod to borrow from. */
+/** Returns all one-digit calculations that use this rule. Subtractions that need to borrow begin with a tens digit. */
 function examplesOf(type: string): string[] {
   const sums: string[] = [];
   for (let digit = 0; digit < 10; digit++)
@@ -23,7 +23,7 @@ const rules = (test: RegExp): SummaryRow[] =>
     .filter(([type]) => test.test(type))
     .map(([type, f]) => ({ f, examples: examplesOf(type) }));
 
-/** The rules by what they are good for, in the order in which they are learnt. */
+/** The rules by group, in the order in which they are learned. */
 export const FromulaSummary: Readonly<Record<string, readonly SummaryRow[]>> = {
   满五加: rules(/^\+\d=\+5/),
   破五减: rules(/^-\d=-5/),

@@ -5,11 +5,11 @@ import { Telling, type Level } from './telling';
 
 const CARD = { width: 1080, height: 800 };
 const SIDE = 620;
-/** For a card that nobody reads aloud. */
+/** Milliseconds for which a card without sound is shown. */
 const SILENT = 6000;
 
 type Friend = readonly [skin: Picture, x: number, y: number, scale: number];
-/** Who was helped, beside the card. The last card has them all. */
+/** The rescued animals beside the card. The last card has all of them. */
 const friends: Readonly<Record<Level, readonly Friend[]>> = {
   1: [['virus/pangolin-still', 300, 420, 1.6]],
   2: [
@@ -30,7 +30,7 @@ const friends: Readonly<Record<Level, readonly Friend[]>> = {
   ],
 };
 
-/** What the story teaches at a place: written, and read aloud. */
+/** Shows and reads aloud what this part of the story teaches. */
 class StoryCardView extends Telling {
   private readonly middle = new Box();
   private readonly speaker = new Image();
@@ -52,7 +52,7 @@ class StoryCardView extends Telling {
   private card(): Box {
     const { title, texts, names = [] } = virusCards[this.level];
     const card = new Box().set({ x: SIDE, ...CARD });
-    // Animals are written small where the games name them.
+    // Capitalises the first letter, because animals' names are in lower case in the games.
     const name = say(title).replace(/^./, (letter) => letter.toUpperCase());
     const heading = new Text().set({ name: 'end_title', words: name, font: 'title', size: 96, x: 70, y: 56 });
     card.add(new Image().set({ skin: 'common/card', ...CARD }), heading.set({ width: 780, height: 120 }));
@@ -70,7 +70,7 @@ class StoryCardView extends Telling {
     });
     const { speaker } = this;
     speaker.set({ name: 'laba_end', skin: 'common/icon-sound', anchorX: 0.5, anchorY: 0.5, x: 960, y: 116 });
-    // It beats as long as somebody speaks.
+    // The loudspeaker pulses while the text is read aloud.
     const beat = inTurn(to(speaker, { scale: 1.3 }, 260, 'sineInOut'), to(speaker, { scale: 1 }, 260, 'sineInOut'));
     if (!isCalm()) animate(speaker, repeat(beat));
     return card.add(speaker);
@@ -83,7 +83,7 @@ class StoryCardView extends Telling {
       box.add(friend);
       popIn(friend, 200 + i * 160);
       if (isCalm()) return;
-      // They wave.
+      // The animals wave.
       const turn = (rotation: number) => to(friend, { rotation }, 420, 'sineInOut');
       animate(friend, repeat(inTurn(turn(i % 2 ? 7 : -7), turn(i % 2 ? -7 : 7))));
     });
@@ -95,6 +95,6 @@ class StoryCardView extends Telling {
   }
 }
 
-/** The card after a won place; it stays until it has been read aloud, or until a tap. */
+/** Shows the card after a won level. Resolves when the card was read aloud, or after a tap. */
 export const showStoryCard = (level: Level): Promise<void> =>
   new Promise((resolve) => void stage.views.add(new StoryCardView(level, resolve)));

@@ -18,7 +18,7 @@ const scene = (name: string, level: number, show: (game: Game) => Promise<unknow
   },
 });
 
-/** To the picture of the place, in a way of asking. */
+/** Goes to the level's picture in this mode. */
 async function begin(game: Game, type: number): Promise<void> {
   await game.tap('start');
   await game.run(300);
@@ -37,7 +37,7 @@ async function play(game: Game, type: number): Promise<void> {
   }
 }
 
-/** The longest numbers that the signs can show. */
+/** The longest numbers that fit on the signs. */
 const long = (level: number, type: number): Scene =>
   scene(`${level}-long-${type}`, level, async (game) => {
     await game.tap('start');
@@ -52,7 +52,7 @@ const long = (level: number, type: number): Scene =>
     await game.run(300);
   });
 
-/** Each place: its picture, both kinds of signs, a right answer, a mistake, the card and the end. */
+/** Scenes of a level: its picture, both kinds of signs, a right answer, a mistake, the card and the end. */
 const place = (level: number): Scene[] => [
   scene(`${level}-story`, level, (game) => begin(game, 3)),
   scene(`${level}-beads`, level, async (game) => {

@@ -6,7 +6,7 @@ interface Question {
   o: number[];
 }
 
-/** Taps a sign, or so much above it. */
+/** Taps a sign, or a place `above` pixels higher. */
 async function answer(game: Game, isRight: boolean, above = 0): Promise<void> {
   const { a, o } = game.value<Question>('round', 'question');
   const { x, y } = game.place(`option${o.findIndex((one) => (one === a) === isRight) + 1}`);
@@ -14,13 +14,13 @@ async function answer(game: Game, isRight: boolean, above = 0): Promise<void> {
   await game.run(3000);
 }
 
-/** From the title to the first question, in a way of asking. */
+/** Goes from the title to the first question in this mode. */
 async function begin(game: Game, type: number): Promise<void> {
   await game.tap('start', `level_${type}`, 'start');
   await toQuestion(game);
 }
 
-/** Pictures and intro go on at a tap. */
+/** Skips the pictures and the intro with taps. */
 async function toQuestion(game: Game): Promise<void> {
   await game.run(300);
   while (game.texts().includes('跳过')) {
@@ -55,7 +55,7 @@ test('the whole story is won, from place to place', async () => {
   expect(game.texts()).toContain('看珠译数');
 });
 
-/** Germs can be tapped in place of their signs. */
+/** A tap on a germ counts as a tap on its sign. */
 test.each([1, 2, 3, 4])(
   'place %i is lost with the third mistake, even on the last question, and played again',
   async (level) => {
@@ -91,7 +91,7 @@ test('the story goes on where it was left, with the stars that were won and the 
   await game.run(1000);
   await game.tap('start');
   await game.run(300);
-  // The picture waits while the app is away.
+  // The picture is paused while the app is in the background.
   await game.tell('pause');
   await game.run(60_000);
   expect(game.texts()).toContain('哇！手上好脏啊，快用酒精清洗吧');

@@ -13,7 +13,7 @@ let title: GameStartView;
 let modes: GameLevelView;
 const toTitle = () => void showScreen(title);
 
-/** From a screen that isn't needed again to another one. */
+/** Closes a screen and opens another one. */
 const from = (view: () => View, go: () => void) => () => {
   view().destroy();
   go();
@@ -31,13 +31,16 @@ function set(type: number): void {
   showScreen(panel);
 }
 
-/** The picture of a place, as soon as it is there; before the first one the pangolin sets out. */
+/**
+ * Shows the picture of a level as soon as it has loaded. Before the first level there is also an intro with the
+ * pangolin.
+ */
 async function tell(level: Level, old: View): Promise<void> {
   const ready = loader.load(picturesFor(level));
   const begin = () => play(level);
   const next = level === 1 ? () => void showScreen(new GameMain0View(begin, toTitle, ready)) : begin;
   await loader.load([pictureOf(level)]);
-  // The pupil may have gone back.
+  // The pupil may have gone back in the meantime.
   if (old.destroyed) return;
   showScreen(new StoryPicture(level, next, toTitle, ready));
   old.destroy();

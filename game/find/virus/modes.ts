@@ -2,15 +2,15 @@ import type { Words } from '../../ui';
 
 export type ModeType = 1 | 2 | 3 | 4;
 
-/** How a number is asked, and what the signs say. */
+/** How numbers are asked, and what the signs show. */
 export interface Mode {
   name: Words;
   isHeard: boolean;
-  /** The question, and the signs: in beads or in digits. */
+  /** The form of the question and of the signs. */
   asks: 'beads' | 'digits';
   signs: 'beads' | 'digits';
   germ: 1 | 3 | 4 | 7;
-  /** The longest numbers that its signs and its clips can tell. */
+  /** Most digits that the signs and the sounds of this mode support. */
   most: number;
 }
 
@@ -22,17 +22,17 @@ export const modes: Readonly<Record<ModeType, Mode>> = {
 };
 export const modeTypes = [1, 2, 3, 4] as const;
 
-/** What the pupil has set; it stays while the page is open. */
+/** The pupil's settings, which are kept while the page is open. */
 export interface Settings {
   type: ModeType;
-  /** Digits of the numbers. */
+  /** Fewest and most digits of the numbers. */
   min: number;
   max: number;
-  /** 0 to 3. */
+  /** From 0 to 3. */
   speed: number;
   /** Numbers are spoken as a whole (1) or digit by digit (2). */
   readMode: 1 | 2;
-  /** Beads are told from the highest place (0), from the units (1), or either way (2). */
+  /** Order of spoken beads: from the highest place (0), from the units (1), or random (2). */
   order: number;
 }
 

@@ -5,7 +5,9 @@ import { fadeIn, Ground, isCalm, Text, Tile } from '../../ui';
 import { TunnelView } from './scenes/tunnel-view';
 import { Telling, type Level } from './telling';
 
-/** A picture stands for so long, and the intro goes on after the pangolin has come to the middle. */
+/**
+ * Milliseconds for which a picture is shown, and milliseconds of the intro after the pangolin has reached the middle.
+ */
 const LOOK = 5000;
 const ARRIVED = 3000;
 const MIDDLE = 950;
@@ -14,12 +16,12 @@ export const pictureOf = (level: Level): Picture => `bg/virus-story-${level}`;
 
 const skipTile = () => new Tile({ name: 'btn_jump', words: '跳过', size: 48, width: 260 });
 
-/** What happens at the next place. */
+/** A picture of what happens in the next level. */
 export class StoryPicture extends Telling {
   constructor(level: Level, done: () => void, leave: () => void, ready: Promise<void>) {
     super(done, leave, ready);
     this.name = 'storyPicture';
-    // Beside it there is room to skip the picture.
+    // Leaves space for the skip button.
     const width = Math.min(1000, stage.width - 2 * 310);
     const strip = new Image().set({ skin: 'common/card', centerX: 0, bottom: 30, width, height: 190 });
     const words = new Text().set({ name: 'start_label', words: virusCaptions[level], flows: true, size: 48 });
@@ -33,7 +35,7 @@ export class StoryPicture extends Telling {
     this.narrate(`story-${level}`, LOOK);
   }
 
-  /** Over the market. */
+  /** The sign above the market. */
   private addSign(): void {
     const sign = new Image().set({ skin: 'virus/sign', anchorX: 0.5, anchorY: 0.5, centerX: 0, y: 130, rotation: -4 });
     const words = new Text().set({ name: 'start_label_2', words: '海鲜批发市场', font: 'title', size: 84 });
@@ -42,7 +44,7 @@ export class StoryPicture extends Telling {
   }
 }
 
-/** The pangolin digs its way under the meadow. Nothing is asked yet. */
+/** The intro: the pangolin digs its way below the meadow. There are no questions yet. */
 export class GameMain0View extends Telling {
   private readonly tunnel = new TunnelView(2, MIDDLE);
 
@@ -60,7 +62,7 @@ export class GameMain0View extends Telling {
     timers.loop(100, this, this.watch);
   }
 
-  /** Above, one of the germs is on its way already. */
+  /** A germ that is already on its way above the ground. */
   private skater(): Image {
     const germ = new Image().set({ skin: 'virus/germ-3', anchorX: 0.5, anchorY: 0.5, x: -120, y: 262, scale: 0.5 });
     if (isCalm()) return germ.set({ x: 600 });

@@ -6,13 +6,13 @@ import type { Place } from './scenes/place';
 import { TunnelPlace } from './scenes/tunnel';
 import type { Level } from './telling';
 
-/** A question scene of the story. */
+/** A level of the story. */
 export interface Chapter {
   scene: () => Place;
   ground: Picture;
-  /** Pictures with a file of their own. */
+  /** Pictures that are loaded as separate files. */
   large: readonly Picture[];
-  /** How many signs there are to choose from. */
+  /** Number of signs to choose from. */
   options: number;
 }
 
@@ -23,7 +23,7 @@ export const chapters: Readonly<Record<Level, Chapter>> = {
   4: { scene: () => new LungPlace(), ground: 'bg/virus-sky', large: ['virus/lung'], options: 7 },
 };
 
-/** What has to be there before its first question, and the card's ground. */
+/** Returns the pictures that must be loaded before the first question, and the background of the card. */
 export function picturesFor(level: Level): Picture[] {
   const { ground, large } = chapters[level];
   return [ground, ...large, 'bg/rays'];

@@ -6,13 +6,16 @@ import { LAST, levels, type Level } from './telling';
 
 const PITCH = 236;
 const SCALE = 0.82;
-/** How high the hero stands over the beads. */
+/** Height of the hero above the beads. */
 const HIGH = 180;
 
-/** Results are kept apart for each way of asking: listening takes longer than looking. */
+/**
+ * Returns the mode under which results are stored. Each way of asking has its own, because listening takes longer than
+ * looking.
+ */
 export const modeName = (): string => $_GET.mode || String($_params.type);
 
-/** The story's places as beads on a rod. The hero stands on the one where the story goes on, and hops to another. */
+/** The levels as beads on a rod. The hero stands on the next one, and jumps to the one that the pupil chooses. */
 export class PlaceRod extends Box {
   place: Level;
   private hasChosen = false;
@@ -38,7 +41,7 @@ export class PlaceRod extends Box {
     void records.refresh();
   }
 
-  /** The first place that isn't won yet; the address may ask for another one. */
+  /** The first level that isn't won yet, unless the page's address names another one. */
   private get next(): Level {
     const asked = levels.find((level) => level === Number($_GET.levelId));
     return asked ?? (this.records.next()?.level as Level | undefined) ?? 1;

@@ -12,23 +12,23 @@ import type { Place } from './scenes/place';
 import { LAST, type Level } from './telling';
 
 const QUESTIONS = 12;
-/** What a board with beads takes of the height. */
+/** Height of a board with beads. */
 const BOARD = 355;
-/** Signs with beads, and with digits. Longer numbers stand on two lines. */
+/** Heights of signs with beads and with digits. Numbers with more digits than `ONE_LINE` take two lines. */
 const HIGH = { beads: 184, digits: 124 };
 const ONE_LINE = 7;
 
 export interface Ways {
-  /** Back to the title. */
+  /** Returns to the title. */
   leave(): void;
-  /** Another way to ask. */
+  /** Opens the choice of modes. */
   choose(): void;
   next(): void;
 }
 
-/** The questions of one place of the story, from `$_params`. */
+/** The questions of one level. The settings come from `$_params`. */
 export class GameMainView extends BeadRound {
-  /** The scenes say themselves how long they take. */
+  /** Each scene returns its own duration. */
   protected override readonly timing = byStory;
 
   constructor(
@@ -36,10 +36,10 @@ export class GameMainView extends BeadRound {
     private readonly ways: Ways,
   ) {
     const { scene, ground, options } = chapters[level];
-    // The first two places take the way of asking from the address; the others go on with it.
+    // Only the first two levels read the mode from the page's address. The others keep it.
     if (level < 3 && $_GET.type) $_params.type = parseInt($_GET.type);
     const { type = 1, min = 1, max = 1, speed = 0 } = $_params as Partial<Settings>;
-    // The menu's speeds count from 0.
+    // The menu's speeds start at 0.
     const choice = { type, min, max, count: QUESTIONS, speed: speed + 1 };
     super({ story: scene, ground, options, onLeave: ways.leave }, choice);
     $_params.levelId = level;
@@ -56,7 +56,7 @@ export class GameMainView extends BeadRound {
     this.place.holders.forEach((holder, i) => holder.set({ mouseEnabled: true }).on('click', this, this.tap, i));
   }
 
-  /** After each answer the board says the number in both languages. */
+  /** After each answer, the board shows the number in digits and in beads. */
   protected override count(isRight: boolean): void {
     const { question } = this;
     super.count(isRight);
@@ -86,12 +86,15 @@ export class GameMainView extends BeadRound {
   override onPause(): void {
     this.stopSounds();
   }
-  /** The spoken question was cut off. */
+  /** Repeats a spoken question that was interrupted. */
   override onResume(): void {
     if (this.speaker.visible && !this.isTaken) this.listenAgain();
   }
 
-  /** The land reaches both edges of the screen only at its full size, and leaves room for the board. */
+  /**
+   * Keeps the landscape at its full size, because a smaller one wouldn't reach the screen's edges. There is still
+   * enough space for the board.
+   */
   protected override zoom(most: number): number {
     return most;
   }

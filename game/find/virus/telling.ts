@@ -6,12 +6,12 @@ export type Level = 1 | 2 | 3 | 4;
 export const levels = [1, 2, 3, 4] as const;
 export const LAST = 4;
 
-/** A screen that tells something, and goes on by itself or at a tap. */
+/** A screen that tells part of the story. It closes by itself or after a tap. */
 export abstract class Telling extends View {
   private voice?: Sound;
   private isOver = false;
 
-  /** Without `leave` the way back leads on, too. What comes next has to be `ready`. */
+  /** Without `leave`, the back button also continues the story. The screen waits until the next one is `ready`. */
   constructor(
     private readonly done: () => void,
     private readonly leave = done,
@@ -21,7 +21,10 @@ export abstract class Telling extends View {
     this.on('click', this, this.goOn);
   }
 
-  /** Reads aloud in the pupil's language. The screen stays until that has ended, and for so long at least. */
+  /**
+   * Reads a text aloud in the pupil's language. The screen stays until the end of the text, and for at least `ms`
+   * milliseconds.
+   */
   protected narrate(what: `story-${Level}` | `end-${Level}`, ms: number, onSilence?: () => void): void {
     let waits = 2;
     const over = () => {

@@ -2,11 +2,11 @@ import { Box, Clip, Image } from '../../../engine';
 import { Text, TitleScene, TitleScreen } from '../../ui';
 import { example } from './menu';
 
-/** The pangolin stands on the sheet's edge. */
+/** Upper edge of the sheet, on which the pangolin stands. */
 const TOP = 34;
 const SHEET = { width: 1240, height: 262 };
 
-/** What has happened, on a sheet of paper below the name; the pangolin stands on it. */
+/** Shows the beginning of the story on a sheet of paper below the title. */
 function news(): Box {
   const box = new TitleScene().set({ mouseEnabled: false });
   const sheet = new Image().set({ skin: 'common/card', y: TOP, ...SHEET });

@@ -21,6 +21,6 @@ test('the pangolin digs its way to the middle; then the land comes to meet it, w
   const passage = tunnel.pieces.slice(2);
   const gaps = passage.slice(1).map((x, i) => x - passage[i]!);
   expect(Math.max(...gaps)).toBeLessThanOrEqual(180 - 28);
-  // Long since out of sight, the first piece moves no more.
+  // The first piece has stopped moving, because it is far out of sight.
   expect(tunnel.pieces[0]).toBeGreaterThan(-210);
 });

@@ -1,21 +1,21 @@
 /** Size of one piece of the tunnel. */
 export const PIECE = { width: 180, height: 233 };
-/** Pieces lie this far over each other. */
+/** How far two pieces overlap. */
 const OVERLAP = 30;
-/** The tunnel stands still once its oldest piece is this far out of sight. */
+/** The tunnel stops moving when its oldest piece is this far to the left. */
 const GONE = -200;
 
-/** The pangolin's way through the earth; all places are middles, from left to right. */
+/** The pangolin's way through the earth. Positions are those of the centres. */
 export interface Tunnel {
   pangolin: number;
-  /** In the order in which they were dug. The last one travels with the pangolin. */
+  /** Positions of the pieces in the order of digging. The last one moves with the pangolin. */
   pieces: number[];
   /** Left edges of the two halves of the landscape. */
   lands: [number, number];
   landWidth: number;
 }
 
-/** `shift` moves all to the right, on wide screens. */
+/** Creates the tunnel. `shift` moves it to the right on wide screens. */
 export const startTunnel = (landWidth: number, shift = 0): Tunnel => ({
   pangolin: 90 + shift,
   pieces: [30, 30, -30, 75, 170].map((x) => x + shift),
@@ -23,13 +23,13 @@ export const startTunnel = (landWidth: number, shift = 0): Tunnel => ({
   landWidth,
 });
 
-/** Lays a new piece where the front one is, as soon as that leaves a gap behind it. */
+/** Adds a piece as soon as the front one leaves a gap behind it. */
 function dig({ pieces }: Tunnel, step: number): void {
   const [rear, front] = pieces.slice(-2) as [number, number];
   if (front - rear >= PIECE.width - OVERLAP - step) pieces.push(front);
 }
 
-/** A sixtieth of a second: the pangolin crawls on to `end`; from there on the land comes to meet it. */
+/** Runs one sixtieth of a second. The pangolin crawls up to `end`. After that the landscape moves instead. */
 export function crawl(tunnel: Tunnel, step: number, end: number): void {
   const { pieces, lands, landWidth } = tunnel;
   const last = () => pieces.length - 1;

@@ -5,7 +5,7 @@ import { LOOK, Place } from './place';
 
 const CAGES = [-660, -220, 220, 660] as const;
 const HEIGHT = 20;
-/** Where the key hangs. */
+/** Position of the key. */
 const HOOK = { x: 0, y: -20 };
 const FLAP = 120;
 
@@ -15,13 +15,13 @@ interface Cage {
   lock: Image;
 }
 
-/** Who is free, up in the evening sky. */
+/** Returns the position of a freed bat in the evening sky. */
 const skyPlace = (i: number) => {
   const step = Math.floor(i / 2);
   return { x: (i % 2 ? 1 : -1) * (420 + step * 96), y: -262 + (step % 2) * 56 };
 };
 
-/** Four bats in cages. The key fits where the answer is right. */
+/** Four bats in cages. The key opens the cage with the right answer. */
 export class CavePlace extends Place {
   override readonly signs = CAGES.map((x) => ({ x, y: 216, width: 400 }));
   override readonly rises = 0.4;
@@ -89,7 +89,7 @@ export class CavePlace extends Place {
     return 1700 + LOOK;
   }
 
-  /** Out of the door, and up to the others. */
+  /** The bat leaves its cage and flies up to the others. */
   private flyAway(tile: number): void {
     const bat = this.place('virus/bat-1', CAGES[tile]!, HEIGHT - 10, { scale: 0.9 });
     const { x, y } = skyPlace(this.free++);

@@ -4,12 +4,12 @@ import { Place } from './place';
 
 const all = ([1, 2, 3, 4, 5, 6, 7] as const).map((number) => `virus/germ-${number}` as const);
 
-/** A place with a germ at every sign. Where one has gone the next question brings another. */
+/** A place with a germ at every sign. The next question replaces the ones that have left. */
 export abstract class GermPlace extends Place {
-  /** How large a germ is, and how far above its sign's edge its middle lies. */
+  /** Scale of the germs, and height of their centres above the signs. */
   protected abstract readonly germ: { scale: number; up: number };
   protected germs: Image[] = [];
-  /** Signs without a germ. */
+  /** Indexes of the signs without a germ. */
   private readonly gone = new Set<number>();
 
   protected settle(): void {
@@ -20,7 +20,7 @@ export abstract class GermPlace extends Place {
     this.germs.forEach((germ, i) => this.breathe(germ, 1100 + i * 130));
   }
 
-  /** One that isn't there yet. Where all are, the same one is back: it is cheeky. */
+  /** Returns a germ that isn't visible yet. If there is none, the same one returns. */
   private another(gone: Image['skin']): Image['skin'] {
     const shown = this.germs.map(({ skin }) => skin);
     const others = all.filter((skin) => !shown.includes(skin));
@@ -35,13 +35,13 @@ export abstract class GermPlace extends Place {
       stopTweens(germ);
       germ.set({ skin: this.another(germ.skin), x, y: y - up, scale, rotation: 0, alpha: 1, visible: true });
       popIn(germ);
-      // It has come to rest by then.
+      // By then the germ has arrived.
       this.later(600, () => this.breathe(germ));
     }
     this.gone.clear();
   }
 
-  /** Its germ leaves the sign for good. */
+  /** Removes the germ from its sign, and returns it for an animation. */
   protected leave(place: number): Image {
     this.gone.add(place);
     const germ = this.germs[place]!;
@@ -49,7 +49,7 @@ export abstract class GermPlace extends Place {
     return germ;
   }
 
-  /** "Here I am!" */
+  /** The germ waves to say "Here I am!". */
   protected wave(germ: Image, times = 2): void {
     if (isCalm()) return;
     this.sound('virus/giggle');

@@ -4,7 +4,7 @@ import { isCalm } from '../../../ui';
 import { GermPlace } from './germs';
 import { LOOK } from './place';
 
-/** Tips of the fingers, and their dirt. */
+/** Positions of the fingertips and of the dirt on each finger. */
 const FINGERS = [
   { x: -698, y: 278, dirt: { x: -440, y: 440 } },
   { x: -356, y: 78, dirt: { x: -262, y: 296 } },
@@ -14,7 +14,7 @@ const FINGERS = [
 ] as const;
 const REST = { x: 868, y: 420 };
 
-/** A germ on each finger. The spray sends them off in soap bubbles. */
+/** A germ on each finger. The spray carries them away in soap bubbles. */
 export class HandPlace extends GermPlace {
   override readonly signs = FINGERS.map(({ x, y }) => ({ x, y, width: 320 }));
   protected readonly germ = { scale: 1.06, up: 42 };
@@ -36,7 +36,7 @@ export class HandPlace extends GermPlace {
     this.glasses.visible = false;
   }
 
-  /** To the germ's right: its nozzle points there. */
+  /** Moves the spray to the right of the germ, because its nozzle points to the left. */
   private bring(finger: number): void {
     const { x, y } = FINGERS[finger]!;
     this.fly(this.spray, x + 196, y - 70, 120, 380);
@@ -93,7 +93,7 @@ export class HandPlace extends GermPlace {
     away(bubble);
   }
 
-  /** One finger less to wash. */
+  /** Washes a finger. */
   private clean(finger: number): void {
     const spot = this.dirt[finger]!;
     animate(spot, to(spot, { alpha: 0 }, 300));
@@ -118,7 +118,7 @@ export class HandPlace extends GermPlace {
     return 1400 + LOOK;
   }
 
-  /** Off with all that are left. */
+  /** Removes all remaining germs. */
   won(): number {
     this.germs.forEach((germ, finger) => {
       if (germ.visible) this.later(finger * 120, () => this.sailOff(finger));

@@ -8,7 +8,7 @@ const UPPER = 20;
 const LOWER = 344;
 const REST = { x: 800, y: 420 };
 
-/** Seven germs in a lung that looks like a cloud. The guard tickles them until they sneeze themselves out. */
+/** Seven germs in a lung that looks like a cloud. A guard tickles the lung, which then sneezes the germs out. */
 export class LungPlace extends GermPlace {
   override readonly signs = [
     ...[-690, -230, 230, 690].map((x) => ({ x, y: UPPER, width: 420 })),
@@ -28,7 +28,7 @@ export class LungPlace extends GermPlace {
 
   private bring(place: number): void {
     const { x, y } = this.signs[place]!;
-    // Its duster is at its right; it stays in sight beside the outermost germ.
+    // The guard holds the duster in its right hand, and stays visible next to the outermost germ.
     this.fly(this.guard, Math.max(-790, x - 170), y - 70, 130, 380);
   }
 
@@ -105,7 +105,7 @@ export class LungPlace extends GermPlace {
     return 1500 + LOOK;
   }
 
-  /** The whole house is clean, and takes a deep breath. */
+  /** The lung is clean and takes a deep breath. */
   won(): number {
     this.germs.forEach((germ, place) => germ.visible && this.later(place * 90, () => this.sneezeOut(place)));
     this.later(700, () => this.deepBreath());

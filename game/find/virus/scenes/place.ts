@@ -2,27 +2,27 @@ import { animate, call, inTurn, repeat, to, together, type Node } from '../../..
 import { Story } from '../../../play/numbered/story';
 import { isCalm } from '../../../ui';
 
-/** How long an answer stays in view after its little scene. */
+/** Milliseconds for which an answer stays visible after its animation. */
 export const LOOK = 1000;
 
-/** Where a sign hangs: its upper edge's middle, from the middle of a picture of 1920 x 1080. */
+/** Position of a sign: the centre of its upper edge, relative to the centre of a 1920 x 1080 picture. */
 export interface Sign {
   x: number;
   y: number;
-  /** The widest it may be. */
+  /** Largest width of the sign. */
   width: number;
 }
 
-/** One of the story's places. What happens there after each answer takes as long as it returns. */
+/** A level's scene. Methods that play an animation return its duration in milliseconds. */
 export abstract class Place extends Story {
-  /** Without them the signs lie in a row at the bottom. */
+  /** Positions of the signs. If there are none, the signs are in a row at the bottom. */
   readonly signs: readonly Sign[] = [];
-  /** Which share of the height that stays free on narrow screens lies below it. */
+  /** On narrow screens, the share of the free height that is below the scene. */
   readonly rises: number = 0;
-  /** Who holds sign 1, 2 ...: a tap there means the sign, too. */
+  /** The nodes that hold the signs. A tap on one counts as a tap on its sign. */
   holders: Node[] = [];
 
-  /** Something shines for a moment. */
+  /** Shows a short sparkle. */
   protected glint(x: number, y: number): void {
     const light = this.place('virus/glint', x, y, { scale: 0 });
     animate(
@@ -33,7 +33,7 @@ export abstract class Place extends Story {
     );
   }
 
-  /** All that moves while a question waits. */
+  /** Makes a node move slightly while a question waits. */
   protected breathe(node: Node, ms = 1400): void {
     if (isCalm()) return;
     const { scaleY } = node;

@@ -2,20 +2,23 @@ import { Box, Clip, Image, nth, stage, timers } from '../../../../engine';
 import { crawl, startTunnel, type Tunnel } from '../tunnel';
 
 const LAND = 2400;
-/** The passage's middle. */
+/** Height of the tunnel's centre. */
 const DEPTH = 575;
 const FRAME = 1000 / 60;
-/** So that the pangolin's tail is in sight from the start. */
+/** Start position at which the pangolin's tail is visible. */
 const LEFT = 80;
 
-/** The pangolin in its tunnel under the meadow, as large as the stage. */
+/** The pangolin in its tunnel below the meadow. It fills the stage. */
 export class TunnelView extends Box {
   readonly pangolin = new Clip();
   private readonly tunnel: Tunnel;
   private readonly lands = [1, 2].map((half) => new Image().set({ skin: nth('bg/virus-earth', half) }));
   private readonly pieces = new Box();
 
-  /** It crawls `step` pixels in a sixtieth of a second, as far as `end`; there it rests, or the land goes on moving. */
+  /**
+   * The pangolin crawls `step` pixels per sixtieth of a second up to `end`. There it stops if `rests` is true,
+   * otherwise the landscape moves instead.
+   */
   constructor(
     public step: number,
     public end = 950,
@@ -33,7 +36,7 @@ export class TunnelView extends Box {
     timers.loop(FRAME, this, this.run);
   }
 
-  /** Where the pangolin's way has come to. */
+  /** The pangolin's position. */
   get at(): number {
     return this.tunnel.pangolin;
   }
@@ -60,7 +63,7 @@ export class TunnelView extends Box {
     pangolin.x = tunnel.pangolin + LEFT;
   }
 
-  /** The first two stand on end: the way down from the meadow. */
+  /** The first two pieces are vertical, because the way leads down from the meadow. */
   private piece(index: number): Image {
     const isShaft = index < 2;
     const y = isShaft ? DEPTH - 60 - index * 92 : DEPTH;

@@ -5,17 +5,17 @@ import { TunnelView } from './tunnel-view';
 
 const QUESTIONS = 12;
 const MIDDLE = 950;
-/** Above the screen. */
+/** A position above the screen. */
 const AWAY = -760;
 
-/** Every right answer lets the pangolin dig on. Nets slide off its scales. */
+/** The pangolin digs on after each right answer. The nets that are thrown at it slide off its scales. */
 export class TunnelPlace extends Place {
   override readonly needs = { width: 1, zoom: 1 };
   private view!: TunnelView;
   private from = 0;
   private net!: Image;
   private ball!: Image;
-  /** Waits at the tunnel's end. */
+  /** The baby waits at the end of the tunnel. */
   private baby!: Image;
   private home!: Image;
 
@@ -35,14 +35,14 @@ export class TunnelPlace extends Place {
     this.goTo(0);
   }
 
-  /** The way begins at the screen's left edge. */
+  /** The tunnel begins at the left edge of the screen. */
   private lay(): void {
     const { view, home, baby } = this;
     view.x = -stage.width / 2;
     home.x = baby.x = MIDDLE + 336 + view.x;
   }
 
-  /** After n right answers it has a thirteenth more behind it than there were answers. */
+  /** Lets the pangolin move on. It has always completed one step more than there were right answers. */
   private goTo(right: number): void {
     const { view, from } = this;
     view.end = from + ((MIDDLE - from) * (right + 1)) / (QUESTIONS + 1);
@@ -85,7 +85,7 @@ export class TunnelPlace extends Place {
     return 1500 + LOOK;
   }
 
-  /** They have each other again. */
+  /** The pangolin has reached its baby. */
   won(): number {
     const { baby } = this;
     const heart = this.place('common/heart-on', baby.x - 60, -90);

@@ -1,2 +1,2 @@
-/** Every address that the art build made: a wrong one doesn't compile. */
+/** Types of all addresses that the art build has created. A wrong address doesn't compile. */
 export type { Ani, Picture, ShellPicture, Sound } from './generated/addresses';

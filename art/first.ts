@@ -1,6 +1,6 @@
 /**
- * The pictures that first screens show, for groups that are large. The others have an atlas of their own, '<group>/later', which
- * comes as soon as the first screen is there; `npm run bench` tells what a start costs.
+ * Pictures that first screens show, for large groups. The remaining pictures have their own atlas, '<group>/later',
+ * which loads after the first screen. `npm run bench` measures how much a page loads at its start.
  */
 export const firstPictures: Record<string, RegExp> = {
   common: new RegExp(
@@ -18,16 +18,16 @@ export const firstPictures: Record<string, RegExp> = {
     ].join('|')})$`,
   ),
   calc: /^(icon-.*|counted|table-plusminus)$/,
-  // The waiting room: who sits there.
+  // Players in the waiting room.
   contest: /^(robot|away|child|(seat|stand|free|disc|name|flag|title)(-.*)?)$/,
   classpk: /^$/,
-  // On its title; a menu shows the small ones.
+  // Pictures of the title. The menu shows small pictures instead.
   puzzle: /^$/,
   dfinder: /^(title-.*|lens)$/,
   animal: /^(butterfly|penguin|parrot|owl-head|owl-body|lion|panda|frog|koala|zebra)$/,
   security: /^(dog|sign-2|sign-22|sign-9)$/,
   txbm: /^(drum.*|eye-open|seat.*|(rabbit|tiger|monkey|pig)-face|panda|paddle|(hull|bow|tail)-ruby|arm|wake)$/,
-  // What their titles and settings show; a round waits for the rest.
+  // Pictures of titles and settings. The others load before a round.
   fair: /^(game100[1-9]|game300[1-9]|plus)$/,
   hyjj: /^(hero-(kite|pig)|target-(fish-[12]|kite-5|pig-[23]))$/,
   garbage: /^(1_1|2_2|3_2|4_1|bin-.*|lid-.*|plate|sprite-throw)$/,
@@ -55,5 +55,5 @@ export const firstPictures: Record<string, RegExp> = {
   game3006: /^(hero|level-[123])$/,
 };
 
-/** First screens of stories show everybody calm: glad and startled faces come after them. */
+/** Calm characters only. First screens of stories don't need the happy and startled faces. */
 export const calm = /^(?!.*-(glad|oops)$)/;

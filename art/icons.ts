@@ -1,4 +1,4 @@
-/** Line icons, 48 x 48, drawn with round ends in the colour of the text. */
+/** Line icons, 48 x 48 pixels. They are drawn with round ends in the colour of the text. */
 export const icons = {
   back: 'M29 10L14 24L29 38',
   bell: 'M12 33H36L33 28V20A9 9 0 0 0 15 20V28ZM21 38Q24 41 27 38',

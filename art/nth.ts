@@ -6,6 +6,6 @@ type Start<Name> = Name extends `${infer First}-${infer Rest}`
     : `${First}-${Start<Rest>}`
   : never;
 
-/** The name of one of several pictures or sounds that are numbered: `nth('game1002/place', 3)`. */
+/** Returns the name of a numbered picture or sound: `nth('game1002/place', 3)`. */
 export const nth = <Name extends Start<Picture | ShellPicture | Sound>>(name: Name, n: number) =>
   `${name}-${n}` as `${Name}-1`;

@@ -1,4 +1,4 @@
-/** Every colour, size and time of the style, for engine pages, shell and builds alike. */
+/** All colours, sizes and durations of the app's style, for game pages, shell and build tools. */
 export const tokens = {
   stage: {
     height: 1080,
@@ -125,7 +125,7 @@ export const tokens = {
     title: ['Grandstander', 'ZCOOL KuaiLe', 'Balsamiq Sans', 'Jua', 'M PLUS Rounded 1c', 'sans-serif'],
     body: ['Noto Sans SC', 'Noto Sans', 'Noto Sans KR', 'Noto Sans JP', 'sans-serif'],
     digits: ['tvhand', 'Grandstander', 'sans-serif'],
-    /** Japanese shares signs with Chinese but writes them its own way: its fonts come first there. */
+    /** Japanese shares characters with Chinese but writes them differently, so its own fonts come first. */
     japanese: {
       title: ['Grandstander', 'M PLUS Rounded 1c', 'ZCOOL KuaiLe', 'sans-serif'],
       body: ['Noto Sans JP', 'Noto Sans CJK JP', 'Hiragino Sans', 'Noto Sans SC', 'sans-serif'],

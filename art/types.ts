@@ -1,52 +1,61 @@
-/** What the art build made: the addresses' files and sizes. A page's `version.json` carries the part that it needs. */
+/**
+ * Index of all files that the art build has made, with their sizes. A page's `version.json` contains the part that the
+ * page needs.
+ */
 export interface ArtIndex {
-  /** Each folder of pictures with as many atlases as it needs: a group ("common") or a part of one ("common/medals"). */
+  /** Atlases of each picture folder. A folder is a whole group ("common") or a part of one ("common/medals"). */
   groups: Record<string, Atlas[]>;
-  /** Pictures with a file of their own (backgrounds, very large ones, the shell's pictures), by address. */
+  /** Pictures with their own files, by address: backgrounds, very large ones and those of the shell. */
   singles: Record<string, { file: string; width: number; height: number }>;
-  /** A tune's file has `lead` more milliseconds at both ends, so that it can be looped without a gap. */
+  /**
+   * Sounds by address. The file of looped music has `lead` additional milliseconds at both ends, so that it loops
+   * without a gap.
+   */
   sounds: Record<string, { file: string; ms: number; lead?: number }>;
-  /** Frame animations by address: small enough to travel in the index. */
+  /** Frame animations by address. They are small enough to be part of the index. */
   anis: Record<string, Timeline>;
 }
 
 export interface Atlas {
   image: string;
-  /** [x, y, width, height] by the picture's name inside the group. */
+  /** Position and size of each picture, by its name in the group: [x, y, width, height]. */
   frames: Record<string, [number, number, number, number]>;
 }
 
 /**
- * A frame animation: pictures that move, turn, grow, fade or change along keys. Places are pixels from the top left
- * of the animation's own box; a part's picture is centred on its place and turns and grows about it.
+ * A frame animation: pictures that move, rotate, scale, fade or change between keyframes. Positions are in pixels from
+ * the upper left of the animation's box. Each picture is centred on its position, and rotates and scales around it.
  */
 export interface Timeline {
   width: number;
   height: number;
   ms: number;
-  /** Drawn in this order, the last one on top. */
+  /** The parts from bottom to top. */
   parts: TimelinePart[];
 }
 
 export interface TimelinePart {
-  /** By time. A property keeps its value until the next key that names it and moves to that one's value on the way. */
+  /** Keyframes in order of time. A property changes evenly between two keyframes that name it. */
   keys: TimelineKey[];
 }
 
-/** Values before the first key that names a property: the middle of the box, size 1, no turn, fully seen. */
+/**
+ * A keyframe. Before the first one that names a property, it has its default: the middle of the box, scale 1, no
+ * rotation, and opaque.
+ */
 export interface TimelineKey {
   at: number;
   x?: number;
   y?: number;
-  /** Both directions at once; `scaleX` and `scaleY` multiply it. */
+  /** Scale in both directions, multiplied by `scaleX` and `scaleY`. */
   scale?: number;
   scaleX?: number;
   scaleY?: number;
-  /** Degrees. */
+  /** Rotation in degrees. */
   rotation?: number;
   alpha?: number;
-  /** Address of a picture, from this moment on; changes at once. */
+  /** Address of the picture from this keyframe on. It changes immediately. */
   picture?: string;
-  /** How the values move towards this key: an ease of the engine's tweens; 'step' jumps at the key's time. */
+  /** Easing of the movement towards this keyframe. 'step' jumps to the new values at its time. */
   ease?: 'linear' | 'quadOut' | 'cubicOut' | 'cubicIn' | 'sineOut' | 'backOut' | 'step';
 }

@@ -1,8 +1,8 @@
-// Helpers for frame animations: pure functions that return parts of a timeline, for build time.
+// Helpers for frame animations. They return parts of a timeline and are only used by the art build.
 import type { Picture } from '../addresses';
 import type { TimelineKey, TimelinePart } from '../types';
 
-/** A picture with its places over time, counted from `from`. Before that it isn't seen. */
+/** Returns a picture with its keyframes. Their times count from `from`, and the picture is hidden before that. */
 export function part(picture: Picture, keys: readonly TimelineKey[], from = 0): TimelinePart {
   const [first, ...rest] = keys;
   const start: TimelineKey = { alpha: 1, ease: 'step', ...first, at: from, picture };
@@ -12,7 +12,7 @@ export function part(picture: Picture, keys: readonly TimelineKey[], from = 0): 
 
 const snippets = ['red', 'green', 'blue', 'grape', 'coral', 'gold'] as const;
 
-/** Paper snippets that burst out of (x, y) and sail down. The same ones every time. */
+/** Returns confetti that bursts out of (x, y) and falls. It is the same every time. */
 export function burst(x: number, y: number, { count = 10, reach = 160, from = 0, ms = 900 } = {}): TimelinePart[] {
   return Array.from({ length: count }, (_, i) => {
     const angle = -Math.PI / 2 + (((i * 7) % count) / (count - 1) - 0.5) * 3.4;

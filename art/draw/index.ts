@@ -1,4 +1,4 @@
-// Drawing helpers for pictures: pure functions that return SVG text, for build time only. Sizes are stage pixels.
+// Drawing helpers for pictures. They return SVG text and are only used by the art build. Sizes are in stage pixels.
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import opentype from 'opentype.js';
@@ -33,19 +33,22 @@ interface IconSet {
 }
 let set: IconSet | undefined;
 
-/** What one wouldn't know by the set's own colours. */
+/** Icons that need other colours than in the icon set. */
 const recolored: Record<string, Record<string, string>> = {
-  // White inside, not grey like a bowl of soup.
+  // White inside, because the original grey looks like soup.
   coconut: { '#d3d3d3': '#ffffff', '#9b9b9b': '#efe6d6' },
 };
 
-/** The icon's boat floats in a blue box, which would show on any other water. Without it the hull needs its lower part. */
+/**
+ * Removes the blue water around the icon's boat, which would be visible on any other water. The hull gets its lower
+ * part instead.
+ */
 const withoutWater = (boat: string) =>
   boat
     .replace(/<path fill="#00a6ed"[^>]*>/, '')
     .replace('m9 27l-3-5l10.5-1L27 22v5z', 'M6 21.5H26L23.6 27.6Q23.2 28.6 22.2 28.6H10.6Q9.6 28.6 9.1 27.7Z');
 
-/** The inside of a picture of the icon set: 32 x 32 units. A drawing of our own in such units stays as it is. */
+/** Returns the content of an icon, which is 32 x 32 units. A drawing of our own is returned unchanged. */
 export function picture(name: string): string {
   if (name.startsWith('<')) return name;
   set ??= JSON.parse(readFileSync(require.resolve('@iconify-json/fluent-emoji-flat/icons.json'), 'utf8')) as IconSet;
@@ -60,27 +63,27 @@ export function picture(name: string): string {
   return alias?.hFlip ? `<g transform="translate(32 0) scale(-1 1)">${body}</g>` : body;
 }
 
-/** A picture of the icon set without a rim: for landscape. */
+/** Returns an icon without a white rim, for landscapes. */
 export const plain = (name: string, size = 160) => svg(size, size, picture(name), '0 0 32 32');
 
-/** How far a sticker's rim and shadow may reach beyond its picture, in the picture's own units. */
+/** Space for a sticker's rim and shadow around the icon, in the icon's units. */
 const STICKER_ROOM = 3.2;
 
 export interface StickerOptions {
-  /** Side of the picture without its rim; the file is a fifth larger: a tenth on each side. */
+  /** Width of the icon without its rim. The file is a fifth larger, with a tenth on each side. */
   size?: number;
-  /** Width of the white rim in the picture's own units: 1.5 for big houses, 1.8 on cards, 2.1 for animals. */
+  /** Width of the white rim in the icon's units: 1.5 for large houses, 1.8 on cards, 2.1 for animals. */
   rim?: number;
   shadow?: boolean;
-  /** How far its shadow falls, in the picture's own units. */
+  /** Distance of the shadow, in the icon's units. */
   lift?: number;
-  /** Mirrored, so that an animal looks at the question. */
+  /** Mirrors the icon, so that an animal looks at the question. */
   flip?: boolean;
-  /** Drawn over it without a rim, such as a face. */
+  /** Drawn over the icon without a rim, for example a face. */
   over?: string;
 }
 
-/** The sticker's drawing in the picture's own units (32 to a side), for use inside another picture. */
+/** Returns a sticker's drawing in the icon's units (32 wide), for use in another picture. */
 export function stickerBody(
   name: string,
   { rim = 2.1, shadow = true, lift = 1, flip = false, over = '' }: StickerOptions = {},
@@ -98,18 +101,21 @@ export function stickerBody(
   return flip ? `<g transform="translate(32 0) scale(-1 1)">${drawn}</g>` : drawn;
 }
 
-/** A picture as a paper sticker: white rim and a short hard shadow. For everything that lives or can be touched. */
+/**
+ * Returns an icon as a paper sticker, with a white rim and a short hard shadow. Used for all living things and
+ * everything that can be touched.
+ */
 export function sticker(name: string, { size = 160, ...options }: StickerOptions = {}): string {
   const units = 32 + 2 * STICKER_ROOM;
   const side = Math.round((size / 32) * units);
   return svg(side, side, stickerBody(name, options), `${-STICKER_ROOM} ${-STICKER_ROOM} ${units} ${units}`);
 }
 
-/** A drawing of our own, in stage pixels, as a paper sticker. */
+/** Returns a drawing of our own as a paper sticker. Sizes are in stage pixels. */
 export const cutOut = (width: number, height: number, drawing: string, view?: string, rim = 9): string =>
   svg(width, height, stickerBody(`<g>${drawing}</g>`, { rim, lift: 6 }), view);
 
-/** Puts a whole SVG into another one. `size` is its width there; its height follows. */
+/** Returns an SVG for use in another one. `size` is its new width, and the height changes with it. */
 export function place(whole: string, x: number, y: number, size?: number): string {
   const wide = Number(/ width="([\d.]+)"/.exec(whole)?.[1]);
   const high = Number(/ height="([\d.]+)"/.exec(whole)?.[1]);
@@ -119,7 +125,7 @@ export function place(whole: string, x: number, y: number, size?: number): strin
     .replace(/ height="[^"]*"/, ` height="${round((high / wide) * width)}" x="${x}" y="${y}" overflow="visible"`);
 }
 
-/** A closed polygon with rounded corners; `radius` is one number or one per corner. */
+/** Returns a closed polygon with rounded corners. `radius` is one number, or one for each corner. */
 export function roundedPolygon(points: readonly Point[], radius: number | readonly number[]): string {
   const n = points.length;
   let d = '';
@@ -135,8 +141,8 @@ export function roundedPolygon(points: readonly Point[], radius: number | readon
 }
 
 /**
- * The shape of beads, main buttons and levels. `tip` is how far the ends run out, as a share of the width; `corner` is
- * the height that the corners' roundness is taken from.
+ * Returns the outline of beads, main buttons and levels. `tip` is the length of the pointed ends, as a share of the
+ * width. The roundness of the corners depends on `corner`.
  */
 export function beadOutline(width: number, height: number, tip = 0.245, corner = height): string {
   const [end, side] = [corner * 0.15, corner * 0.2];
@@ -162,8 +168,8 @@ export const beadStyles = Object.keys(beadColors) as BeadStyle[];
 export const fadedBead: BeadColors = { face: '#E7DAC3', shade: '#E0D1B7', edge: '#C6B391', light: '#F3EADB' };
 
 /**
- * A whole bead of `width` x `height`: lit from above, lower half darker, thick edge below. `sink` is how far it is
- * pressed down.
+ * Returns a bead with light from above, a darker lower half and a thick edge below. `sink` is how far it is pressed
+ * down, in pixels.
  */
 export function bead(
   width: number,
@@ -198,7 +204,7 @@ export function bead(
   );
 }
 
-/** A bead that is still to come: an outline on the ground. */
+/** Returns the outline of a bead that isn't filled yet. */
 export function hollowBead(width: number, height: number, fill: string, stroke: string, thick = height * 0.04): string {
   const room = height * 0.025 + thick / 2;
   return group(
@@ -214,23 +220,23 @@ export function hollowBead(width: number, height: number, fill: string, stroke: 
 
 export interface Tile {
   width: number;
-  /** Face and edge together. */
+  /** Height of the face and the edge together. */
   height: number;
   radius: number;
   face: string;
-  /** Colour of the hard edge below. */
+  /** Colour of the hard edge below the face. */
   edge: string;
-  /** Line around the face; its colour is the face's when left out. */
+  /** Colour of the line around the face. Default: the colour of the face. */
   border?: string;
   thick?: number;
-  /** How far the edge stands out below; `sink` is how far the face is pressed into it. */
+  /** Height of the edge below the face. `sink` is how far the face is pressed into it. */
   depth?: number;
   sink?: number;
-  /** Height that stays free below the edge, so that all states of a button are of one size. */
+  /** Free space below the edge, so that all states of a button have the same size. */
   room?: number;
 }
 
-/** A thick sheet of paper with a hard edge below: plates, keys, options, round buttons, panels. */
+/** Returns a thick sheet of paper with a hard edge below, for plates, keys, options, round buttons and panels. */
 export function tile({
   width,
   height,
@@ -254,7 +260,7 @@ export function tile({
   );
 }
 
-/** One layer of landscape: a sheet of cut paper along `points` (left to right), with its light edge showing. */
+/** Returns one layer of a landscape: a sheet of cut paper whose upper edge follows `points` from left to right. */
 export function land(points: readonly Point[], fill: string, edge: string, { bottom = 1080, rim = 10 } = {}): string {
   let d = `M${points[0]!.join(' ')}`;
   for (let i = 0; i < points.length - 1; i++) {
@@ -273,11 +279,11 @@ const starPath =
   'L76.5 79Q78.2 90.8 67.4 85.6L53.6 78.8Q50 77 46.4 78.8L32.6 85.6Q21.8 90.8 23.5 79L25.7 63.7Q26.2 59.7 23.4 56.9' +
   'L12.7 45.8Q4.3 37.2 16.2 35.1L31.4 32.5Q35.3 31.8 37.2 28.2Z';
 
-/** A flat star in a square of 100. */
+/** Returns a flat star of 100 x 100 pixels. */
 export const star = (fill: string, thick = 8) =>
   path(starPath, fill, `stroke="${fill}" stroke-width="${thick}" stroke-linejoin="round"`);
 
-/** A paper cloud, 196 x 100 at scale 1. */
+/** Returns a paper cloud, which is 196 x 100 pixels at scale 1. */
 export function cloud(x: number, y: number, scale = 1, fill = '#fff', edge = '#CFE5F5'): string {
   const d =
     'M30 92Q0 92 2 64Q6 42 34 44Q40 12 76 12Q104 12 114 36Q124 24 144 28Q168 32 168 54Q196 54 196 74Q196 92 172 92Z';
@@ -287,7 +293,7 @@ export function cloud(x: number, y: number, scale = 1, fill = '#fff', edge = '#C
 const letters = readFileSync(require.resolve('@fontsource/grandstander/files/grandstander-latin-600-normal.woff'));
 const font = opentype.parse(letters.buffer.slice(letters.byteOffset, letters.byteOffset + letters.length));
 
-/** Digits, signs and Latin letters as outlines, their drawn middle at (x, y): pictures may not depend on fonts. */
+/** Returns digits, signs and Latin letters as outlines, centred at (x, y). Pictures can't use fonts. */
 export function text(content: string, x: number, y: number, size: number, fill: string = color.ink): string {
   const drawn = font.getPath(content, 0, 0, size);
   const { x1, x2, y1, y2 } = drawn.getBoundingBox();

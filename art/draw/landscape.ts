@@ -1,10 +1,14 @@
-// Backgrounds of game pages: four layers of cut paper, 2400 wide, the important things within the middle 1440.
+// Backgrounds of game pages: four layers of cut paper, 2400 pixels wide. Important things are in the middle 1440
+// pixels.
 import { cloud, group, land, line, picture, rect, svg } from '.';
 import { tokens } from '../tokens';
 
 type Point = readonly [x: number, y: number];
 
-/** Sky, far land, middle (the place of play) and near land: each nearer layer is darker and stronger. */
+/**
+ * Colours of the sky, the far land, the middle (where the game is played) and the near land. Nearer layers are darker
+ * and stronger.
+ */
 export const palettes = {
   meadow: ['#DDF0FB', '#CDE9C2', '#AEDB90', '#8CCB68'],
   pond: ['#DDF0FB', '#AEDB90', '#8FD3EE', '#8CCB68'],
@@ -16,10 +20,10 @@ export const palettes = {
 } as const;
 export type Palette = keyof typeof palettes;
 
-/** The drawing's middle 1920 are the stage of 16:9: places are counted as on the stage. */
+/** Returns a background. Its middle 1920 pixels are the stage at 16:9, and positions are counted from there. */
 export const scene = (content: string) => svg(2400, 1080, content, '-240 0 2400 1080');
 
-/** A colour moved towards white: the light edge of a sheet of paper. */
+/** Returns a lighter colour, for the edge of a sheet of paper. */
 export function lighter(color: string, by = 0.45): string {
   const parts = [1, 3, 5].map((at) => parseInt(color.slice(at, at + 2), 16));
   return `#${parts
@@ -59,15 +63,15 @@ const shapes: Record<'far' | 'middle' | 'near', readonly Point[]> = {
   ],
 };
 
-/** Places without order in the upper part of a background: stars, say. */
+/** Returns irregular positions in the upper part of a background, for example for stars. */
 export const scattered = (count: number, bottom: number): Point[] =>
   Array.from({ length: count }, (_, i) => {
-    // The golden ratio and its like never line up.
+    // Multiples of these numbers never form a line.
     const [x, y] = [(i * 0.754878) % 1, (i * 0.56984) % 1];
     return [Math.round(x * 2400 - 240), Math.round(y * bottom)] as const;
   });
 
-/** Light strokes on water. */
+/** Returns light strokes on water. */
 export const strokes = (color: string, places: readonly Point[]) =>
   places.map(([x, y]) => line(`M${x} ${y}q30 -16 60 0t60 0`, color, 8)).join('');
 
@@ -86,17 +90,17 @@ const calm: readonly Point[] = [
 
 export interface Plant {
   name: string;
-  /** Where its foot stands. */
+  /** Position of the plant's foot. */
   x: number;
   y: number;
   size: number;
 }
 
-/** Plants and other things of the icon set that belong to the land, without rims. */
+/** Returns plants and other icons that belong to the landscape, without rims. */
 export const plants = (all: readonly Plant[]) =>
   all.map(({ name, x, y, size }) => group(picture(name), x - size / 2, y - size * 0.94, size / 32)).join('');
 
-/** The upper edge of the land that lies behind the answers of a numbered game. */
+/** Upper edge of the land behind the answers of a numbered game. */
 export const ledge: readonly Point[] = [
   [-240, 800],
   [200, 788],
@@ -105,27 +109,27 @@ export const ledge: readonly Point[] = [
   [2160, 800],
 ];
 
-/** That land alone, to lie before a story. Without a colour only its contents. */
+/** Returns only that land, which is drawn in front of a story. Without `fill`, only `content` is drawn. */
 export const front = (fill: string, content = '', height = 300) =>
   svg(2400, height, (fill && land(ledge, fill, lighter(fill, 0.3))) + content, `-240 ${1080 - height} 2400 ${height}`);
 
 export interface Landscape {
-  /** Other colours than the palette's. */
+  /** Colours that replace the palette's. */
   colors?: readonly [sky: string, far: string, middle: string, near: string];
-  /** Draws clouds, or stars at night. */
+  /** Clouds by day, stars at night. */
   sky?: string;
-  /** Between far land and middle, and on the middle. */
+  /** Drawings between the far land and the middle, and on the middle. */
   behind?: string;
   middle?: string;
   front?: string;
-  /** Other outlines than the usual ones. */
+  /** Outlines that replace the usual ones. */
   shapes?: Partial<typeof shapes>;
 }
 
 const clouds =
   cloud(200, 70, 1) + cloud(760, 40, 0.8) + cloud(1480, 90, 1.1) + cloud(-200, 150, 0.8) + cloud(1960, 50, 0.9);
 
-/** A whole background of one of the palettes. */
+/** Returns a whole background with one of the palettes. */
 export function landscape(
   name: Palette,
   { colors = palettes[name], sky = clouds, behind = '', middle, front = '', shapes: own }: Landscape = {},
@@ -144,7 +148,7 @@ export function landscape(
   );
 }
 
-/** A sheet of land across a small picture. */
+/** Returns a layer of land for a small picture. */
 export const layer = (y: number, fill: string, swing: number, bottom: number) => {
   const points: Point[] = [0, 1, 2, 3, 4].map((i) => [i * 260 - 60, y + (i % 2 ? -swing : swing)]);
   return land(points, fill, lighter(fill), { bottom });
@@ -163,7 +167,7 @@ const stars: readonly (readonly [x: number, y: number, r: number])[] = [
   [1080, 300, 4],
 ];
 
-/** The quiet night of the question player: two low hills and ten still stars. */
+/** Returns the calm night of the question player: two low hills and ten stars. */
 export function night(): string {
   const { ground, hill, hillFar } = tokens.night;
   const low: readonly Point[] = [
@@ -195,7 +199,7 @@ export function night(): string {
   );
 }
 
-/** Squared paper, as in an exercise book. */
+/** Returns squared paper, as in an exercise book. */
 export function paper(): string {
   const { paper: sheet, square } = tokens.color;
   const across = Array.from({ length: 41 }, (_, i) => `M${i * 60 - 240} 0V1080`).join('');
@@ -203,7 +207,7 @@ export function paper(): string {
   return scene(rect(-240, 0, 2400, 1080, 0, sheet) + line(across + down, square, 3));
 }
 
-/** The meadow at the bottom of result screens. */
+/** Outline of the meadow at the bottom of result screens. */
 const strip: readonly Point[] = [
   [-240, 900],
   [0, 880],
@@ -216,7 +220,7 @@ const strip: readonly Point[] = [
 ];
 const meadowStrip = land(strip, palettes.meadow[3], '#ACDE8B');
 
-/** Rays behind a result, with a strip of meadow. */
+/** Returns rays behind a result, with a meadow at the bottom. */
 export function rays(x: number, y: number, air = ''): string {
   const wedges = Array.from({ length: 16 }, (_, i) => {
     const at = (angle: number) => `${Math.round(x + 2600 * Math.cos(angle))} ${Math.round(y + 2600 * Math.sin(angle))}`;
@@ -228,7 +232,7 @@ export function rays(x: number, y: number, air = ''): string {
   );
 }
 
-/** A mild day behind a lost round, with the same strip of meadow. */
+/** Returns a mild day for lost rounds, with the same meadow at the bottom. */
 export function mild(): string {
   const [sky, far] = palettes.meadow;
   const hills: readonly Point[] = [

@@ -1,6 +1,9 @@
 const pairs = (name: string) => new Set(Array.from(name, (sign, i) => (name[i - 1] ?? ' ') + sign));
 
-/** For the message about an unknown name: known ones that hold it, then those with most letters in the same order. */
+/**
+ * Suggests similar names for an error message about an unknown one. Names that contain it come first, then those that
+ * share most pairs of letters.
+ */
 export function near(name: string, known: Iterable<string>): string {
   const own = pairs(name);
   const likeness = (other: string) => {

@@ -1,4 +1,4 @@
-// Animals of the icon set that have only a head get a body here, so that they can stand, hold and wear things.
+// Bodies for animals of the icon set that have only a head, so that they can stand, hold and wear things.
 import { group, path, picture, stickerBody, svg } from '../draw';
 import { bare, face, inMoods } from './faces';
 
@@ -23,23 +23,23 @@ const furs = {
 } as const;
 
 export interface Friend {
-  /** Width of the head, in stage pixels; the picture is a fifth wider and 1.8 times as high. */
+  /** Width of the head in stage pixels. The picture is a fifth wider and 1.8 times as high. */
   size?: number;
-  /** Drawn over the body, below the head: clothes. In units, 32 to the head's width. */
+  /** Clothes, drawn over the body and below the head. The head is 32 units wide. */
   wears?: string;
   rim?: number;
-  /** Drawn over it without a rim. */
+  /** Drawn over the animal without a rim. */
   over?: string;
-  /** Another drawing of the head, and the colour of its fur. */
+  /** Another drawing of the head, and the colour of the fur. */
   face?: string;
   fur?: string;
 }
 
-/** A whole animal without a rim: 32 units wide and 52 high. */
+/** Returns a whole animal without a rim, 32 units wide and 52 high. */
 export const bodyOf = (head: keyof typeof furs, { wears = '', face = head, fur = furs[head] }: Friend = {}): string =>
   `${path(body, fur)}${path(belly, '#fff', 'opacity=".7"')}${wears}${group(picture(face))}`;
 
-/** A whole animal, standing, as a sticker. */
+/** Returns a whole standing animal as a sticker. */
 export function friend(head: keyof typeof furs, look: Friend = {}): string {
   const { size = 120, rim = 1.9, over } = look;
   const drawing = `<g>${bodyOf(head, look)}</g>`;
@@ -52,7 +52,7 @@ export function friend(head: keyof typeof furs, look: Friend = {}): string {
   );
 }
 
-/** The same in all moods, for stories. */
+/** Returns the animal in all moods, for stories. */
 export const feelingFriend = (name: string, head: keyof typeof furs, look: Friend = {}): Record<string, string> =>
   inMoods(name, (mood) =>
     friend(head, { ...look, face: `<g>${bare(picture(head), head)}</g>`, over: face(head, mood) }),

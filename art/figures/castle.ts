@@ -1,22 +1,25 @@
-// Who fights at the castle: monsters and defenders, cut out of paper. Build time only.
+// Monsters and defenders of the castle game, as paper cut-outs. Only used by the art build.
 import { circle, group, line, path, picture, svg } from '../draw';
 import { torso } from './players';
 import { tokens } from '../tokens';
 
 const { ink, gold, goldLight, goldEdge } = tokens.color;
 
-/** A part of a figure: what lies in one has no transforms of its own, so that the rim is even everywhere. */
+/**
+ * A part of a figure. Shapes inside a layer have no transforms of their own, so that the rim has the same width
+ * everywhere.
+ */
 export interface Layer {
   body: string;
   x?: number;
   y?: number;
   scale?: number;
   turn?: number;
-  /** Nods about the neck by so many degrees. */
+  /** Tilts the head around the neck by this many degrees. */
   nod?: number;
 }
 
-/** The shapes in one colour, `rim` wider on all sides. */
+/** Returns the shapes in one colour, enlarged by `rim` on all sides. */
 const outline = (body: string, rim: number, fill: string): string =>
   body.replace(/<(path|circle|rect|ellipse)\b([^>]*?)\/>/g, (_, tag: string, all: string) => {
     const width = Number(/stroke-width="([\d.]+)"/.exec(all)?.[1] ?? 0);
@@ -25,7 +28,10 @@ const outline = (body: string, rim: number, fill: string): string =>
     return `<${tag}${shape} fill="${inside}" stroke="${fill}" stroke-width="${width + 2 * rim}" stroke-linejoin="round" stroke-linecap="round"/>`;
   });
 
-/** Several layers as one cut-out: a common white rim and a short hard shadow. The origin lies at (x, y). */
+/**
+ * Returns several layers as one cut-out with a common white rim and a short hard shadow. The layers' origin is at (x,
+ * y).
+ */
 export function paper(
   [width, height]: readonly [number, number],
   [x, y]: readonly [number, number],
@@ -60,7 +66,7 @@ export type Mood = 'open' | 'blink' | 'joy' | 'dizzy' | 'brave';
 const pairOfEyes =
   /M([\d.]+) ([\d.]+)a1 1 0 [01] 1 2 0v1a1 1 0 [01] 1-2 0zm([\d.]+) 0a1 1 0 [01] 1 2 0v1a1 1 0 [01] 1-2 0z?/;
 
-/** One eye of an animal of the icon set, in its units. */
+/** Returns one eye of an animal, in the units of the icon set. */
 function eye(x: number, y: number, mood: Mood, side: 1 | -1): string {
   const stroke = (d: string) => line(d, '#1C1C1C', 1);
   switch (mood) {
@@ -79,13 +85,13 @@ function eye(x: number, y: number, mood: Mood, side: 1 | -1): string {
   }
 }
 
-/** An animal's head of the icon set with another look in its eyes. */
+/** Returns an animal's head from the icon set with other eyes. */
 export function head(name: string, mood: Mood): string {
   const body = picture(name);
   const found = pairOfEyes.exec(body);
   if (!found) throw new Error(`${name} has no eyes of the common kind`);
   const [x, y, apart] = [Number(found[1]), Number(found[2]), Number(found[3])];
-  // What follows is placed from where the second eye began.
+  // The rest of the path is relative to the start of the second eye, so the path must continue there.
   const rest = body.replace(pairOfEyes, `M${x + apart} ${y}`);
   return rest + eye(x + 1, y + 0.5, mood, -1) + eye(x + apart + 1, y + 0.5, mood, 1);
 }
@@ -95,7 +101,10 @@ export function head(name: string, mood: Mood): string {
 export type Pose = 'idle' | 'strike' | 'joy' | 'oops' | 'cover';
 type Spot = readonly [x: number, y: number];
 
-/** Hands by pose; arms lead there from the shoulders. All look to the right, where the monsters come from. */
+/**
+ * Positions of the hands in each pose. The arms go there from the shoulders. All figures look to the right, where the
+ * monsters come from.
+ */
 const hands: Record<Pose, readonly [back: Spot, front: Spot]> = {
   idle: [
     [-62, -42],
@@ -113,7 +122,7 @@ const hands: Record<Pose, readonly [back: Spot, front: Spot]> = {
     [-62, -30],
     [64, -32],
   ],
-  /** Over the ears. */
+  /** Hands over the ears. */
   cover: [
     [-58, -146],
     [58, -146],
@@ -125,22 +134,22 @@ const arm = ([x, y]: Spot, side: 1 | -1) =>
 
 export interface Dress {
   head: string;
-  /** The bead body: face, lower half, edge. */
+  /** Colours of the bead-shaped body: face, lower half and edge. */
   colors: readonly [face: string, shade: string, edge: string];
-  /** Drawn on the body, and around the head, from the ground between the feet. */
+  /** Drawn on the body and around the head. The origin is on the ground between the feet. */
   coat?: string;
   hat?: string;
   behind?: string;
   beard?: string;
-  /** In the front hand, drawn from there. */
+  /** Held in the front hand. The origin is the hand. */
   holds?: string;
-  /** How the held thing is turned in each pose. */
+  /** Rotation of the held thing in each pose, in degrees. */
   turns?: Partial<Record<Pose, number>>;
   floats?: boolean;
 }
 
 export const figureSize = [228, 224] as const;
-/** Where the ground between the feet lies in a figure's picture. */
+/** Position in the picture of the ground between the feet. */
 export const figureFoot = [94, 204] as const;
 export const FIGURE_SCALE = 0.65;
 
@@ -169,7 +178,7 @@ export function defender(dress: Dress, pose: Pose, mood: Mood): string {
   ]);
 }
 
-/** A star with four rays. */
+/** Returns a star with four rays. */
 export const shine = (x: number, y: number, r: number, fill: string = goldLight) =>
   path(
     `M${x} ${y - r}Q${x + r * 0.15} ${y - r * 0.15} ${x + r} ${y}Q${x + r * 0.15} ${y + r * 0.15} ${x} ${y + r}Q${x - r * 0.15} ${y + r * 0.15} ${x - r} ${y}Q${x - r * 0.15} ${y - r * 0.15} ${x} ${y - r}Z`,
@@ -177,7 +186,10 @@ export const shine = (x: number, y: number, r: number, fill: string = goldLight)
   );
 
 const red = '#F4523F';
-/** A pointed hat with a band and a star, in the colours of its mage. Its tip hangs down: whoever stands above has room. */
+/**
+ * Returns a pointed hat with a band and a star, in the colours of the mage. Its tip hangs down, so that it doesn't
+ * cover the figure above.
+ */
 const wizardHat = (cloth: string, band: string) =>
   path(
     'M-72 -170Q-42 -188 -38 -192Q-26 -232 4 -238Q40 -242 52 -212Q56 -200 46 -200Q34 -214 28 -210Q36 -202 38 -192Q46 -186 72 -170Q0 -146 -72 -170Z',
@@ -187,7 +199,7 @@ const wizardHat = (cloth: string, band: string) =>
   path('M-2 -230l4 8 9 1-6 6 2 9-9-4-8 4 1-9-6-6 9-1Z', goldLight);
 const belt = (fill: string, buckle: string) =>
   path('M-50 -71H50L46 -60H-46Z', fill) + `<rect x="-9" y="-75" width="18" height="18" rx="5" fill="${buckle}"/>`;
-/** Two edges that cross, as robes have them. */
+/** Returns a robe's collar with crossed edges. */
 const collar = (fill: string) => line('M-24 -96L8 -66M24 -96L-2 -72', fill, 9);
 
 export const dresses = {
@@ -332,7 +344,7 @@ const slimeColors = { green: ['#A9D66B', '#8CC04A', '#4A7F22'], purple: ['#B9A6F
 const cheeks = (color: string) => circle(-44, -40, 8, color) + circle(40, -40, 8, color);
 
 export const monsterSize = [184, 164] as const;
-/** Where its foot lies in a monster's picture. */
+/** Position of the monster's foot in its picture. */
 export const monsterFoot = [92, 148] as const;
 
 export function slime(kind: 'green' | 'purple', mood: SlimeMood): string {
@@ -357,7 +369,7 @@ export function slime(kind: 'green' | 'purple', mood: SlimeMood): string {
   );
 }
 
-/** From the top down: middle, height and half width of the rings that a little whirlwind is made of. */
+/** The rings of a small whirlwind, from top to bottom: middle, height and half width. */
 const rings = [
   [0, -112, 62],
   [5, -88, 54],
@@ -367,7 +379,7 @@ const rings = [
   [2, -8, 12],
 ] as const;
 
-/** A whirl; `turn` from 0 to 3 moves its stripes around once. */
+/** Returns a whirlwind. `turn` from 0 to 3 moves its stripes around once. */
 export function whirl(turn: number, mood: 'happy' | 'ouch' = 'happy'): string {
   const bands = rings.map(([x, y, half], i) => {
     const side = Math.sin(((turn + i) * Math.PI) / 2) * 5;
@@ -409,7 +421,7 @@ export function whirl(turn: number, mood: 'happy' | 'ouch' = 'happy'): string {
   );
 }
 
-/** What big eaters are made of, by map, with the places of eyes and mouth in the icon's units. */
+/** Food that the big eaters are made of, one for each map. Positions of eyes and mouth are in the icon's units. */
 const dishes = [
   { icon: 'hamburger', eyes: [11.5, 20.5, 10], mouth: [16, 18.5, 6.5] },
   { icon: 'doughnut', eyes: [11, 21, 7.5], mouth: [16, 14.5, 5.5] },

@@ -1,5 +1,5 @@
-// Faces for the heroes of stories: the mascot's eyes, mouths, cheeks, brow and drop on the pictures of the icon set.
-// Sizes are units of the icon set, 32 to a side.
+// Faces for the heroes of stories: eyes, mouths, cheeks, eyebrows and sweat drops in the mascot's style, drawn over
+// icons. Sizes are in the units of the icon set, where an icon is 32 wide.
 import { picture, sticker, type StickerOptions } from '../draw';
 
 export type Mood = 'calm' | 'glad' | 'oops';
@@ -13,13 +13,13 @@ const oval = (x: number, y: number, rx: number, ry: number, fill: string) =>
   `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${fill}"/>`;
 const shape = (d: string, fill: string) => `<path d="${d}" fill="${fill}"/>`;
 
-/** Eyes 2 units wide, drawn about their middle. */
+/** Eyes, 2 units wide, drawn around their middle. */
 const eyes = {
   calm: () => oval(0, 0, 1, 1.3, INK) + oval(0.34, -0.5, 0.42, 0.42, '#fff'),
   glad: (color = INK) => curve('M-1.3 .6Q0 -1.85 1.3 .6', 0.85, color),
   oops: () => oval(0, 0, 1.25, 1.6, INK) + oval(0.42, -0.6, 0.56, 0.56, '#fff') + oval(-0.42, 0.7, 0.26, 0.26, '#fff'),
 };
-/** Mouths 2 units wide, drawn below the middle of the upper lip. */
+/** Mouths, 2 units wide. The origin is the middle of the upper lip. */
 const mouths = {
   calm: curve('M-.7 0Q0 .8 .7 0', 0.34),
   glad:
@@ -32,32 +32,32 @@ const noses = {
   long: oval(0, 0, 1, 1.2, INK),
   holes: oval(-1, 0, 0.36, 0.36, INK) + oval(1, 0, 0.36, 0.36, INK),
 };
-/** Its right end is higher and points to the nose. */
+/** An eyebrow whose higher end points to the nose. */
 const brow = curve('M-1.2 -2.3Q-.1 -3.1 1.2 -3.25', 0.7);
 const cheek = (color = '#FF8B7A') => oval(0, 0, 1.4, 1, color);
 const drop = shape('M0 -1.7Q2.3 1 0 1.7Q-2.3 1 0 -1.7Z', '#4FB3F0');
 export const parts = { eyes, mouths, noses, brow, cheek, drop };
 
 interface Place {
-  /** The middles of one or two eyes. */
+  /** Middles of the eyes. Animals seen from the side have only one. */
   eyes: readonly Point[];
   /** Half the width of an eye. */
   size: number;
-  /** The middle of the upper lip, and half the mouth's width. */
+  /** Middle of the upper lip, and half the width of the mouth. */
   mouth?: readonly [...Point, size: number];
-  /** Replaces a nose that the icon draws in the colour of its eyes. */
+  /** A new nose, if the icon's own nose has the colour of its eyes and is removed with them. */
   nose?: readonly [keyof typeof noses, ...Point, size: number];
-  /** Colours of the icon's own face besides the dark ones. */
+  /** Colours of the icon's own face that are removed, in addition to the dark ones. */
   gone?: readonly string[];
-  /** A dark colour that isn't part of the face. */
+  /** A dark colour that isn't part of the face and stays. */
   keep?: string;
-  /** Outlines at the beginning of the dark shape that stay, such as a nose or the tips of ears. */
+  /** Number of outlines that stay at the beginning of the dark shape, for example a nose or the tips of ears. */
   kept?: number;
-  /** A head with one eye looks to the left unless this is set. */
+  /** Whether a head with one eye looks to the right. Default: to the left. */
   looksRight?: boolean;
-  /** Dark fur needs white around the eyes. */
+  /** Whether the fur is so dark that the eyes need white around them. */
   isDark?: boolean;
-  /** For eyes at the upper edge of a head. Heads with one eye never have a brow. */
+  /** Whether the eyes are too high for eyebrows. Heads with one eye never have any. */
   hasNoBrow?: boolean;
   cheek?: string;
 }
@@ -233,26 +233,26 @@ const round = (n: number) => Math.round(n * 100) / 100;
 const put = (part: string, x: number, y: number, size: number, mirrored = false) =>
   `<g transform="translate(${round(x)} ${round(y)}) scale(${round(mirrored ? -size : size)} ${size})">${part}</g>`;
 
-/** An icon without its own face. The sticker's rim follows this drawing. */
+/** Returns an icon without its own face. The sticker's rim follows this drawing. */
 export function bare(icon: string, name: Faced): string {
   const { gone = [], keep, kept = 0 }: Place = places[name];
   const old = [...DARK.filter((color) => color !== keep), ...gone];
   return icon.replace(/<(?:path|circle)[^>]*? fill="(#[0-9a-f]+)"[^>]*\/>/g, (all, fill: string) => {
     if (!old.includes(fill)) return all;
-    // Each outline begins with an m.
+    // Each outline begins with an "m".
     return kept && DARK.includes(fill)
       ? all.replace(/ d="((?:m[^m"]*)*)"/i, (_, d: string) => ` d="${d.split(/(?=m)/i).slice(0, kept).join('')}"`)
       : '';
   });
 }
 
-/** The face for a bare icon, drawn over it. Distances count in halves of an eye's width. */
+/** Returns the face that is drawn over a bare icon. Distances are in half widths of an eye. */
 export function face(name: Faced, mood: Mood): string {
   const place: Place = places[name];
   const { size, isDark = false, mouth, nose } = place;
   const middle = place.eyes.reduce((sum, [x]) => sum + x, 0) / place.eyes.length;
   const around = place.eyes.map(([x, y], i) => {
-    // Away from the nose.
+    // Direction away from the nose.
     const out = place.eyes.length > 1 ? Math.sign(x - middle) : place.looksRight ? -1 : 1;
     if (mood === 'glad')
       return (
@@ -275,13 +275,16 @@ export function face(name: Faced, mood: Mood): string {
   );
 }
 
-/** Pictures of one who lives in a story: `Story.showMood` changes between "fox", "fox-glad" and "fox-oops". */
+/**
+ * Returns a story character's pictures in all moods. `Story.showMood` switches between them, for example "fox",
+ * "fox-glad" and "fox-oops".
+ */
 export const inMoods = (name: string, draw: (mood: Mood) => string): Record<string, string> => ({
   [name]: draw('calm'),
   [`${name}-glad`]: draw('glad'),
   [`${name}-oops`]: draw('oops'),
 });
 
-/** An animal of the icon set as a sticker, in all moods. */
+/** Returns an animal of the icon set as a sticker, in all moods. */
 export const feeling = (name: string, icon: Faced, options: StickerOptions = {}): Record<string, string> =>
   inMoods(name, (mood) => sticker(`<g>${bare(picture(icon), icon)}</g>`, { ...options, over: face(icon, mood) }));

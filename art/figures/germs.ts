@@ -1,4 +1,4 @@
-// Seven cheeky germs: wavy balls with knobs. Build time only. Their middle is 0, 0.
+// Seven cheeky germs: wavy balls with knobs. Their middle is (0, 0). Only used by the art build.
 import { circle, line, path, rect, svg } from '../draw';
 import { tokens } from '../tokens';
 
@@ -9,11 +9,11 @@ const DARK = '#8E2418';
 const TONGUE = '#FF8C7C';
 
 interface Look {
-  /** Face, shade and edge. */
+  /** Colours of the face, the shade and the edge. */
   colors: readonly [string, string, string];
   turn: number;
   face: string;
-  /** What it wears, with the outline that its white rim follows. */
+  /** A thing that the germ wears, and the outline for its white rim. */
   wears?: { rim: string; drawing: string; isHat?: boolean };
 }
 
@@ -138,7 +138,7 @@ const looks: readonly Look[] = [
   },
 ];
 
-/** A smooth closed line with as many bumps as knobs. */
+/** Returns a smooth closed line with one bump for each knob. */
 function outline(turn: number): string {
   const points = Array.from({ length: KNOBS * 2 }, (_, i): [number, number] => {
     const angle = (i / KNOBS) * Math.PI + turn;
@@ -155,9 +155,9 @@ function outline(turn: number): string {
   return `M${points[0]!.map(one).join(' ')}${curves.join('')}`;
 }
 
-/** Other faces than its own, for eyes at these places. */
+/** Faces that can replace a germ's own. The argument contains the horizontal positions of the eyes. */
 const moods = {
-  /** Waits, and looks down at somebody. */
+  /** Waits and looks down at somebody. */
   sly: (eyes: readonly number[]) =>
     eyes.map((x) => eye(x, -46, 28, 4, 9) + line(`M${x - 30} -66H${x + 30}`, ink, 9)).join('') +
     line('M-34 6Q6 20 36 -6', ink, 8),
@@ -174,7 +174,7 @@ const moods = {
 export type GermMood = keyof typeof moods;
 const CYCLOPS = 2;
 
-/** The drawing of germ 1 to 7, for use inside another picture. */
+/** Returns the drawing of germ 1 to 7, for use in another picture. */
 export function germBody(number: number, mood?: GermMood): string {
   const { colors, turn, face: own, wears } = looks[number - 1]!;
   const face = mood ? moods[mood](number === CYCLOPS ? [0] : [-42, 42]) : own;
@@ -183,7 +183,7 @@ export function germBody(number: number, mood?: GermMood): string {
   const knobs = Array.from({ length: KNOBS }, (_, i) => {
     const [cos, sin] = [Math.cos((i / KNOBS) * Math.PI * 2 + turn), Math.sin((i / KNOBS) * Math.PI * 2 + turn)];
     return { x: one(cos * 159), y: one(sin * 146), fromX: one(cos * 112), fromY: one(sin * 112) };
-    // None stands under a hat, or where the sign is.
+    // No knobs under a hat, or at the bottom where the sign is.
   }).filter(({ x, y }) => y < 60 && !(wears?.isHat && y < -100 && Math.abs(x) < 84));
   const arms = (color: string, width: number, r: number) =>
     knobs
@@ -206,6 +206,6 @@ export function germBody(number: number, mood?: GermMood): string {
   );
 }
 
-/** A germ as a picture with its middle in the middle. */
+/** Returns a germ as a centred picture. */
 export const germ = (number: number, size = 400, mood?: GermMood) =>
   svg(size, size, germBody(number, mood), '-200 -200 400 400');

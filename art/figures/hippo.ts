@@ -1,4 +1,4 @@
-// The head of a hippopotamus who is fond of eating. Its chin is at y 20, its ears reach up to -220.
+// The head of a hippopotamus who loves eating. Its chin is at y = 20, and its ears reach up to -220.
 import { circle, line, path, rect } from '../draw';
 import { tokens } from '../tokens';
 
@@ -26,7 +26,7 @@ const eyes = {
     .map((x) => circle(x, -150, 15, '#fff') + circle(x + 2, -147, 9, ink) + circle(x + 5, -151, 3.4, '#fff'))
     .join(''),
   glad: line('M-62 -144Q-46 -166 -30 -144M30 -144Q46 -166 62 -144', ink, 8),
-  /** Something hurts. */
+  /** Eyes closed tightly, because something hurts. */
   tight: line('M-62 -164L-32 -150L-62 -136M62 -164L32 -150L62 -136', ink, 8),
 };
 export type HippoLook = keyof typeof eyes;
@@ -54,7 +54,7 @@ const snouts = {
     circle(104, -24, 26, BLUSH) +
     nostrils(-76, own) +
     line('M-34 -12Q0 10 34 -12', own.lips, 8),
-  /** The upper teeth on something hard. */
+  /** The upper teeth bite on something hard. */
   bite: (own: HippoSkin) =>
     path('M-112 -44Q-120 -112 0 -112T112 -44Q112 6 0 8T-112 -44Z', own.muzzle) +
     nostrils(-82, own) +

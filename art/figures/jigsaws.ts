@@ -1,4 +1,4 @@
-// The pictures that are cut into jigsaws: little scenes of cut paper. Build time only.
+// The pictures for jigsaws: small scenes of cut paper. Only used by the art build.
 import { circle, cloud, group, line, path, picture, rect, stickerBody, svg, text } from '../draw';
 import { bodyOf } from './bodies';
 import { layer, palettes, scattered, type Palette } from '../draw/landscape';
@@ -6,10 +6,13 @@ import { layer, palettes, scattered, type Palette } from '../draw/landscape';
 const SIZE = { width: 960, height: 720 };
 const { width, height } = SIZE;
 
-/** Strong enough for white clouds. */
+/** Sky colours that are strong enough for white clouds. */
 const skies: Partial<Record<Palette, string>> = { meadow: '#A9DCF5', pond: '#A9DCF5', snow: '#A8CDEC' };
 
-/** Mountains stand between the sky and the land behind; near land hides the feet of what stands behind it. */
+/**
+ * Layers of a ground. Mountains are drawn between the sky and the land behind. The near land hides the feet of things
+ * behind it.
+ */
 type Ground = readonly [sky: string, behind: string, near: string];
 
 const sky = (fill: string) => rect(0, 0, width, height, 0, fill);
@@ -21,9 +24,9 @@ const land = (name: Palette, [far, middle, near]: readonly [number, number, numb
     layer(near, fills[2]!, 10, height),
   ];
 };
-/** All things stand on it. */
+/** Returns a ground without near land in front, so that all things are in full view. */
 const open = ([above, behind, near]: Ground, more: string): Ground => [above, behind + near + more, ''];
-/** The same with another near land. */
+/** Returns the ground with another near land. */
 const before = ([above, behind]: Ground, near: string): Ground => [above, behind, near];
 const waves = (color: string, ...places: readonly (readonly [x: number, y: number])[]) =>
   places.map(([x, y]) => line(`M${x} ${y}q22 -12 44 0t44 0`, color, 7)).join('');
@@ -226,7 +229,7 @@ const robot =
   line('M8 60H13M19 60H24', '#5B5B68', 3.4) +
   `${group(picture('robot'), 0, 1)}</g>`;
 
-/** Drawings of our own, 32 units wide, and how high they are. */
+/** Drawings of our own, 32 units wide, with their heights. */
 const own: Record<string, readonly [body: string, high: number]> = {
   cloud: [`<g>${group(cloud(0, 0), 0, 0, 0.163)}</g>`, 16],
   robot: [robot, 62],
@@ -276,11 +279,14 @@ const own: Record<string, readonly [body: string, high: number]> = {
   ],
 };
 
-/** Land and weather have no rim of paper. */
+/** Things that belong to land or weather, and have no white rim. */
 const isLand =
   /^(cloud|sun.*|.*-tree|volcano|.*moon|house.*|fence|weed|reed|.*-building|hotel|hospital|school|department-store|convenience-store|window|desert-island|cactus|herb|sparkles|hut|leafy-green|sheaf-of-rice|snowflake|igloo|tent|circus-tent|roller-coaster|beam|peak|bow|burst|gull)$/;
 
-/** One thing on its foot: `elephant 470 590 400` is 400 wide; "-" before its name mirrors it. */
+/**
+ * Draws one thing: `elephant 470 590 400` is 400 pixels wide, with its foot at (470, 590). A "-" before the name
+ * mirrors it.
+ */
 function put(thing: string): string {
   const [word, ...numbers] = thing.split(' ') as [string, ...string[]];
   const [x, y, size] = numbers.map(Number) as [number, number, number];
@@ -288,7 +294,7 @@ function put(thing: string): string {
   const name = flip ? word.slice(1) : word;
   const [body, high] = own[name] ?? [picture(name), 30.4];
   const scale = size / 32;
-  // Rim and shadow are the same for small and large ones.
+  // Rim and shadow have the same width on small and large things.
   const drawn = isLand.test(name)
     ? flip
       ? `<g transform="translate(32 0) scale(-1 1)">${body}</g>`
@@ -297,9 +303,9 @@ function put(thing: string): string {
   return group(drawn, x - size / 2, y - high * scale, scale);
 }
 
-/** Ground, what stands behind the near land, and what stands on it: from the back to the front. */
+/** Scenes: the ground, the things behind the near land, and the things on it, each from back to front. */
 const scenes: readonly (readonly [ground: keyof typeof grounds, behind: string, front: string])[] = [
-  // 1 to 8: on the meadow, in the street
+  // 1 to 8: on the meadow and in the street
   [
     'meadow',
     'cloud 120 140 210, cloud 650 90 150, sun-with-face 860 150 140, evergreen-tree 890 390 190, evergreen-tree 780 380 140, deciduous-tree 110 460 290, balloon 290 180 130, honeybee 480 110 110',
@@ -340,7 +346,7 @@ const scenes: readonly (readonly [ground: keyof typeof grounds, behind: string, 
     'peak 180 500 420, peak 790 490 380, cloud 110 130 200, cloud 640 90 140, sun-with-face 860 160 140, parachute 840 400 150, balloon 110 300 120, office-building 60 620 170, hotel 230 620 160, house 380 620 130, convenience-store 560 620 150, deciduous-tree 690 620 130, department-store 850 620 190',
     'helicopter 470 440 430, small-airplane 300 130 140, gull 740 260 80, -automobile 180 690 170, taxi 640 690 170, -bus 420 692 150, bicycle 880 700 120',
   ],
-  // 9 to 13: at the water
+  // 9 to 13: near the water
   [
     'pond',
     'cloud 100 130 190, dove 290 120 110, cloud 500 100 170, balloon 690 180 110, sun-behind-cloud 870 160 150, deciduous-tree 110 380 260, deciduous-tree 880 380 220, house 690 330 120, evergreen-tree 280 330 120, butterfly 290 260 80, lotus 690 450 90, lotus 210 470 80, reed 900 560 150',
@@ -366,7 +372,7 @@ const scenes: readonly (readonly [ground: keyof typeof grounds, behind: string, 
     'cloud 100 120 190, bow 480 250 420, sun 860 150 130, honeybee 80 230 80, deciduous-tree 100 440 250, fountain 810 470 240, evergreen-tree 930 410 160, evergreen-tree 280 400 140, dove 700 130 100',
     'peacock 480 620 420, -flamingo 160 650 260, parrot 800 660 200, tulip 50 715 110, rose 290 715 100, hibiscus 400 712 90, sunflower 560 715 120, tulip 660 715 90, rose 920 715 100, butterfly 300 260 80',
   ],
-  // 14 to 20: in the sea, and beside it
+  // 14 to 20: in the sea and on the coast
   [
     'ocean',
     'cloud 120 90 170, sun 330 130 110, ship 170 300 170, desert-island 810 310 240, cloud 620 100 150, dove 480 100 80, gull 830 110 120, fish 100 560 70',
@@ -423,7 +429,7 @@ const scenes: readonly (readonly [ground: keyof typeof grounds, behind: string, 
     'full-moon 860 160 130, cloud 300 130 200, house 150 500 250, evergreen-tree 310 480 180, christmas-tree 820 570 320, snowflake 100 160 110, star 680 160 100, cloud 520 100 130, evergreen-tree 690 440 200, snowflake 360 250 60',
     'snowman-without-snow 480 650 420, -penguin 200 690 180, skunk 770 690 170, wrapped-gift 900 700 120, sled 330 712 110, carrot 630 712 80, ice-skate 60 712 90',
   ],
-  // 25 to 29: among the stars
+  // 25 to 29: in space
   [
     'moon',
     'globe-showing-asia-australia 150 230 190, ringed-planet 830 230 210, comet 370 130 110, satellite 640 130 110, star 500 100 60, star 290 330 50, star 930 360 60, satellite-antenna 880 590 170',
@@ -449,7 +455,7 @@ const scenes: readonly (readonly [ground: keyof typeof grounds, behind: string, 
     'bow 480 520 900, full-moon-face 130 190 140, star 330 100 70, glowing-star 820 150 110, star 650 90 60, comet 900 340 100, unicorn 480 620 420',
     '-rocket 150 480 210, owl 820 500 180, cloud 480 680 420, cloud 200 690 290, cloud 770 690 300, cloud 20 640 200, cloud 950 640 200, star 330 640 70, glowing-star 640 650 80, sparkles 90 700 90, star 870 690 70, key 480 690 80, star 300 300 50, balloon 640 290 90',
   ],
-  // 30 to 34: at home, at school
+  // 30 to 34: at home and at school
   [
     'playroom',
     'teapot 90 161 100, robot 184 161 56, books 262 161 90, drum 710 161 100, rocket 800 161 100, soccer-ball 886 161 90, framed-picture 480 200 170, balloon 370 330 110, balloon 590 330 110, window 160 440 210, window 810 440 210',
@@ -475,7 +481,7 @@ const scenes: readonly (readonly [ground: keyof typeof grounds, behind: string, 
     'mantelpiece-clock 110 190 110, globe-showing-asia-australia 860 200 130, potted-plant 860 400 150, framed-picture 110 360 130',
     'abacus 480 575 330, robot 190 570 130, backpack 790 575 210, red-apple 320 566 80, pencil 660 566 90, straight-ruler 290 715 100, books 420 718 110, soccer-ball 560 715 100, notebook 690 715 90, dog 60 715 110, cat 900 715 110',
   ],
-  // 35 to 39: in the evening, far away
+  // 35 to 39: evenings in distant places
   [
     'desert',
     'balloon 290 170 130, cloud 480 120 190, gull 880 130 120, gull 590 220 70, palm-tree 860 470 300, palm-tree 760 440 180, tent 100 480 170, eagle 110 150 130, gull 90 290 100, cactus 640 460 110',
@@ -517,5 +523,5 @@ const drawn = (number: number) => {
 
 export const whole = (number: number): string => svg(width, height, drawn(number));
 
-/** For choosing one: its middle. */
+/** Returns the middle of a picture, for the menu. */
 export const thumbnail = (number: number): string => svg(376, 226, drawn(number), '0 110 960 577');

@@ -1,4 +1,4 @@
-// The pangolin of the virus story. Build time only.
+// The pangolin of the virus story. Only used by the art build.
 import { circle, group, line, path, svg } from '../draw';
 import { tokens } from '../tokens';
 
@@ -13,7 +13,7 @@ const back =
 const head = 'M226 84C250 66 280 82 296 108C306 120 318 124 316 132C312 142 284 142 262 138C240 134 224 116 226 84Z';
 const brow = 'M222 82C244 62 272 76 284 96C266 92 246 98 232 112C224 104 220 92 222 82Z';
 
-/** Rows of scales, each a tongue of horn that lies over the next. */
+/** Rows of overlapping scales. */
 const scales = Array.from({ length: 7 }, (_, row) =>
   Array.from({ length: 11 }, (_, i) => {
     const x = i * 26 + (row % 2) * 13 - 4;
@@ -33,7 +33,7 @@ const leg = (x: number, foot: number, lift: number) => {
   return `M${x} 128Q${x - 4 + foot / 2} 154 ${x + foot} ${y}H${x + foot + 16}`;
 };
 
-/** How far each pair of feet is ahead, and how high. */
+/** For each step, how far each pair of feet is ahead, and how high it is. */
 const steps = [
   [-14, 0, 14, 0],
   [0, 0, 0, 12],
@@ -73,7 +73,7 @@ function crawling(frame: number): string {
 
 export const PANGOLIN = { width: 350, height: 190 };
 
-/** Four steps, below each other. */
+/** Four frames of crawling, one below the other. */
 export const pangolinStrip = () => {
   const { width, height } = PANGOLIN;
   const frames = [0, 1, 2, 3].map((frame) => group(crawling(frame), 12, frame * height - 8));
@@ -82,7 +82,7 @@ export const pangolinStrip = () => {
 
 export const pangolinStill = () => svg(PANGOLIN.width, PANGOLIN.height, group(crawling(0), 12, -8));
 
-/** Rolled up: nothing gets through its scales. One eye looks out. */
+/** The pangolin rolled up, protected by its scales. One eye is visible. */
 export function pangolinBall(): string {
   const ball = circle(90, 90, 74, EDGE);
   const rim = (color: string) => circle(90, 90, 86, color);

@@ -1,4 +1,4 @@
-// Contest players, flags and seats: drawn in the colours of their teams.
+// Contest players, flags and seats in the colours of the teams.
 import { bead, circle, group, line, path, rect, roundedPolygon, svg } from '../draw';
 import { teams, type TeamLook } from '../games/contest';
 import { tokens } from '../tokens';
@@ -8,11 +8,11 @@ const { color } = tokens;
 interface Stroke {
   d: string;
   fill: string;
-  /** A line of this width; without it a shape. */
+  /** Width of the line. Without it, this is a filled shape. */
   width?: number;
 }
 
-/** Arms, hands and legs around a body whose lower edge is 34 above the ground. */
+/** Arms, hands and legs in each pose. The lower edge of the body is 34 pixels above the ground. */
 const poses = {
   stand: {
     arms: ['M-44 -70Q-66 -58 -64 -38', 'M44 -70Q66 -58 64 -38'],
@@ -35,7 +35,10 @@ const poses = {
       [78, -121],
     ],
   },
-  /** Two strides, with the baton in the hand that swings, and a foot that passes the other between them. */
+  /**
+   * Running: two strides with the baton in the swinging hand, and between them the moment when one foot passes the
+   * other.
+   */
   'run-1': {
     arms: ['M-44 -70Q-66 -60 -66 -42', 'M42 -72Q62 -60 80 -74'],
     hands: [
@@ -60,7 +63,7 @@ const poses = {
     ],
     legs: ['M-18 -38L-30 -14L-58 -14', 'M18 -38L50 -36L50 -12H64'],
   },
-  /** Reaches back for the baton. */
+  /** Reaches back to take the baton. */
   take: {
     arms: ['M-44 -72Q-66 -76 -82 -70', 'M44 -70Q62 -60 62 -44'],
     hands: [
@@ -78,7 +81,7 @@ interface Posture {
 }
 const standing = ['M-20 -36V-8H-34', 'M20 -36V-8H34'];
 
-/** An abacus rod with two beads on it. */
+/** An abacus rod with two beads, used as a baton. */
 const baton = ([x, y]: readonly [number, number]) =>
   group(
     line('M-22 0H26', '#fff', 17) +
@@ -104,7 +107,7 @@ const strokes = (all: readonly Stroke[], rim = 0, fill?: string) =>
 const dot = ([x, y]: readonly [number, number], r: number) =>
   `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
 
-/** The bead that is a player's body, its upper edge 98 above the ground. */
+/** Returns the bead that forms a player's body. Its upper edge is 98 pixels above the ground. */
 export const torso = (height: number) => {
   const [w, y, t] = [104, -98, 0.2 * 104];
   const points = [
@@ -122,8 +125,8 @@ export const torso = (height: number) => {
 };
 
 /**
- * Body and limbs of a little player, 190 x 150; the head picture stands on it, its middle at (95, 5). Drawn `size` times as
- * large, with more room at both sides where hands reach out.
+ * Returns a player's body and limbs, 190 x 150 pixels. The head is a separate picture with its middle at (95, 5).
+ * `size` enlarges the drawing, and `side` adds space on both sides for outstretched hands.
  */
 export function playerBody({ face, shade, edge }: TeamLook, pose: Pose, size = 1, side = 0): string {
   const { arms, hands, legs = standing } = poses[pose] as Posture;
@@ -148,7 +151,7 @@ export function playerBody({ face, shade, edge }: TeamLook, pose: Pose, size = 1
   );
 }
 
-/** Each team's flag has a shape of its own: colours alone don't tell teams apart. */
+/** Each team's flag has its own shape, so that teams can be distinguished without colours. */
 const cloths = {
   blue: 'M10 6H32L46 17L32 28H10Z',
   red: 'M10 6H33A11 11 0 0 1 33 28H10Z',
@@ -159,7 +162,7 @@ const cloths = {
 export const flag = (team: keyof typeof cloths, size = 48): string =>
   svg(size, size, line('M8 5V45', color.woodEdge, 5) + path(cloths[team], teams[team].face), '0 0 48 48');
 
-/** The plate with a player's name, before the body. */
+/** Returns the plate with a player's name, which is drawn in front of the body. */
 export const seat = (edge: string, border = ''): string =>
   svg(
     206,
@@ -169,7 +172,7 @@ export const seat = (edge: string, border = ''): string =>
       (border ? rect(7, 7, 192, 80, 24, '#fff') : ''),
   );
 
-/** A seat that is still free: where a head and a plate will be. */
+/** Returns an empty seat, with outlines for a head and a name plate. */
 export const freeSeat = (fill: string): string =>
   svg(
     206,
@@ -179,7 +182,7 @@ export const freeSeat = (fill: string): string =>
       '<rect x="3" y="127" width="200" height="92" rx="30" stroke-dasharray="16 13"/></g>',
   );
 
-/** Lies over the head of somebody whose phone isn't there. */
+/** Covers the head of a player whose phone isn't connected. */
 export const away = (): string =>
   svg(
     100,
@@ -187,8 +190,8 @@ export const away = (): string =>
     `<g opacity=".8">${circle(50, 50, 50, color.ink)}</g>` + [26, 50, 74].map((x) => circle(x, 50, 8, '#fff')).join(''),
   );
 
-/** A head picture's ground with its white rim. */
+/** Returns the round background of a head picture, with a white rim. */
 export const disc = (fill: string): string => svg(100, 100, circle(50, 50, 50, '#fff') + circle(50, 50, 45, fill));
 
-/** One step of the winners' stairs. */
+/** Returns one step of the winners' podium. */
 export const stair = (style: 'white' | 'gold'): string => svg(118, 56, bead(118, 56, style, { light: false }));

@@ -1,11 +1,12 @@
-// The little sprite, a drop of light with a leaf for a hat: hero of several games. Build time only.
+// The little sprite, a drop of light with a leaf as its hat. It is the hero of several games. Only used by the art
+// build.
 import { circle, group, line, path, svg } from '../draw';
 import { tokens } from '../tokens';
 
 const { ink } = tokens.color;
 
 interface Pose {
-  /** Arms from the shoulders, each ending in its hand. */
+  /** Arms from the shoulders to the hands. */
   arms: readonly [left: string, right: string];
   hands: readonly [readonly [number, number], readonly [number, number]];
   legs: string;
@@ -43,7 +44,7 @@ export const spritePoses = {
     legs: 'M112 244V272H124M152 244Q158 262 176 260L184 252',
     lean: 5,
   },
-  /** Both hands above the head: a thing lies on them at the middle of the top. */
+  /** Both hands are above the head, holding something there. */
   carry: {
     arms: ['M62 170Q26 130 48 62', 'M198 170Q234 130 212 62'],
     hands: [
@@ -63,7 +64,7 @@ export const spritePoses = {
     mouth: 'open',
     lean: 8,
   },
-  /** One hand at the leaf. */
+  /** One hand touches the leaf. */
   puzzled: {
     arms: ['M62 176Q34 190 38 214', 'M198 172Q238 140 204 92'],
     hands: [
@@ -122,7 +123,10 @@ const mouths = {
   wonder: `<ellipse cx="132" cy="198" rx="7" ry="8" fill="${ink}"/>`,
 };
 
-/** The sprite's drawing in a box of 260 x 290, for use inside another picture. `belly` is how much it has eaten: 1 to 1.4. */
+/**
+ * Returns the sprite's drawing in a box of 260 x 290 pixels, for use in another picture. `belly` makes it wider after
+ * it has eaten: 1 to 1.4.
+ */
 export function spriteBody(pose: SpritePose, belly = 1): string {
   const { arms, hands, legs: feet, eyes: look = 'open', mouth = 'smile', lean = 0 }: Pose = spritePoses[pose];
   const limbs = [...arms, feet].join('');
@@ -153,7 +157,7 @@ export function spriteBody(pose: SpritePose, belly = 1): string {
   return lean ? `<g transform="rotate(${lean} 130 200)">${drawn}</g>` : drawn;
 }
 
-/** The sprite as a sticker; `size` is its height. */
+/** Returns the sprite as a sticker. `size` is its height in pixels. */
 export function sprite(pose: SpritePose, size = 230, { flip = false, belly = 1 } = {}): string {
   const [width, height] = [300 * belly, 316];
   const body = spriteBody(pose, belly);

@@ -1,4 +1,4 @@
-// What lies at the bottom of the sea. Build time only.
+// Treasures at the bottom of the sea. Only used by the art build.
 import { circle, cutOut, path, rect } from '../draw';
 
 const wood = ['#B87B45', '#8F5A2E', '#D9A066'] as const;
@@ -11,7 +11,7 @@ const box =
   rect(132, 92, 18, 72, 0, iron) +
   rect(8, 84, 164, 18, 6, wood[1]);
 
-/** A chest, shut or with gold in it. */
+/** Returns a treasure chest, closed or open with gold inside. */
 export const chest = (isOpen: boolean, size = 1): string => {
   const gold = [
     [40, 74],

@@ -1,4 +1,4 @@
-/** What the owl asks, written and spoken. */
+/** The owl's questions, which are written and spoken. */
 export const quizQuestions = {
   fly: '哪些动物会飞？',
   swim: '哪些动物会游泳？',

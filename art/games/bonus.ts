@@ -1,4 +1,4 @@
-/** What can be chosen before a round, by its picture: a tap says it. */
+/** Choices before a round, by their picture. A tap reads the choice aloud. */
 export const bonusChoices = {
   remember: '记住颜色',
   recognise: '认出颜色',

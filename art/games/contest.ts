@@ -1,4 +1,7 @@
-/** How a team looks: areas, the lower half of its things, hard edges, light signs on night, soft ground, and text. */
+/**
+ * Colours of a team: areas, the lower half of its things, hard edges, light signs on a dark background, soft
+ * backgrounds, and text.
+ */
 export interface TeamLook {
   face: string;
   shade: string;
@@ -8,7 +11,7 @@ export interface TeamLook {
   text: string;
 }
 
-/** The teams in their order, from 1. */
+/** The teams in order, beginning with team 1. */
 export const teams = {
   blue: { face: '#2196F3', shade: '#1A84DA', edge: '#1565C0', light: '#9ED3FB', tint: '#DDEFFC', text: '#1565C0' },
   red: { face: '#F44336', shade: '#DF3429', edge: '#A82417', light: '#FFB3A6', tint: '#FDE3DD', text: '#C62828' },
@@ -16,16 +19,18 @@ export const teams = {
   purple: { face: '#8E6BE0', shade: '#7B57D0', edge: '#4B2E99', light: '#D5C6F7', tint: '#EAE5FA', text: '#5B3DB0' },
 } as const satisfies Record<string, TeamLook>;
 
-/** Where two teams wait for each other: the upper band from `top` to the beam, the lower one from `low` to `foot`. */
+/** Areas in which two teams wait: the upper one from `top` to `beam`, the lower one from `low` to `foot`. */
 export const teamBands = { top: 150, beam: 476, low: 590, foot: 892 } as const;
 
 export type TeamName = keyof typeof teams;
 export const teamOrder = ['blue', 'red', 'green', 'purple'] as const satisfies readonly TeamName[];
 
-/** The team with this number; more teams than colours begin anew. */
+/** Returns the team with this number. If there are more teams than colours, the colours repeat. */
 export const teamOf = (group: number): TeamName => teamOrder[(Math.max(1, group) - 1) % teamOrder.length]!;
 
-/** Who has no picture gets one of these: a class isn't forty times the same face. */
+/**
+ * Default pictures for players without their own. There are several, so that not everybody in a class looks the same.
+ */
 export const faces = [
   'cat-face',
   'dog-face',
@@ -38,7 +43,7 @@ export const faces = [
 ] as const;
 export const faceOf = (id: number) => (Math.abs(id) % faces.length) as 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7;
 
-/** Colours of the titles that pupils earn with their points, lowest first. */
+/** Colours of the titles that pupils earn with their points, beginning with the lowest title. */
 export const titleColors = [
   '#4A7F22',
   '#2270B5',

@@ -1,4 +1,7 @@
-/** The fish of the pond: eight colours, and eight shapes on their sides. The words are written and spoken, in Japanese as `kana`. */
+/**
+ * The fish of the pond. They have eight colours, and eight shapes on their sides. The words are written and spoken;
+ * Japanese uses `kana`.
+ */
 export const fishColors = {
   red: { word: '红色', kana: 'あか', face: '#E0321F', shade: '#B32414' },
   yellow: { word: '黄色', kana: 'きいろ', face: '#FFE14D', shade: '#E8BE22' },
@@ -10,7 +13,7 @@ export const fishColors = {
   purple: { word: '紫色', kana: 'むらさき', face: '#B98AF0', shade: '#9563D1' },
 } as const;
 
-/** Drawn about the middle, 60 across. */
+/** The shapes, 60 pixels wide and drawn around their middle. */
 export const fishShapes = {
   circle: { word: '圆形', kana: 'まる', d: 'M-27 0A27 27 0 1 0 27 0A27 27 0 1 0 -27 0Z' },
   square: { word: '正方形', kana: 'しかく', d: 'M-24 -24H24V24H-24Z' },

@@ -1,4 +1,7 @@
-/** What is asked after the animals have called, written and spoken; numbers are places in their row. */
+/**
+ * Questions after the animals have called. They are written and spoken. The numbers are positions in the row of
+ * animals.
+ */
 export const listenQuestions = {
   who: '是谁在叫？',
   1: '第一个是谁？',
@@ -15,5 +18,5 @@ export const listenQuestions = {
 
 export type ListenQuestion = keyof typeof listenQuestions;
 
-/** Before the first round. */
+/** Spoken before the first round. */
 export const listenStart = '小朋友，接下来我们来玩一个有趣的游戏吧。听声音，回答问题。准备好了，让我们开始游戏吧';

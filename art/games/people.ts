@@ -1,4 +1,7 @@
-/** Middles of the mushroom house's round windows, in pixels of its wall: who lives there looks out of them. */
+/**
+ * Middles of the round windows in the mushroom house, in pixels of its wall. The people who live there look out of
+ * them.
+ */
 export const houseWindows = [
   [132, 196],
   [278, 206],

@@ -1,4 +1,4 @@
-/** The goat's way up its mountain, in pixels of the mountain's picture: from the foot to the flat top. */
+/** The goat's way from the foot of the mountain to its flat top, in pixels of the mountain's picture. */
 export const climb = [
   { x: 60, y: 850 },
   { x: 420, y: 790 },

@@ -1,11 +1,12 @@
-// The signs on the way to school: what each asks, and what it tells. The first answer is right.
+// Road and safety signs on the way to school, each with its question, answers and explanation. The first answer is
+// right.
 
 export interface Sign {
   name: string;
   ask: string;
   answers: readonly string[];
   tell: string;
-  /** Where it stands, and what is to be seen there. */
+  /** Surroundings of the sign, and things that are visible there. */
   ground: Ground;
   things: readonly string[];
 }

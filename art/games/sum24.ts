@@ -1,4 +1,4 @@
-/** The ten stars of a sleeping panda, in pixels of its picture: round the head, from ear to ear. */
+/** Positions of the ten stars around the sleeping panda's head, from ear to ear, in pixels of its picture. */
 export const pandaStars = [
   { x: 120, y: 190 },
   { x: 205, y: 84 },

@@ -1,8 +1,8 @@
-// The seven pieces of a tangram, and where they lie in each figure. Pictures and game share it.
+// The seven pieces of a tangram, and their positions in each figure. The art build and the game use them.
 
 export type Point = readonly [x: number, y: number];
 
-/** Half the longest side of a large triangle. */
+/** Half the longest side of a large triangle, in pixels. */
 const U = 248;
 const S = U * Math.SQRT1_2;
 const large: readonly Point[] = [
@@ -52,7 +52,7 @@ export const pieces: readonly { shape: readonly Point[]; color: string; edge: st
   { shape: large, color: '#5FB2F0', edge: '#2270B5' },
 ];
 
-/** For each piece where its corner lies (x, y), and how many degrees it is turned about it. */
+/** Position (x, y) of each piece's corner, and its rotation around that corner in degrees. */
 export const figures: readonly (readonly number[])[] = [
   [502, 382, 225, 379, 752, 225, 28, 526, 180, 505, 379, 135, 27, 28, 0, 252, 377, 0, 30, 399, 45],
   [527, 151, 90, 28, 400, 315, 280, 525, 180, 404, 276, 135, 275, 29, 0, 274, 646, 0, 275, 896, 270],
@@ -91,7 +91,7 @@ export const figures: readonly (readonly number[])[] = [
   [662, 553, 270, 25, 279, 270, 292, 555, 270, 326, 152, 135, 157, 197, 15, 839, 730, 225, 665, 55, 90],
 ];
 
-/** A finished figure can see: where its eye lies, or its two eyes. */
+/** Positions of the eye or eyes that a finished figure gets. */
 export const eyes: readonly (readonly Point[])[] = [
   [
     [200, 90],
@@ -172,13 +172,13 @@ export const eyes: readonly (readonly Point[])[] = [
   [[225, 340]],
 ];
 
-/** Figures in which the parallelogram is mirrored before it is turned. */
+/** Figures in which the parallelogram is mirrored before it is rotated. */
 const mirrored = new Set([0, 4, 8, 10, 11, 13, 16, 20, 21, 22, 24, 25, 26, 29, 30]);
 const PARALLELOGRAM = 2;
 
 export const turnOf = (figure: number, piece: number): number => figures[figure]![3 * piece + 2]!;
 
-/** A figure's seven places, as corners. */
+/** Returns the corners of a figure's seven pieces. */
 export const outlinesOf = (figure: number): Point[][] =>
   pieces.map(({ shape }, piece) => {
     const [x, y] = figures[figure]!.slice(3 * piece) as [number, number];

@@ -1,4 +1,4 @@
-/** What the virus story says, written and spoken: before each place, and on the card after it. */
+/** Texts of the virus story, written and spoken: before each scene, and on the card after it. */
 export const virusCaptions = {
   1: '有人正在进行非法野生动物交易，请阻止他们！帮助穿山甲逃离吧',
   2: '有人想食用蝙蝠，快救出他们吧',
@@ -9,7 +9,7 @@ export const virusCaptions = {
 export interface StoryCard {
   title: string;
   texts: readonly string[];
-  /** Short ones, side by side. */
+  /** Short names that are shown side by side. */
   names?: readonly string[];
 }
 

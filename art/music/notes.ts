@@ -1,10 +1,10 @@
 import type { LangCode } from '../../protocol/languages';
 
 /**
- * What a note is played on. `marimba`, `bell` (soft and high) and `bass` sing; `wood` is a hollow block, `knock` a
- * knuckle on a table, `paper` a sheet that moves through the air, `brush` a shaken grain of rice. A `string` is plucked. A
- * `voice` has a throat and a mouth, a `whistle` only air, a `reed` the bellows of an accordion, and a `drum` is the
- * cicada's: a small plate that clicks very fast.
+ * Instruments. `marimba`, `bell` (soft and high) and `bass` play melodies. `wood` is a hollow block, `knock` a knuckle
+ * on a table, `paper` a sheet that moves through the air, and `brush` shaken rice. A `string` is plucked. A `voice` has
+ * a throat and a mouth, and a `whistle` only air. A `reed` sounds like an accordion. A `drum` sounds like a cicada: a
+ * small plate that clicks very fast.
  */
 export type Instrument =
   'marimba' | 'bell' | 'bass' | 'string' | 'wood' | 'knock' | 'paper' | 'brush' | 'voice' | 'whistle' | 'reed' | 'drum';
@@ -13,51 +13,51 @@ export interface Note {
   /** Milliseconds from the sound's start. */
   at: number;
   on: Instrument;
-  /** 'C5', 'F#4' or hertz; for paper and brush the middle of the noise. */
+  /** A note ('C5', 'F#4') or a frequency in hertz. For `paper` and `brush`, the middle of the noise. */
   pitch: string | number;
-  /** 0 to 1; the whole sound's loudness is evened out afterwards. */
+  /** Relative loudness from 0 to 1. The loudness of the whole sound is adjusted afterwards. */
   level?: number;
-  /** How long paper moves, a voice calls, somebody whistles or a reed sounds. */
+  /** Duration of paper, voices, whistles and reeds, in milliseconds. */
   ms?: number;
-  /** How many times higher the paper's noise ends. */
+  /** Pitch of the paper's noise at its end, relative to its start. */
   rise?: number;
 
-  // Only voices, whistles and reeds have these. Lists are spread evenly over the time.
-  /** The pitches in hertz through which it goes on. */
+  // The following fields are only for voices, whistles and reeds. Lists are spread evenly over the duration.
+  /** Further pitches in hertz, which the sound glides through. */
   glide?: number[];
-  /** How loud it is on the way. */
+  /** Loudness over time. */
   swell?: number[];
-  /** Trembling: how many times a second, and by which share of pitch and loudness. */
+  /** Vibrato: times per second, and its strength as a share of pitch and loudness. */
   shake?: [times: number, depth: number];
-  /** The share of air in it. */
+  /** Share of breath noise. */
   breath?: number;
-  /** How many times a second a drum clicks. */
+  /** Clicks of a drum per second. */
   clicks?: number;
 
-  // Only voices have these.
-  /** The sounds that the mouth forms: 'm i a u' is a cat's. */
+  // The following fields are only for voices.
+  /** Sounds that the mouth forms one after the other. A cat says 'm i a u'. */
   mouth?: string;
-  /** How large the head is: 1 a grown-up's, 0.6 a mouse's. */
+  /** Size of the head: 1 for an adult, 0.6 for a mouse. */
   head?: number;
-  /** From a clear voice, 0, to a growl, 1. */
+  /** Roughness from 0 (clear voice) to 1 (growl). */
   rough?: number;
 }
 
 export interface Played {
   notes: Note[];
-  /** Decibels above or below the common loudness; tunes are all alike. */
+  /** Decibels above or below the usual loudness. Has no effect on music. */
   loudness?: number;
-  /** Length of a tune that is looped without a gap; else a sound ends when it has died away. */
+  /** Length of looped music in milliseconds. Other sounds end when they have faded. */
   loop?: number;
 }
 
 /**
- * A spoken phrase; the address gets the language's code at its end: `speech/answer-CN`. Where a page has very many, only
- * Chinese ones are kept here, and the server speaks the others (`initLangAudio`).
+ * A spoken phrase. The language's code is added to its address: `speech/answer-CN`. Pages with many phrases only have
+ * the Chinese ones here, and the server speaks the others (`initLangAudio`).
  */
 export interface Spoken {
   say: { CN: string } & Partial<Record<LangCode, string>>;
-  /** Else medium. */
+  /** Speaking speed. Default: medium. */
   rate?: 'slow' | 'medium' | 'fast' | 'x-fast';
 }
 
@@ -65,13 +65,13 @@ export type Recipe = Played | Spoken;
 
 const scale = ['C5', 'D5', 'E5', 'G5', 'A5', 'C6', 'D6', 'E6'] as const;
 
-/** One sound on eight rising notes, for what grows or climbs: `drop-1` to `drop-8`. */
+/** Returns one sound on eight rising notes, for things that grow or climb: `drop-1` to `drop-8`. */
 export const rising = <Name extends string>(name: Name, make: (pitch: string, i: number) => Played) =>
   Object.fromEntries(scale.map((pitch, i) => [`${name}-${i + 1}`, make(pitch, i)]));
 
 const semitones: Record<string, number> = { C: -9, D: -7, E: -5, F: -4, G: -2, A: 0, B: 2 };
 
-/** 'A4' is 440; a number is in hertz already. */
+/** Returns the frequency of a note in hertz: 440 for 'A4'. A number is returned unchanged. */
 export function hertz(pitch: string | number): number {
   const match = /^([A-G])([#b]?)(\d)$/.exec(String(pitch));
   if (!match) {
@@ -83,7 +83,7 @@ export function hertz(pitch: string | number): number {
   return 440 * 2 ** (steps / 12);
 }
 
-/** Notes in even steps, written one after another: 'C5 . E5 C4+G4' ('.' is a step of silence, '+' joins a chord). */
+/** Returns notes in even steps. 'C5 . E5 C4+G4' contains a pause ('.') and a chord ('+'). */
 export function line(on: Instrument, step: number, text: string, level = 1, start = 0): Note[] {
   return text
     .trim()

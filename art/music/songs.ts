@@ -1,9 +1,9 @@
-// Music to think by: a few songs, which each place plays on its own instruments, in its own key and pace.
+// Quiet music for thinking. There are a few songs, and each place plays one with its own instruments, key and speed.
 import { hertz, line, type Instrument, type Note, type Played } from './notes';
 
-/** Bars of eight or six steps, each with its chord. The second verse sings the first four bars again. */
+/** Songs with bars of eight or six steps, each with its chord. The second verse repeats the first four bars. */
 const songs = {
-  /** On the way, hands in the pockets. */
+  /** A relaxed walk. */
   walk: [
     'C Am F G C Am G C',
     'E4 . G4 . C5 . G4 . | A4 . G4 E4 . . C4 . | F4 . A4 . C5 . A4 . | G4 . . D4 . . . .',
@@ -21,7 +21,7 @@ const songs = {
     'C5 . . . A4 . . . | G4 . . . . . E4 . | F4 . . . A4 . . . | E4 . . . . . . .',
     'A4 . . . C5 . . . | E5 . . . G4 . . . | B4 . . . A4 . G4 . | G4 . . . . . . .',
   ],
-  /** On tiptoe, round a corner. */
+  /** On tiptoe, slightly mysterious. */
   tiptoe: [
     'Am Am Dm Am F G Em Am',
     'A4 . C5 . . A4 E4 . | G4 . A4 . . . . . | D5 . C5 . . A4 F4 . | E4 . . . . . . .',
@@ -38,7 +38,7 @@ const chords: Record<string, [bass: string, low: string, high: string]> = {
   Am: ['A2', 'E4', 'A4'],
 };
 
-/** What beats time, each at its pitch: 'k' a knuckle, 'w' and 'W' wood, 's' and 'S' something shaken. */
+/** Percussion with its pitch and loudness: 'k' is a knock, 'w' and 'W' are wood, 's' and 'S' are shakers. */
 const beats: Record<string, [on: Instrument, pitch: number, level: number]> = {
   k: ['knock', 105, 0.5],
   w: ['wood', 520, 0.16],
@@ -51,21 +51,21 @@ export interface Place {
   song: keyof typeof songs;
   /** Semitones above or below C. */
   key?: number;
-  /** Milliseconds of a step. */
+  /** Length of a step in milliseconds. */
   step: number;
-  /** Who sings, and who joins in the second verse. */
+  /** Instrument of the melody, and the one that plays it in the second verse. */
   lead: Instrument;
   second?: Instrument;
   chords?: Instrument;
-  /** Chords between the beats, note after note, the same without a rest, or once a bar. */
+  /** Style of the chords: between the beats, as single notes with or without pauses, or once per bar. */
   way?: 'between' | 'broken' | 'flowing' | 'held';
-  /** A bar's beats, a letter a step. */
+  /** Percussion of a bar, one letter for each step. */
   beat?: string;
-  /** What the place itself sounds like, every other bar. */
+  /** A typical sound of the place, in every second bar. */
   around?: Omit<Note, 'at'>;
 }
 
-/** Pipes and reeds sound as long as they are blown. */
+/** Instruments that sound for as long as they are blown. */
 const blown: readonly Instrument[] = ['whistle', 'reed'];
 const loud: Partial<Record<Instrument, number>> = { whistle: 0.4, reed: 0.34, bell: 0.6, string: 0.8 };
 
@@ -74,7 +74,7 @@ function sung(on: Instrument, text: string, step: number, times: number, level: 
   return line(on, step, text, level * (loud[on] ?? 0.75)).map((note) => {
     const pitch = hertz(note.pitch) * times;
     if (!blown.includes(on)) return { ...note, pitch };
-    // Held until the next one, but never out of breath.
+    // Holds the note until the next one begins, but for at most four steps.
     const from = Math.round(note.at / step);
     const next = steps.findIndex((one, i) => i > from && one !== '.');
     const length = Math.min(4, (next < 0 ? steps.length : next) - from);
@@ -83,7 +83,7 @@ function sung(on: Instrument, text: string, step: number, times: number, level: 
   });
 }
 
-/** The tune of a place. */
+/** Returns the music of a place. */
 export function tuneOf(place: Place): Played {
   const { song, key = 0, step, lead, second = lead, way = 'between', beat = '', around } = place;
   const [names, ...lines] = songs[song];
@@ -94,7 +94,7 @@ export function tuneOf(place: Place): Played {
   const times = 2 ** (key / 12);
   const notes = bars.flatMap((melody, i): Note[] => {
     const singer = i < verse.length ? lead : second;
-    // A reed is an octave deeper, or it would cut through everything.
+    // A reed plays an octave lower, because it would be too piercing otherwise.
     const octave = singer === 'reed' ? 1 : 2;
     const [bass, low, top] = chords[harmony[i === bars.length - 1 ? 7 : i % 8]!]!;
     const on = place.chords ?? 'marimba';

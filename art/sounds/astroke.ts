@@ -1,4 +1,4 @@
-// Each star that lights up is a note higher, so that a long line is a tune.
+// Each new star plays a higher note, so that a long line sounds like a tune.
 import type { Played } from '../music/notes';
 
 const scale = ['C4', 'D4', 'E4', 'G4', 'A4', 'C5', 'D5', 'E5', 'G5', 'A5', 'C6', 'D6'];

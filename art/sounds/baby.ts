@@ -8,7 +8,7 @@ export default {
       { at: at + 70, on: 'paper' as const, pitch: 900, ms: 70, rise: 1.6, level: 0.4 },
     ]),
   },
-  /** A fruit on a shut beak. */
+  /** A fruit hits a closed beak. */
   tock: {
     notes: [
       { at: 0, on: 'wood', pitch: 700 },

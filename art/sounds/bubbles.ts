@@ -11,7 +11,7 @@ const blub = (at: number, pitch: number, level = 0.7): Note => ({
 });
 
 export default {
-  /** Soap goes into the cannon, and a bubble comes out. */
+  /** Soap is filled into the cannon, and a bubble comes out. */
   load: {
     notes: [
       { at: 0, on: 'wood', pitch: 420, level: 0.8 },
@@ -27,7 +27,7 @@ export default {
       blub(150, 330),
     ],
   },
-  /** It closes round somebody. */
+  /** A bubble closes around an animal. */
   caught: {
     notes: [
       blub(0, 300),

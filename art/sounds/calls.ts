@@ -1,7 +1,7 @@
-// What animals call: short, friendly and drawn large, as in a picture book.
+// Calls of the animals: short, friendly and exaggerated, as in a picture book.
 import type { Note, Played } from '../music/notes';
 
-/** The same call several times; each may be higher or softer than the one before. */
+/** Returns the same call several times. Each one can be higher or softer than the one before. */
 const again = (note: Omit<Note, 'at'>, starts: readonly number[], higher = 1, louder = 1): Note[] =>
   starts.map((at, i) => ({
     ...note,
@@ -141,7 +141,7 @@ export default {
       },
     ]),
   },
-  /** Two grunts, and a long one that goes up the nose. */
+  /** Two short grunts and a long one that rises. */
   pig: {
     notes: [
       { at: 0, ms: 230, pitch: 52, glide: [74, 62], mouth: 'm o o' },
@@ -156,7 +156,7 @@ export default {
       swell: [0.6, 1, 0.9, 0.4],
     })),
   },
-  /** A big yawn of a roar: it must not frighten anybody. */
+  /** A roar like a big yawn, so that it doesn't frighten anybody. */
   tiger: {
     notes: [
       {
@@ -275,7 +275,7 @@ export default {
     ],
     loudness: -4,
   },
-  /** Comes by twice. */
+  /** A bee flies past twice. */
   bee: {
     notes: [
       { at: 0, ms: 700, pitch: 215, glide: [240, 262, 225] },

@@ -1,5 +1,5 @@
 export default {
-  /** Something soft runs against thick stones. */
+  /** A monster runs against the stone wall. */
   thud: {
     notes: [
       { at: 0, on: 'bass', pitch: 62, ms: 260, level: 1 },

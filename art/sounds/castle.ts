@@ -1,4 +1,4 @@
-// A battle of toys: wood, paper and soft things, nothing that hurts.
+// The battle sounds like toys: only wood, paper and soft things.
 import type { Note, Played } from '../music/notes';
 
 const thud = (pitch: number, level = 1): Note => ({ at: 0, on: 'knock', pitch, level });
@@ -14,7 +14,7 @@ const glitter = (at: number, ...pitches: string[]): Note[] =>
   pitches.map((pitch, i) => ({ at: at + i * 55, on: 'bell', pitch, level: 0.45 }));
 
 export default {
-  /** What many strikes sound like. */
+  /** Sound of many attacks. */
   hit: {
     notes: [thud(210), { at: 0, on: 'wood', pitch: 480, level: 0.7 }, swish(10, 900, 0.5, 90, 0.5)],
     loudness: -4,

@@ -1,4 +1,4 @@
-// What is thrown in the class contest, keys that lose their order, and what its games sound like.
+// Sounds of the class contest: thrown props, the mixed-up keypad, and the games.
 import type { Note } from '../music/notes';
 import stomach from './stomach';
 
@@ -23,7 +23,7 @@ export default {
       level: 0.7,
     })),
   },
-  /** A floor comes down, and settles. */
+  /** A floor of the tower lands. */
   floor: {
     notes: [
       { at: 180, on: 'knock', pitch: 'C3', level: 1 },
@@ -46,7 +46,7 @@ export default {
       { at: 0, on: 'paper', pitch: 1400, ms: 180, rise: 2, level: 0.5 },
     ],
   },
-  /** Teeth on metal. */
+  /** Teeth bite on metal. */
   clank: {
     notes: [
       { at: 0, on: 'bell', pitch: 'F5', level: 0.9 },
@@ -55,14 +55,14 @@ export default {
       { at: 150, on: 'wood', pitch: 760, level: 0.4 },
     ],
   },
-  /** Somebody very round, from thump to thump. */
+  /** The round king rolls and bumps. */
   roll: {
     notes: [0, 330, 600, 820, 1000, 1140].flatMap((at, i): Note[] => [
       { at, on: 'knock', pitch: 130 + i * 12, level: 1 - i * 0.12 },
       { at, on: 'voice', pitch: 300 + i * 30, glide: [240 + i * 30], ms: 110, mouth: 'o', head: 1, level: 0.5 },
     ]),
   },
-  /** The water goes, and takes everybody along. */
+  /** The water drains and takes the germs along. */
   drain: {
     notes: [
       ...[0, 1, 2, 3, 4, 5, 6].map((i): Note => ({
@@ -77,7 +77,7 @@ export default {
     ],
   },
 
-  /** Three pairs of paws or flippers. */
+  /** Three animals clap. */
   clap: {
     notes: [0, 220, 440].flatMap((at): Note[] => [
       { at, on: 'brush', pitch: 1900, level: 1 },

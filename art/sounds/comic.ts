@@ -1,4 +1,4 @@
-// What happens in a funny film.
+// Sounds as in a funny film.
 import type { Note, Played } from '../music/notes';
 
 const times = (count: number, make: (i: number) => Note): Note[] => Array.from({ length: count }, (_, i) => make(i));
@@ -26,7 +26,7 @@ export default {
       level: 1 - i * 0.08,
     })),
   },
-  /** Up and down in two sounds, as everybody says it who has dropped something. */
+  /** "Uh-oh", in two notes. */
   oops: {
     notes: [
       { at: 0, on: 'voice', pitch: 360, glide: [380], ms: 150, mouth: 'a', head: 0.8, breath: 0.05 },
@@ -57,7 +57,7 @@ export default {
       },
     ],
   },
-  /** A spring that wobbles less and less. */
+  /** A spring that vibrates less and less. */
   boing: {
     notes: [
       {
@@ -95,7 +95,7 @@ export default {
     ],
     loudness: -3,
   },
-  /** Grows, and waits for what comes. */
+  /** A drum roll that gets louder. */
   'drum-roll': {
     notes: [
       ...times(30, (i): Note => ({ at: i * 48, on: 'brush', pitch: i % 2 ? 1500 : 1700, level: 0.5 + i * 0.03 })),

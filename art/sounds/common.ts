@@ -1,8 +1,8 @@
-// Wood, paper and a small marimba: short, dry and warm.
+// Sounds of wood, paper and a small marimba: short, dry and warm.
 import { line, type Note, type Played } from '../music/notes';
 
 const rising = (notes: string, step = 110) => ({ notes: line('marimba', step, notes) });
-/** Like a glass that is touched: a triangle's sparkle over a marimba note. */
+/** Returns a marimba note with a triangle, like a touched glass. */
 const star = (pitch: string, high: string): Played => ({
   notes: [
     { at: 0, on: 'marimba', pitch, level: 0.8 },
@@ -19,7 +19,7 @@ export default {
   'click-2': { notes: [{ at: 0, on: 'wood', pitch: 1150 }], loudness: -5 },
   bead: { notes: [{ at: 0, on: 'wood', pitch: 520 }], loudness: -5 },
   key: { notes: [{ at: 0, on: 'wood', pitch: 1500, level: 0.6 }], loudness: -9 },
-  /** With each number that is flashed, so it must bear being heard a hundred times. */
+  /** Played with each flashed number. It must be pleasant even after a hundred times. */
   switch: { notes: [{ at: 0, on: 'marimba', pitch: 'D5', level: 0.8 }, ...line('wood', 1, '700', 0.3)], loudness: -6 },
   notice: { notes: line('marimba', 140, 'G5 D5') },
 
@@ -35,7 +35,7 @@ export default {
     ],
   },
 
-  /** 3, 2, 1 a second apart, and off it goes. */
+  /** The countdown 3, 2, 1 with one second between the beats, and then the start. */
   countdown: { notes: [...tick(0), ...tick(1000), ...tick(2000), ...line('marimba', 1, 'C6', 1, 3000)] },
   tick: { notes: tick(0), loudness: -3 },
   'tick-last': { notes: [{ at: 0, on: 'wood', pitch: 1100, level: 0.5 }, ...line('marimba', 1, 'G5')] },
@@ -47,7 +47,7 @@ export default {
       ...line('bass', 1, 'C3', 0.5, 480),
     ],
   },
-  /** Sighs and smiles again. */
+  /** Falls like a sigh and ends on a friendly chord. */
   lose: { notes: [...line('marimba', 260, 'G4 E4 F4'), ...line('marimba', 1, 'C4+A4', 0.7, 830)], loudness: -2 },
   'star-1': star('C5', 'C6'),
   'star-2': star('E5', 'E6'),

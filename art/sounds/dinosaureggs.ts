@@ -1,7 +1,7 @@
 import type { Played } from '../music/notes';
 
 export default {
-  /** The flyers laugh. */
+  /** The flying dinosaurs laugh. */
   caw: {
     notes: [0, 170, 330].map((at, i) => ({
       at,
@@ -17,7 +17,7 @@ export default {
     })),
     loudness: -7,
   },
-  /** A shell cracks, and somebody small says hello. */
+  /** A shell cracks, and a baby dinosaur says hello. */
   hatch: {
     notes: [
       { at: 0, on: 'wood', pitch: 1300, level: 0.8 },

@@ -9,7 +9,7 @@ export default {
     ],
     loudness: -8,
   },
-  /** A star bursts on its belly, and it has to laugh. */
+  /** A star bursts on the monster's belly, and the monster laughs. */
   boomer: {
     notes: [
       { at: 0, on: 'paper', pitch: 900, ms: 180, rise: 2.6 },

@@ -18,7 +18,7 @@ export default {
       { at: 220, on: 'bell', pitch: 'C7', level: 0.2 },
     ],
   },
-  /** Into the water. */
+  /** A rocket falls into the water. */
   fizz: {
     notes: [
       { at: 0, on: 'paper', pitch: 900, ms: 160, rise: 3 },

@@ -1,4 +1,4 @@
-// What the sprite would like to catch.
+// Words for the fish that the sprite wants to catch.
 import { fishWords } from '../../lang/fish';
 import { settings } from '../../lang/pupil';
 import { fishColors, fishShapes } from '../games/fish';

@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** A beak on a shell. */
+  /** A beak knocks on an eggshell. */
   ...rising('knock', (pitch) => ({
     notes: [
       { at: 190, on: 'wood', pitch: 1300 },

@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** A bamboo clack, smoke, and there it is. */
+  /** The ninja vanishes in smoke and appears again. */
   ...rising('vanish', (pitch) => ({
     notes: [
       { at: 0, on: 'wood', pitch: 760 },
@@ -26,7 +26,7 @@ export default {
       { at: 140, on: 'bell', pitch: 'G5', level: 0.5 },
     ],
   },
-  /** Over the roofs, without a sound. */
+  /** Sneaking over the roofs. */
   tune: tuneOf({
     song: 'tiptoe',
     key: 2,

@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** Out of a trunk, and down in drops. */
+  /** Water sprays out of the elephant's trunk and falls in drops. */
   ...rising('shower', (pitch) => ({
     notes: [
       { at: 0, on: 'paper', pitch: 1800, ms: 420, rise: 1.8 },
@@ -10,7 +10,7 @@ export default {
       { at: 420, on: 'marimba', pitch, level: 0.8 },
     ],
   })),
-  /** An elephant has time. */
+  /** A slow elephant. */
   tune: tuneOf({
     song: 'sway',
     key: -1,

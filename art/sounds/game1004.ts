@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** A leap and a croak, one tone higher each time. */
+  /** The frog jumps and croaks, one note higher each time. */
   ...rising('croak', (pitch, i) => ({
     notes: [
       { at: 0, on: 'whistle', pitch: 300, glide: [700, 420], ms: 420, swell: [0.4, 0.7, 0.2], level: 0.4 },

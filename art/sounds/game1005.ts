@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** Two pulls at rough bark. */
+  /** Two pulls up a rough tree trunk. */
   ...rising('pull', (pitch) => ({
     notes: [
       { at: 0, on: 'paper', pitch: 900, ms: 130, rise: 1.6, level: 0.6 },

@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** Rain, and something that stretches. */
+  /** Rain falls, and the flower grows. */
   ...rising('rain', (pitch, i) => ({
     notes: [
       ...Array.from({ length: 9 }, (_, k) => ({
@@ -24,6 +24,6 @@ export default {
     ],
   })),
   munch: { notes: [260, 380, 500].map((at) => ({ at, on: 'paper', pitch: 1500, ms: 70, rise: 0.6 })) },
-  /** Nobody can hurry a flower. */
+  /** Slow music for a growing flower. */
   tune: tuneOf({ song: 'dream', key: 7, step: 300, lead: 'whistle', chords: 'string', way: 'flowing' }),
 } satisfies Record<string, Played>;

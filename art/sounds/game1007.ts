@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** Thrown, and caught on a nose. */
+  /** A thing is thrown and caught on a nose. */
   ...rising('catch', (pitch, i) => ({
     notes: [
       { at: 0, on: 'whistle', pitch: 420, glide: [820 + i * 50, 560], ms: 420, swell: [0.5, 0.8, 0.3], level: 0.5 },
@@ -24,7 +24,7 @@ export default {
       },
     ],
   },
-  /** A beach, and somebody with a small guitar. */
+  /** A beach with somebody who plays a small guitar. */
   tune: tuneOf({
     song: 'sway',
     key: 4,

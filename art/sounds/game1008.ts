@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** A stone falls into water that stands higher each time. */
+  /** A stone falls into water. The sound gets higher as the water rises. */
   ...rising('plunk', (pitch, i) => ({
     notes: [
       { at: 500, on: 'knock', pitch: 150 + i * 20, level: 0.5 },
@@ -24,6 +24,6 @@ export default {
       })),
     ],
   },
-  /** It hasn't rained for weeks. */
+  /** Music for a dry landscape. */
   tune: tuneOf({ song: 'tiptoe', key: -2, step: 310, lead: 'whistle', chords: 'string', beat: 'k...w.w.' }),
 } satisfies Record<string, Played>;

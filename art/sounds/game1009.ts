@@ -12,6 +12,6 @@ export default {
   })),
   fan: { notes: [300, 440, 580].map((at) => ({ at, on: 'paper', pitch: 700, ms: 140, rise: 1.8 })) },
   alive: { notes: [...line('bell', 90, 'C5 E5 G5 C6 E6', 0.6), ...line('marimba', 90, 'C5 E5 G5 C6 E6', 0.5)] },
-  /** Between the stars. */
+  /** Calm music for a starry sky. */
   tune: tuneOf({ song: 'dream', key: 2, step: 380, lead: 'bell', chords: 'bell', way: 'flowing' }),
 } satisfies Record<string, Played>;

@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { line, rising, type Played } from '../music/notes';
 
 export default {
-  /** Paws, a knock, a switch, and one note of a music box. */
+  /** Footsteps, a light switch, and one note of a music box. */
   ...rising('light', (pitch) => ({
     notes: [
       { at: 330, on: 'wood', pitch: 700, level: 0.5 },
@@ -29,7 +29,7 @@ export default {
     ],
   },
   night: { notes: [...line('bell', 170, 'E6 C6 A5 G5 E5 C5', 0.6), ...line('marimba', 170, 'E5 C5 A4 G4 E4 C4', 0.4)] },
-  /** A music box, and a cricket under the window. */
+  /** A music box, and a cricket outside. */
   tune: tuneOf({
     song: 'sway',
     key: 5,

@@ -7,7 +7,7 @@ export default {
     loudness: -5,
   },
   gust: { notes: [{ at: 0, on: 'paper', pitch: 500, ms: 620, rise: 2.6 }], loudness: -5 },
-  /** Somebody very large has slept for very long. */
+  /** A very large dinosaur yawns. */
   yawn: {
     notes: [
       {
@@ -24,7 +24,7 @@ export default {
       },
     ],
   },
-  /** Sand, wind, and something very old. */
+  /** Music for an old desert with wind. */
   tune: tuneOf({
     song: 'tiptoe',
     key: 5,

@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** A leap out of the water, and a ship's bell. */
+  /** A jump out of the water, and a ship's bell. */
   ...rising('splash', (pitch) => ({
     notes: [
       { at: 0, on: 'paper', pitch: 900, ms: 220, rise: 3 },
@@ -17,7 +17,7 @@ export default {
       { at: 460, on: 'paper', pitch: 2600, ms: 600, rise: 0.7, level: 0.8 },
     ],
   },
-  /** An accordion on board. */
+  /** An accordion on a ship. */
   tune: tuneOf({
     song: 'sway',
     key: 3,

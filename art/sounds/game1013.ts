@@ -1,4 +1,5 @@
-// A tune of four bars for six players. Each bar is there for one player, for two, and so on: together they are in time.
+// A tune of four bars for six players. There is a file of each bar for one player, for two, and so on, so that the
+// players are always in time.
 import { hertz, line, type Note, type Played } from '../music/notes';
 
 const STEP = 112;
@@ -12,7 +13,10 @@ const chords = ['C4 E4', 'F4 A4', 'G4 B4', 'C4 E4'] as const;
 
 type Way = Omit<Note, 'at' | 'pitch'>;
 
-/** The notes of a line, each held for a moment: strings, pipes and throats don't ring by themselves. */
+/**
+ * Returns the notes of a line, each with a duration. Strings, pipes and voices need one, because they don't ring by
+ * themselves.
+ */
 const held = (text: string, times: number, way: Way): Note[] =>
   line(way.on, STEP, text).map((note) => {
     const pitch = hertz(note.pitch) * times;
@@ -57,7 +61,7 @@ const bars = melody.flatMap((_, bar) =>
   ]),
 );
 
-/** Everybody plays what he has never learnt. */
+/** Notes for the moment when all players have swapped instruments. */
 const swapped = 'C5 E5 G5 F5 F5 A5 B5 A5 G5 C6 D6 A5 C6 G5 D5 C5'.split(' ');
 
 export default {

@@ -4,7 +4,7 @@ import type { Note, Played } from '../music/notes';
 const steps = (count: number, make: (i: number) => Note): Note[] => Array.from({ length: count }, (_, i) => make(i));
 
 export default {
-  /** Snow under something heavy. */
+  /** Snow crunches under a heavy snowball. */
   crunch: {
     notes: steps(9, (i) => ({
       at: i * 85 + (i % 3) * 12,

@@ -10,7 +10,7 @@ const clicks = (count: number, from: number): Note[] =>
   }));
 
 export default {
-  /** Two wooden needles in a hurry. */
+  /** Two wooden knitting needles click quickly. */
   knit: { notes: clicks(8, 1250), loudness: -6 },
   ravel: {
     notes: [{ at: 0, on: 'whistle', pitch: 900, glide: [700, 480, 300], ms: 420, swell: [0.6, 1, 0.4] }],
@@ -31,7 +31,7 @@ export default {
       swell: [0.3, 1, 0.9, 0.2],
     })),
   },
-  /** Warm, with needles that click. */
+  /** Warm music with clicking needles. */
   tune: tuneOf({
     song: 'dream',
     key: -3,

@@ -11,7 +11,7 @@ const flaps = (count: number): Note[] =>
     level: 0.9,
   }));
 
-/** Each door has its own. */
+/** Notes of each doorbell. */
 const doors: readonly (readonly string[])[] = [
   ['E5', 'C5'],
   ['G5', 'G5', 'G5'],
@@ -42,6 +42,6 @@ export default {
       swell: [0.7, 1, 0.4],
     })),
   },
-  /** Whistled on the morning's round. */
+  /** A postman whistles on his round. */
   tune: tuneOf({ song: 'walk', key: 2, step: 250, lead: 'whistle', chords: 'string', beat: '..s...s.' }),
 } satisfies Record<string, Played>;

@@ -1,4 +1,4 @@
-// A barrel organ: pipes of tin, a bar for each cabin that goes past.
+// A barrel organ with tin pipes. It plays one bar for each cabin that passes.
 import { tuneOf } from '../music/songs';
 import { hertz, line, type Note, type Played } from '../music/notes';
 
@@ -21,7 +21,7 @@ const bar = ([melody, accompaniment]: readonly [string, string], step: number): 
 
 export default {
   ...Object.fromEntries(bars.map((one, i) => [`turn-${i + 1}`, { notes: bar(one, 140), loudness: -4 }])),
-  /** The whole tune, while the wheel goes once round. */
+  /** The whole tune, for one full turn of the wheel. */
   round: {
     notes: bars.flatMap((one, i) => bar(one, 70).map((note) => ({ ...note, at: note.at + i * 420 }))),
     loudness: -2,
@@ -39,6 +39,6 @@ export default {
     })),
     loudness: -6,
   },
-  /** The fair's organ, from the other end of the fair. */
+  /** The organ of the fair, heard from a distance. */
   tune: tuneOf({ song: 'sway', key: 7, step: 240, lead: 'reed', chords: 'reed', beat: 'k.S.S.' }),
 } satisfies Record<string, Played>;

@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** "Heave - ho!" */
+  /** "Heave-ho!" */
   ...rising('heave', (pitch, i) => ({
     notes: [
       {

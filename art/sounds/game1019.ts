@@ -1,7 +1,7 @@
 import { tuneOf } from '../music/songs';
 import type { Note, Played } from '../music/notes';
 
-/** With every part the robot knows one more bit of its song. */
+/** Notes of the robot's song. Each new part adds one. */
 const song = [523, 659, 784, 659, 880, 784, 1047, 988, 784, 880, 1047, 1319];
 const beep = (pitch: number, at: number, ms = 80): Note => ({
   at,
@@ -29,7 +29,7 @@ export default {
     ]),
     loudness: -4,
   },
-  /** A workshop where everything ticks. */
+  /** A workshop full of ticking things. */
   tune: tuneOf({
     song: 'tiptoe',
     key: 0,

@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** A breath into squeaking rubber. */
+  /** Air is blown into a squeaking balloon. */
   ...rising('blow', (pitch, i) => ({
     notes: [
       { at: 0, on: 'paper', pitch: 1200, ms: 330, rise: 1.5, level: 0.7 },
@@ -34,7 +34,7 @@ export default {
       },
     ],
   },
-  /** High up, where only wind is. */
+  /** Windy music for the sky. */
   tune: tuneOf({
     song: 'sway',
     key: 2,

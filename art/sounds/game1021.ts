@@ -11,7 +11,7 @@ const puffs: Note[] = Array.from({ length: 6 }, (_, i) => ({
 }));
 
 export default {
-  /** The engine gets going. */
+  /** The steam engine starts. */
   puff: { notes: puffs, loudness: -4 },
   toot: {
     notes: [392, 494, 587].flatMap((pitch): Note[] => [
@@ -19,6 +19,6 @@ export default {
       { at: 240, on: 'whistle', pitch, glide: [pitch, pitch * 0.97], ms: 420, swell: [0.6, 1, 0.8, 0.1], level: 0.6 },
     ]),
   },
-  /** Wheels over the joints of the rails. */
+  /** Wheels on the joints of the rails. */
   tune: tuneOf({ song: 'walk', key: 0, step: 220, lead: 'string', second: 'reed', beat: 'ss.sss.s' }),
 } satisfies Record<string, Played>;

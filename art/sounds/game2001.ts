@@ -2,7 +2,7 @@ import { tuneOf } from '../music/songs';
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** A winch, and a storey that sets down. */
+  /** A winch lowers a storey onto the tower. */
   ...rising('floor', (pitch) => ({
     notes: [
       ...[0, 70, 140, 210, 280].map((at) => ({ at, on: 'wood' as const, pitch: 1500, level: 0.3 })),
@@ -27,6 +27,6 @@ export default {
       { at: 720, on: 'knock', pitch: 120 },
     ],
   },
-  /** Hammers, a long way up. */
+  /** Music with hammers, as on a building site. */
   tune: tuneOf({ song: 'walk', key: 4, step: 260, lead: 'marimba', second: 'string', beat: 'k.W.k.WW' }),
 } satisfies Record<string, Played>;

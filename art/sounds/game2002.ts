@@ -1,7 +1,7 @@
 import { tuneOf } from '../music/songs';
 import type { Note, Played } from '../music/notes';
 
-/** What the stones play when they fall: each has its note. */
+/** The tune of the falling dominoes. Each one plays a note. */
 const tune =
   'C5 E5 G5 E5 F5 A5 C6 A5 G5 B5 D6 B5 C6 G5 E5 G5 A5 F5 D5 F5 G5 B5 D6 B5 C6 A5 F5 A5 B5 G5 D5 G5 C6 E6 G6 C6'.split(
     ' ',
@@ -26,7 +26,7 @@ export default {
       { at: i * 31, on: 'marimba', pitch },
     ]),
   },
-  /** Three of them, onto something soft. */
+  /** Three dominoes fall onto something soft. */
   tip: {
     notes: [
       ...[0, 80, 160].map((at): Note => ({ at, on: 'wood', pitch: 560 - at })),
@@ -35,6 +35,6 @@ export default {
     loudness: -2,
   },
   bell: { notes: [0, 130, 260, 390].map((at): Note => ({ at, on: 'bell', pitch: at % 260 ? 'E6' : 'G6' })) },
-  /** A rainy day with toys. */
+  /** Music for a rainy day with toys. */
   tune: tuneOf({ song: 'tiptoe', key: 7, step: 280, lead: 'bell', chords: 'marimba', way: 'broken', beat: 'w...W...' }),
 } satisfies Record<string, Played>;

@@ -1,7 +1,7 @@
 import type { Played } from '../music/notes';
 
 export default {
-  /** The cue meets the white ball, which meets the others. */
+  /** The cue hits the white ball, which hits the others. */
   shot: {
     notes: [
       { at: 0, on: 'knock', pitch: 260, level: 0.8 },

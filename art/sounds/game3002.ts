@@ -20,7 +20,7 @@ export default {
     ],
     loudness: -4,
   },
-  /** Summer, and it hums. */
+  /** Humming summer music. */
   tune: tuneOf({
     song: 'sway',
     key: -3,

@@ -17,6 +17,6 @@ export default {
     ]),
     loudness: -3,
   },
-  /** On the road with a full load. */
+  /** Driving music for the loaded lorry. */
   tune: tuneOf({ song: 'walk', key: -3, step: 240, lead: 'string', chords: 'string', beat: 'k.s.k.ss' }),
 } satisfies Record<string, Played>;

@@ -1,7 +1,7 @@
 import { line, type Played } from '../music/notes';
 
 export default {
-  /** A wet foot on a rainbow: seven tones higher and higher. */
+  /** The snail crawls over a rainbow: seven rising notes. */
   crawl: { notes: line('bell', 90, 'C5 D5 E5 F5 G5 A5 B5', 0.6), loudness: -4 },
   whee: {
     notes: [

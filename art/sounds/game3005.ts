@@ -13,6 +13,6 @@ const lick = (at: number): Note => ({
 });
 
 export default {
-  /** It tastes good. */
+  /** An animal licks a lollipop. */
   yum: { notes: [lick(0), lick(170), lick(340)], loudness: -3 },
 } satisfies Record<string, Played>;

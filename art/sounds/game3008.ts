@@ -10,7 +10,7 @@ export default {
       { at: 190, on: 'knock', pitch: 120, level: 0.7 },
     ],
   },
-  /** Wheels that look for their place. */
+  /** The wheels of the lock turn. */
   rattle: {
     notes: Array.from({ length: 7 }, (_, i): Note => ({
       at: i * 45,
@@ -35,7 +35,7 @@ export default {
       ...line('bell', 90, 'C5 E5 G5 C6 E6', 0.7, 620),
     ],
   },
-  /** Drops in a cave. */
+  /** Music with dripping water in a cave. */
   tune: tuneOf({
     song: 'tiptoe',
     key: -5,

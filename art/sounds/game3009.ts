@@ -8,6 +8,6 @@ export default {
       ...[0, 80, 190].map((at): Note => ({ at, on: 'wood', pitch: 1500, level: 0.4 })),
     ],
   },
-  /** Paper comes out of the till, line by line. */
+  /** The till prints the receipt line by line. */
   print: { notes: [0, 40, 80].map((at): Note => ({ at, on: 'brush', pitch: 3400, level: 0.7 })), loudness: -8 },
 } satisfies Record<string, Played>;

@@ -1,4 +1,4 @@
-// What is to be done in each place; Japanese as it is spoken.
+// Spoken instructions for each place. Japanese is written as it is pronounced.
 import type { Spoken } from '../music/notes';
 
 const say = (CN: string, EN: string, KOR: string, RUS: string, JA: string): Spoken => ({

@@ -1,7 +1,7 @@
 import type { Played } from '../music/notes';
 
 export default {
-  /** Quiet beside the praise. */
+  /** Quiet enough to be played together with the praise. */
   light: {
     notes: [
       { at: 0, on: 'paper', pitch: 2400, ms: 120, rise: 2, level: 0.5 },
@@ -25,7 +25,7 @@ export default {
       { at: 140, on: 'whistle', pitch: 240, glide: [460, 380], ms: 240, swell: [0.8, 1, 0.1], level: 0.4 },
     ],
   },
-  /** Somebody takes a photo. */
+  /** The shutter of a camera. */
   shutter: {
     notes: [
       { at: 0, on: 'wood', pitch: 1500, level: 0.6 },

@@ -9,7 +9,7 @@ export default {
   },
   tug: { notes: [0, 110, 220].map((at, i) => ({ at, on: 'knock' as const, pitch: 190 + i * 40, level: 0.8 })) },
   found: { notes: line('bell', 90, 'E6 G6 B6 E7', 0.8) },
-  /** Cold feathers and a warm shock. */
+  /** An electric shock from an eel. */
   zap: {
     notes: Array.from({ length: 12 }, (_, i) => ({
       at: i * 34,

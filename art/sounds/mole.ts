@@ -1,7 +1,7 @@
 import type { Played } from '../music/notes';
 
 export default {
-  /** Wood on a hard head. */
+  /** A wooden hammer hits a head. */
   bonk: {
     notes: [
       { at: 0, on: 'wood', pitch: 430 },

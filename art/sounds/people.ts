@@ -5,7 +5,7 @@ const question = '房子里有几只小精灵？';
 const [EN, KOR, RUS, JA] = people[question]!;
 
 export default {
-  /** Going in sounds high, coming out low. */
+  /** High notes for entering the house, low ones for leaving it. */
   in: {
     notes: [
       { at: 0, on: 'marimba', pitch: 'E5', level: 0.7 },

@@ -1,7 +1,7 @@
 import type { Played } from '../music/notes';
 
 export default {
-  /** Wooden pieces tumble over the floor. */
+  /** Wooden pieces fall on the floor. */
   fall: {
     notes: [0, 55, 90, 150, 190, 260, 310, 400].map((at, i) => ({
       at,

@@ -1,7 +1,7 @@
 import type { Played } from '../music/notes';
 
 export default {
-  /** Ten strides on a soft track. */
+  /** Ten steps on a soft running track. */
   strides: {
     notes: Array.from({ length: 10 }, (_, i) => ({
       at: i * 95,
@@ -11,7 +11,7 @@ export default {
     })),
     loudness: -9,
   },
-  /** The baton's beads click, and the next one is off. */
+  /** The baton's beads click, and the next runner starts. */
   baton: {
     notes: [
       { at: 0, on: 'wood', pitch: 1250 },
@@ -21,7 +21,7 @@ export default {
     ],
     loudness: -4,
   },
-  /** The crowd. */
+  /** The crowd cheers. */
   cheer: {
     notes: [
       { at: 0, on: 'paper', pitch: 900, ms: 900, rise: 1.6, level: 0.8 },

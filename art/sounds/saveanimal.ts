@@ -8,7 +8,7 @@ const steps = Array.from({ length: 9 }, (_, i): Note => ({
 }));
 
 export default {
-  /** A lock springs open, softly: somebody sleeps. */
+  /** A lock opens quietly, because the witch is asleep. */
   unlock: {
     notes: [
       { at: 0, on: 'wood', pitch: 1500, level: 0.7 },
@@ -21,7 +21,7 @@ export default {
     notes: [0, 70, 150, 220, 310].map((at, i) => ({ at, on: 'wood', pitch: i % 2 ? 980 : 1240, level: 0.9 - i * 0.1 })),
   },
   tiptoe: { notes: steps, loudness: -8 },
-  /** She turns over and mumbles. */
+  /** The sleeping witch turns over and mumbles. */
   snore: {
     notes: [
       { at: 0, on: 'voice', pitch: 150, glide: [120, 165], ms: 520, mouth: 'o', rough: 0.8, breath: 0.3, head: 0.95 },

@@ -1,4 +1,4 @@
-// Hooves on stone, each ledge a note higher.
+// Hooves on stone, one note higher on each ledge.
 import { rising } from '../music/notes';
 
 export default rising('hop', (pitch) => ({

@@ -1,4 +1,4 @@
-// What the signs ask and tell; the school bell at the end of the way.
+// Questions and explanations of the signs, and the school bell at the end of the way.
 import type { Played, Recipe } from '../music/notes';
 import { signs } from '../games/security';
 

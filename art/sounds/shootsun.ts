@@ -1,6 +1,6 @@
 import type { Spoken } from '../music/notes';
 
-/** The story is told from here, and shown from the language table. */
+/** The spoken story. The texts on the screen come from the language table. */
 export default {
   'tale-1': {
     say: {

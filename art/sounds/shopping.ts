@@ -1,7 +1,7 @@
 import { line, type Played } from '../music/notes';
 
 export default {
-  /** The last one of its kind has been sold. */
+  /** A bell when the last piece of a kind has been sold. */
   bell: {
     notes: [
       { at: 0, on: 'bell', pitch: 'A6', level: 0.9 },
@@ -10,7 +10,7 @@ export default {
     ],
     loudness: -6,
   },
-  /** The till springs open, and coins fall. */
+  /** The till opens, and coins fall. */
   till: {
     notes: [
       { at: 0, on: 'wood', pitch: 500, level: 0.8 },

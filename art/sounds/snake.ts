@@ -1,7 +1,7 @@
 import { rising, type Played } from '../music/notes';
 
 export default {
-  /** A crisp bite, each a note higher. */
+  /** A crisp bite, one note higher each time. */
   ...rising('bite', (pitch, i): Played => ({
     notes: [
       { at: 0, on: 'brush', pitch: 3200, level: 0.5 },
@@ -11,7 +11,7 @@ export default {
     ],
     loudness: -3,
   })),
-  /** The flag goes down in one. */
+  /** The sprite swallows the flag. */
   gulp: {
     notes: [
       {

@@ -1,4 +1,4 @@
-// Phrases that never change. Japanese is written as it is spoken: the speech engine reads no kanji.
+// Phrases that never change. Japanese is written as it is pronounced, because the speech engine can't read kanji.
 import type { Spoken } from '../music/notes';
 
 const say = (CN: string, EN: string, KOR: string, RUS: string, JA: string): Spoken => ({

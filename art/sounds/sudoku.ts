@@ -1,4 +1,4 @@
-// Flowers that open, one after the other.
+// Flowers open one after the other.
 import { rising } from '../music/notes';
 
 export default rising('bloom', (pitch) => ({

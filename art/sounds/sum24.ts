@@ -1,4 +1,4 @@
-// Each star is a note higher.
+// Each star plays a higher note.
 import { rising } from '../music/notes';
 
 export default rising('glow', (pitch) => ({

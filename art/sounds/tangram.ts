@@ -1,4 +1,4 @@
-// A note for each piece, and what is to be laid. Japanese is written as it is spoken.
+// A note for each piece, and the spoken names of the figures. Japanese is written as it is pronounced.
 import type { Note, Played, Recipe } from '../music/notes';
 
 const names: readonly (readonly [CN: string, EN: string, KOR: string, RUS: string, JA: string])[] = [

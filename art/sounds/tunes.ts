@@ -1,19 +1,19 @@
-// Gentle tunes to loop under a game: quiet, without loud beats, and never in a hurry.
+// Gentle looped music for games: quiet, slow and without loud beats.
 import { line, type Instrument, type Note, type Played } from '../music/notes';
 
 interface Bars {
-  /** Milliseconds of one step; a bar has as many steps as its first melody line. */
+  /** Length of a step in milliseconds. A bar has as many steps as its first line of melody. */
   step: number;
-  /** Each bar: bass note, two or three notes of the chord, and the melody in steps. */
+  /** For each bar: the bass note, two or three notes of the chord, and the melody in steps. */
   bars: [bass: string, chord: string, melody: string][];
   melody?: Instrument;
-  /** Small shaken sounds in a bar's steps; else rice. */
+  /** Quiet shaker sounds in the steps of a bar. Default: shaken rice. */
   beat?: Note[];
-  /** What is heard around it from time to time: every second bar. */
+  /** A background sound in every second bar. */
   around?: Omit<Note, 'at'>;
 }
 
-/** Somebody whistles the tune softly, each note held until the next. */
+/** Returns a softly whistled note, held until the next one. */
 const whistled = (note: Note, step: number): Note => ({
   ...note,
   ms: step * 1.7,
@@ -78,7 +78,7 @@ export default {
       ['D3', 'A3+C4', 'D5 . . F#5 . .'],
     ],
   }),
-  /** For memory and thinking games: steps that seem to look round each corner. */
+  /** Curious music for memory and thinking games. */
   puzzle: tune({
     step: 250,
     bars: [
@@ -96,7 +96,7 @@ export default {
       ['C3', 'G3+E4', 'E5 . . D5 C5 . . .'],
     ],
   }),
-  /** Whistled on the way through the grass. */
+  /** Whistled on a walk through a meadow. */
   meadow: tune({
     step: 260,
     melody: 'whistle',
@@ -115,7 +115,7 @@ export default {
       ['D3', 'A3+F#4', 'F#5 . D5 . . .'],
     ],
   }),
-  /** Waves come and go beneath it. */
+  /** With waves in the background. */
   sea: tune({
     step: 340,
     beat: [],
@@ -131,7 +131,7 @@ export default {
       ['A2', 'C#4+G4', 'E5 . . . . .'],
     ],
   }),
-  /** Little bells on a sledge. */
+  /** With small sleigh bells. */
   snow: tune({
     step: 270,
     melody: 'bell',
@@ -147,7 +147,7 @@ export default {
       ['A2', 'C4+E4', 'E5 . . . . . . .'],
     ],
   }),
-  /** Nothing to hold on to, and something far away that hums. */
+  /** Floating music with a distant hum. */
   space: tune({
     step: 410,
     melody: 'bell',
@@ -170,7 +170,7 @@ export default {
       ['G2', 'B3+D4', 'D5 . G5 . . . . .'],
     ],
   }),
-  /** Everybody has something to sell. */
+  /** Lively music for a market. */
   market: tune({
     step: 210,
     beat: line('wood', 210, '620 . 880 . 620 880 880 .', 0.22),
@@ -189,7 +189,7 @@ export default {
       ['G2', 'B3+D4', 'G5 . . . D5 . G5 .'],
     ],
   }),
-  /** A lullaby, and a cricket that isn't tired yet. */
+  /** A lullaby with a cricket. */
   night: tune({
     step: 400,
     beat: [],

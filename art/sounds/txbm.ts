@@ -7,7 +7,7 @@ const spoken = (CN: keyof typeof txbm): Spoken => {
 };
 
 export default {
-  /** Each seat has a drum of its own, one tone higher than the last. */
+  /** The drum of each seat, one note higher than the previous one. */
   ...rising('drum', (pitch) => ({
     notes: [
       { at: 0, on: 'bass', pitch: hertz(pitch) / 2, level: 1 },

@@ -5,7 +5,7 @@ import { virusCaptions, virusCards } from '../games/virus';
 
 const rows = { ...quizAnimals, ...virusStory };
 
-/** Several texts of the story as one phrase. */
+/** Joins several texts of the story into one phrase. */
 function spoken(...texts: readonly string[]): Spoken {
   const say = (at: number) => texts.map((text) => rows[text]![at]).join('. ');
   return { say: { CN: texts.join('。'), EN: say(0), KOR: say(1), RUS: say(2), JA: say(3) } };
@@ -23,7 +23,7 @@ const story = Object.fromEntries(
 
 export default {
   ...story,
-  /** Claws in the earth, and how far it has come. */
+  /** The pangolin digs. The note gets higher the further it has come. */
   ...rising('dig', (pitch) => ({
     notes: [
       ...[0, 130, 270, 400].map((at, i): Note => ({
@@ -37,7 +37,7 @@ export default {
       { at: 120, on: 'marimba', pitch, level: 0.9 },
     ],
   })),
-  /** It falls, and slides off. */
+  /** A net falls, and slides off the pangolin. */
   net: {
     notes: [
       { at: 0, on: 'whistle', pitch: 900, glide: [900, 420], ms: 380, swell: [0.2, 0.5, 0.1], level: 0.5 },
@@ -45,7 +45,7 @@ export default {
       { at: 520, on: 'paper', pitch: 500, ms: 300, rise: 0.4, level: 0.6 },
     ],
   },
-  /** A key turns, a lock drops, wings. */
+  /** A key turns, a lock drops, and a bat flies away. */
   ...rising('free', (pitch) => ({
     notes: [
       { at: 380, on: 'wood', pitch: 'C6', level: 0.7 },
@@ -68,7 +68,7 @@ export default {
       { at: 900, on: 'bell', pitch: 'A5', level: 0.4 },
     ],
   },
-  /** Three puffs. */
+  /** Three sprays of disinfectant. */
   ...rising('spray', (pitch) => ({
     notes: [
       ...[0, 150, 300].map((at): Note => ({ at: 400 + at, on: 'paper', pitch: 3200, ms: 130, rise: 1.3, level: 0.7 })),

@@ -7,7 +7,7 @@ const [EN, KOR, RUS, JA] = lollipop[question]!;
 const flap = (at: number): Note => ({ at, on: 'paper', pitch: 520, ms: 110, rise: 2.2, level: 0.7 });
 
 export default {
-  /** Wings, from the hat to a box. */
+  /** The crow flies from the hat to a box. */
   flap: { notes: [0, 150, 300, 450].map(flap), loudness: -6 },
   /** A lollipop breaks. */
   crack: {

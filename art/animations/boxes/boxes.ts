@@ -5,7 +5,7 @@ const size = { width: 420, height: 420 };
 const X = 210;
 const Y = 210;
 
-/** The lid is lifted, the lollipop looks out and waves, and the box is closed again. */
+/** The lid opens, the lollipop appears and waves, and the box closes again. */
 const hide: Timeline = {
   ...size,
   ms: 1700,
@@ -32,7 +32,7 @@ const hide: Timeline = {
   ],
 };
 
-/** Here it is. */
+/** The pupil has found the lollipop. */
 const found: Timeline = {
   ...size,
   ms: 1000,
@@ -54,7 +54,7 @@ const found: Timeline = {
   ],
 };
 
-/** Somebody else lives in it. */
+/** A wrong box contains a jack-in-the-box. */
 const jack: Timeline = {
   ...size,
   ms: 1250,

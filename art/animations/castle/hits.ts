@@ -2,11 +2,11 @@ import { burst, part } from '../../draw/animate';
 import type { Picture } from '../../addresses';
 import type { Timeline, TimelinePart } from '../../types';
 
-/** What is seen where a strike lands: in the middle of the box. */
+/** Effects of hits on monsters. The hit is in the middle of the box. */
 const size = { width: 300, height: 300 };
 const MIDDLE = 150;
 
-/** Things that fly out to all sides. */
+/** Pictures that fly out in all directions. */
 const around = (
   picture: Picture,
   { count = 5, reach = 80, scale = 0.8, ms = 420, from = 0, turns = false, rise = 0 } = {},
@@ -59,7 +59,7 @@ const bolt = part('castle/bolt', [
   { at: 340, alpha: 0 },
 ]);
 
-/** A skill: a golden bead drops on the target and lands at 380. */
+/** A skill: a giant golden bead falls on the target and lands after 380 ms. */
 const giant: Timeline = {
   ...size,
   ms: 1300,

@@ -3,11 +3,14 @@ import { part } from '../../draw/animate';
 import type { Picture } from '../../addresses';
 import type { Timeline, TimelineKey } from '../../types';
 
-/** Where a monster stands in its animation's box. */
+/** Size of the animations, and the position of the monster's foot in them. */
 const box = { width: 260, height: 260 };
 const [X, ground] = [130, 234];
 
-/** Pressed to a share of its height it gets wider, and its foot stays where it is. */
+/**
+ * Returns keyframes for a monster that can be squeezed. It gets wider when its height shrinks, and its foot stays in
+ * place.
+ */
 function standing([width, height]: readonly [number, number], [footX, footY]: readonly [number, number]) {
   const [right, down] = [width / 2 - footX, footY - height / 2];
   return (at: number, high = 1, up = 0, more: Partial<TimelineKey> = {}): TimelineKey => ({
@@ -46,7 +49,7 @@ const hurt = (who: string, stand: Standing): Timeline => ({
   ],
 });
 
-/** Four hops; it blinks, and has to giggle. */
+/** Hops four times, blinks and giggles. */
 const slime = (who: string): Timeline => ({
   ...box,
   ms: 2800,
@@ -62,7 +65,7 @@ const slime = (who: string): Timeline => ({
   ],
 });
 
-/** Spins, and leans to one side and the other. */
+/** Spins and leans from side to side. */
 const turns = ['happy', '1', '2', '3'];
 const whirl: Timeline = {
   ...box,
@@ -77,7 +80,7 @@ const whirl: Timeline = {
   ],
 };
 
-/** Stamps from foot to foot and chews. */
+/** Stamps its feet in turn and chews. */
 const eater = (who: string): Timeline => ({
   ...box,
   ms: 2400,

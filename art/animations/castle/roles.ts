@@ -4,15 +4,15 @@ import type { Picture } from '../../addresses';
 import type { Timeline, TimelineKey, TimelinePart } from '../../types';
 
 const size = { width: 360, height: 300 };
-/** Where the figure stands in the animation's box. */
+/** Position of the figure's foot in the animation. */
 const [X, ground] = [180, 260];
 const [right, down] = [figureSize[0] / 2 - figureFoot[0], figureFoot[1] - figureSize[1] / 2];
 
 const face = (who: DefenderName, look: string) => `castle/${who}-${look}` as Picture;
-/** Who serves a machine stands behind it. */
+/** Figures with a machine stand behind it, so they are moved by this many pixels. */
 const beside: Partial<Record<DefenderName, number>> = { thrower: -38, gunner: -40 };
 
-/** Stretched from the foot up; `up` is how far it jumps. */
+/** Returns keyframes for a figure that is stretched from its feet upwards. `up` is the height of a jump. */
 const standing =
   (who: DefenderName) =>
   (at: number, high = 1, up = 0, more: Partial<TimelineKey> = {}): TimelineKey => ({
@@ -24,11 +24,11 @@ const standing =
     ...more,
   });
 
-/** The catapult's arm turns about the top of its frame. */
+/** The arm of the catapult rotates around the top of its frame. */
 const arm = { x: X + 52, y: ground - 58 };
 const loaded = { ...arm, rotation: -22 };
 
-/** What stands there besides the figure, at rest. */
+/** Machines beside the figures, in their resting position. */
 const machines: Partial<Record<DefenderName, TimelinePart[]>> = {
   thrower: [
     part('castle/catapult-loaded', [{ at: 0, ...loaded }]),
@@ -87,7 +87,7 @@ function success(who: DefenderName): Timeline {
   };
 }
 
-/** Sees little stars, and shakes it off. */
+/** The figure sees stars and shakes its head. */
 function error(who: DefenderName): Timeline {
   const stand = standing(who);
   const x = X + (beside[who] ?? 0);
@@ -128,7 +128,7 @@ const puff = (x: number, y: number, from: number, dx: number, dy: number) =>
     from,
   );
 
-/** The arm flies up at 200 and lets go of the stone at 260. */
+/** The arm of the catapult moves up at 200 ms and releases the stone at 260 ms. */
 function sling(): Timeline {
   const stand = standing('thrower');
   return {
@@ -158,7 +158,7 @@ function sling(): Timeline {
   };
 }
 
-/** Covers its ears; the cannon goes off at 400 and jumps back. */
+/** The gunner covers its ears. The cannon fires at 400 ms and jumps back. */
 function shot(): Timeline {
   const stand = standing('gunner');
   const [x, y] = [X + 54, ground - 46];
@@ -196,7 +196,7 @@ function shot(): Timeline {
   };
 }
 
-/** The staff goes up, then points at the target from 300 on. */
+/** The mage raises the staff, and points it at the target from 300 ms on. */
 function spell(who: 'fire' | 'ice'): Timeline {
   const stand = standing(who);
   return {
@@ -216,7 +216,7 @@ function spell(who: 'fire' | 'ice'): Timeline {
   };
 }
 
-/** Ducks, and from 350 on it cuts through the air: at 550, 700 and 850. */
+/** The fighter ducks, and strikes at 550, 700 and 850 ms. */
 function fight(who: 'taoist' | 'elder' | 'traveler'): Timeline {
   const stand = standing(who);
   const cuts = [550, 700, 850];
@@ -262,7 +262,7 @@ function fight(who: 'taoist' | 'elder' | 'traveler'): Timeline {
   };
 }
 
-/** Whirls around and calls the lightning. */
+/** The wind spirit spins and summons lightning. */
 const storm: Timeline = {
   ...size,
   ms: 700,

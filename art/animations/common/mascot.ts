@@ -1,7 +1,7 @@
 import { burst, part } from '../../draw/animate';
 import type { Timeline, TimelineKey } from '../../types';
 
-/** One jump: it ducks, flies and lands softly. `ground` is where its middle is when it stands. */
+/** A jump: the mascot ducks, flies and lands softly. `ground` is the height of its middle while it stands. */
 const jump = (at: number, ground: number, high: number): TimelineKey[] => [
   { at, y: ground, scaleX: 1, scaleY: 1 },
   { at: at + 110, y: ground + 12, scaleX: 1.06, scaleY: 0.92, ease: 'quadOut' },
@@ -17,7 +17,7 @@ const cheer: Timeline = {
   parts: [part('common/mascot-cheer', [...jump(0, 225, 60), ...jump(700, 225, 36)])],
 };
 
-/** A look to both sides, then it takes heart again. */
+/** The mascot looks to both sides, then cheers up again. */
 const oops: Timeline = {
   width: 400,
   height: 320,
@@ -32,7 +32,7 @@ const oops: Timeline = {
   ],
 };
 
-/** As `cheer`, but drawn for the end of a round. */
+/** Like `cheer`, but larger, for the end of a round. */
 const feast: Timeline = {
   width: 560,
   height: 500,
@@ -40,7 +40,7 @@ const feast: Timeline = {
   parts: [part('common/large-mascot-cheer', [...jump(0, 290, 80), ...jump(700, 290, 48)])],
 };
 
-/** After a lost round: it looks to both sides, then it is glad again. */
+/** After a lost round: the mascot looks to both sides, then is happy again. */
 const comfort: Timeline = {
   width: 500,
   height: 420,
@@ -79,7 +79,7 @@ const win: Timeline = {
   ],
 };
 
-/** Comes up a little late and shrugs it off. */
+/** The mascot appears slightly late and shrugs. */
 const lose: Timeline = {
   width: 800,
   height: 640,

@@ -5,7 +5,7 @@ import type { Timeline, TimelineKey, TimelinePart } from '../../types';
 
 const { star, starGap } = tokens.motion;
 
-/** A seal that is stamped onto the answer. */
+/** A seal is stamped onto the answer. */
 const right: Timeline = {
   width: 300,
   height: 300,
@@ -19,18 +19,21 @@ const right: Timeline = {
   ],
 };
 
-/** Three small shakes of 10 pixels: comfort, no scolding. */
+/** Three small shakes of 10 pixels. They should comfort the pupil, not scold. */
 const shakes = (x: number, ms: number): TimelineKey[] =>
   [0, -10, 10, -10, 10, -6, 0].map((dx, i): TimelineKey => ({ at: (ms / 6) * i, x: x + dx, ease: 'sineOut' }));
 const wrong: Timeline = { width: 300, height: 300, ms: 400, parts: [part('common/seal-wrong', shakes(150, 400))] };
 
-/** A lost heart shakes and leaves its dashed outline. */
+/** A lost heart shakes and leaves a dashed outline. */
 const lostHeart = (outline: Picture): Timeline => {
   const { keys } = part('common/heart-on', shakes(60, 400));
   return { width: 120, height: 116, ms: 520, parts: [{ keys: [...keys, { at: 420, picture: outline }] }] };
 };
 
-/** Three places, the middle one higher; the earned stars fly in one after the other, the others stay hollow. */
+/**
+ * Three places for stars, with the middle one higher. The earned stars fly in one after the other, the others stay
+ * empty.
+ */
 function stars(earned: number): Timeline {
   const places = [
     { x: 152, y: 252, size: 300, rotation: -12 },
@@ -69,7 +72,7 @@ function stars(earned: number): Timeline {
   };
 }
 
-/** Points at what to press next, and taps. */
+/** A hand points at the next button and taps it. */
 const hint: Timeline = {
   width: 190,
   height: 190,
@@ -84,7 +87,7 @@ const hint: Timeline = {
   ],
 };
 
-/** For what went well: two handfuls, one after the other. */
+/** Two bursts of confetti, one after the other, for a success. */
 const thrown: Timeline = {
   width: 1200,
   height: 700,

@@ -1,7 +1,7 @@
 import { part } from '../../draw/animate';
 import type { Timeline } from '../../types';
 
-/** Three beads drop down a rod, in time with the sound of the countdown; the last one is gold. */
+/** Three beads drop down a rod, in time with the countdown's sound. The last one is gold. */
 const beats = [0, 1000, 2000] as const;
 const countdown: Timeline = {
   width: 340,
@@ -26,7 +26,7 @@ const countdown: Timeline = {
   ],
 };
 
-/** A string of beads that fills up, again and again. */
+/** A string that fills with beads again and again. */
 const [count, pitch] = [5, 62];
 const loading: Timeline = {
   width: pitch * count + 20,

@@ -4,7 +4,7 @@ import type { Timeline } from '../../types';
 const colors = ['red', 'orange', 'green', 'purple'] as const;
 type Color = (typeof colors)[number];
 
-/** A fruit has burst: its juice flies apart and is gone. */
+/** A fruit bursts, and its juice splashes and disappears. */
 const explode = (color: Color): Timeline => ({
   width: 240,
   height: 240,

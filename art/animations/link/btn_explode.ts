@@ -1,7 +1,7 @@
 import { burst } from '../../draw/animate';
 import type { Timeline } from '../../types';
 
-/** A lantern comes loose: sparks, and paper that sails down. */
+/** A lantern disappears with sparks and falling paper. */
 const explode: Timeline = {
   width: 320,
   height: 320,

@@ -1,7 +1,7 @@
 import { burst, part } from '../../draw/animate';
 import type { Timeline } from '../../types';
 
-/** Lanterns that have become a star. */
+/** The lanterns turn into a star. */
 const right: Timeline = {
   width: 420,
   height: 420,

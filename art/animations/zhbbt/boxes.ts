@@ -5,7 +5,7 @@ const X = 210;
 const Y = 210;
 const size = { width: 420, height: 420 };
 
-/** Only an ear of corn, and it is as surprised as everybody else. */
+/** The box contains only an ear of corn, which looks surprised. */
 const corn: Timeline = {
   ...size,
   ms: 1500,
@@ -27,7 +27,7 @@ const corn: Timeline = {
 };
 
 const wave = [-16, 16, -16, 16, 0];
-/** The lollipop was here, and waves. */
+/** The box contains the lollipop, which waves. */
 const here: Timeline = {
   ...size,
   ms: 1500,

@@ -1,9 +1,10 @@
-// Where the pictures with differences differ. Pictures and game share it; what changes there stands in `scenes/`.
+// Positions of the differences in the "find the differences" pictures. The art build and the game use them. The
+// drawings are in `scenes/`.
 
 export interface Difference {
-  /** Number of its patch. */
+  /** Number of the patch that contains the difference. */
   patch: number;
-  /** Which of the things that the patch can show, from 1 on. */
+  /** Which of the patch's variants this is, from 1. */
   shows: number;
   size: 'large' | 'changed' | 'small';
   x: number;
@@ -20,8 +21,9 @@ type Area = readonly [x: number, y: number, width: number, height: number];
 type Place = readonly [patch: number, ...shows: Area[]];
 
 /**
- * What each patch can show, and where. The first ones are four large things, of another colour or gone, three changed ones
- * and three small ones: in this order in each picture. All further ones are small: in number, direction or place.
+ * Variants of each patch with their areas. The first ten patches of every picture are in this order: four large things
+ * with another colour or missing, three changed things, and three small ones. All further variants are small: another
+ * number, direction or position.
  */
 const places: readonly (readonly Place[])[] = [
   // A kitchen.
@@ -130,7 +132,7 @@ const places: readonly (readonly Place[])[] = [
   ],
 ];
 
-/** In the pictures' order: all that can differ. */
+/** All possible differences of each picture. */
 export const differences: readonly (readonly Difference[])[] = places.map((all) =>
   all.flatMap(([patch, ...shows], place) =>
     shows.map(([x, y, width, height], i) => ({

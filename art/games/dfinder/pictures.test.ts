@@ -10,7 +10,10 @@ const drawn = (set: number, patch?: number, shows = 0) =>
     .raw()
     .toBuffer();
 
-/** How many pixels clearly differ, and how many do at all outside the difference's own area. */
+/**
+ * Returns the number of pixels that differ clearly, and the number of different pixels outside the area of the
+ * difference.
+ */
 async function compare(set: number, left: Buffer, one: (typeof differences)[number][number]) {
   const right = await drawn(set, one.patch, one.shows);
   let [strong, outside] = [0, 0];
@@ -38,7 +41,7 @@ test.each(differences.map((all, i) => [i + 1, all] as const))(
       all.map(async (one) => [`${one.patch}-${one.shows}`, await compare(set, left, one)] as const),
     );
     expect(found.filter(([, { outside }]) => outside)).toEqual([]);
-    // 30 x 30 pixels of the stage are 3 mm on a phone.
+    // 900 pixels are 30 x 30, which is 3 mm on a phone.
     expect(found.filter(([, { strong }]) => strong < 900)).toEqual([]);
   },
 );

@@ -1,4 +1,5 @@
-// Draws the pictures with differences, and cuts each one out of a second drawing. Build time only.
+// Draws the "find the differences" pictures, and cuts each difference out of a second drawing. Only used by the art
+// build.
 import { differences, patchName, PICTURE } from '.';
 import { svg } from '../../draw';
 import aquarium from './scenes/aquarium';
@@ -13,20 +14,20 @@ import winter from './scenes/winter';
 const { width, height } = PICTURE;
 const scenes = [kitchen, harbour, aquarium, winter, classroom, attic, farmyard, market];
 
-/** What a picture shows at a patch: 0 as on the left, else one of the things that may be there on the right. */
+/** Returns what a patch shows: 0 for the left picture, otherwise the number of a variant in the right one. */
 type Shown = (patch: number) => number;
 
 const draw = (set: number, shown: Shown) =>
   scenes[set - 1]!((patch, left, ...right) => right[shown(patch) - 1] ?? left);
-/** Its corners are as round as the card's on which it lies. */
+/** Rounds the corners like those of the card behind the picture. */
 const rounded = (drawn: string, y: number, high: number, radius: number) =>
   `<clipPath id="card"><rect y="${y}" width="${width}" height="${high}" rx="${radius}"/></clipPath><g clip-path="url(#card)">${drawn}</g>`;
 
-/** One of the pictures, numbered from 1: the left one, or with some of what differs in the right one. */
+/** Returns a picture, numbered from 1. Without `shown` this is the left one. */
 export const whole = (set: number, shown: Shown = () => 0): string =>
   svg(width, height, rounded(draw(set, shown), 0, height, 42));
 
-/** How many things each patch may show. */
+/** Returns the number of variants of each patch. */
 export function countShown(set: number): Map<number, number> {
   const counts = new Map<number, number>();
   scenes[set - 1]!((patch, left, ...right) => {
@@ -36,7 +37,7 @@ export function countShown(set: number): Map<number, number> {
   return counts;
 }
 
-/** The right picture's part at each difference, by the patch's name. */
+/** Returns the right picture's part for each difference, by the name of the patch. */
 export const patches = (set: number): Record<string, string> =>
   Object.fromEntries(
     differences[set - 1]!.map(({ patch, shows, x, y, width, height }) => [
@@ -55,7 +56,7 @@ export const patches = (set: number): Record<string, string> =>
     ]),
   );
 
-/** For choosing a picture, and for the title. */
+/** Returns a small picture for the menu and the title. */
 export const thumbnail = (set: number, differs = false): string =>
   svg(
     394,

@@ -1,4 +1,5 @@
-// The maze pictures' plan: where each scene's things stand, and the ways between them. Pictures and game share it.
+// Layout of the maze pictures: the positions of all things, and the ways between them. The art build and the game use
+// it.
 import { seeded } from '../../../protocol/random';
 import { seeds } from './seeds';
 
@@ -6,7 +7,10 @@ export type MazeTheme = 'fish' | 'pig' | 'kite';
 export type Point = readonly [x: number, y: number];
 type Side = 'up' | 'down' | 'left' | 'right';
 
-/** Maze picture, its place, the right target counted from 1 at the left, the targets' places, the hero's own place. */
+/**
+ * Number of the maze picture, its position, the number of the right target counted from the left, the positions of the
+ * targets, and optionally the start.
+ */
 type Row = readonly [maze: number, x: number, y: number, right: number, targets: readonly number[], start?: Point];
 
 export interface MazeScene {
@@ -16,17 +20,17 @@ export interface MazeScene {
   start: Point;
   /** Middles of the targets, from left to right. */
   targets: readonly Point[];
-  /** Index of the target that the way leads to. */
+  /** Index of the target that can be reached. */
   right: number;
 }
 
 interface Theme {
-  /** The field between its outer walls. */
+  /** The field inside its outer hedge. */
   field: { left: number; top: number; right: number; bottom: number };
   start: Point;
-  /** Where the hero stands at the field. */
+  /** Side and position of the hero's door to the field. */
   way: { side: Side; at: number };
-  /** From a target's place to its middle. */
+  /** Offset from a target's position to its middle. */
   middle: Point;
 }
 
@@ -172,7 +176,7 @@ export const mazeScenes: Readonly<Record<MazeTheme, readonly MazeScene[]>> = {
 export interface Door {
   cell: number;
   side: Side;
-  /** The hedge runs on behind it. */
+  /** Whether the hedge continues behind the door, so that it can't be passed. */
   isClosed?: boolean;
 }
 
@@ -182,25 +186,25 @@ export interface Maze {
   top: number;
   columns: number;
   rows: number;
-  /** Size of a cell. */
+  /** Size of a cell in pixels. */
   wide: number;
   high: number;
-  /** Neighbours between which there is no wall. */
+  /** For each cell, the neighbours that can be reached from it. */
   open: readonly (readonly number[])[];
   start: Door;
   targets: readonly Door[];
-  /** Where somebody stands before each target: all are dead ends, and only one has a way on to its target. */
+  /** The last cell of the way to each target. All are dead ends, and only one of them leads on to its target. */
   fronts: readonly number[];
   right: number;
 }
 
-/** Widest ways first, narrower with every picture. */
+/** Returns the width of the ways, which get narrower with each picture. */
 const wayWidth = (maze: number) => Math.max(56, 140 - 3.6 * (maze - 1));
 
-/** A wrong way ends before the hedge that closes its target off: at its door at first, some cells inside it later. */
+/** Returns how many cells inside the field the wrong ways end. In the first pictures they end at the target's door. */
 const nookOf = (picture: number) => (picture < 7 ? 0 : picture < 15 ? 1 : 2);
 
-/** All neighbours of a cell inside the grid. */
+/** Returns all neighbours of a cell inside the grid. */
 function neighbours(cell: number, columns: number, rows: number): number[] {
   const [x, y] = [cell % columns, Math.floor(cell / columns)];
   const around: number[] = [];
@@ -212,8 +216,8 @@ function neighbours(cell: number, columns: number, rows: number): number[] {
 }
 
 /**
- * Grows a tree over all cells that aren't `taken`: mostly onwards from the newest one, at times from any, and never on from
- * one of the `ends`. Gives each cell's parent.
+ * Grows a tree over all cells that aren't `taken`. It usually continues from the newest cell, sometimes from any other,
+ * and never from one of the `ends`. Returns the parent of each cell.
  */
 function growTree(
   root: number,
@@ -239,7 +243,7 @@ function growTree(
   return parent;
 }
 
-/** The maze that grows from a seed, if it fills the whole field. */
+/** Returns the maze for a seed, or `undefined` if it doesn't fill the whole field. */
 export function growMaze(theme: MazeTheme, picture: number, seed: number): Maze | undefined {
   const scene = mazeScenes[theme].find(({ maze }) => maze === picture);
   if (!scene) throw new Error(`no maze picture ${theme}-${picture}`);
@@ -296,7 +300,7 @@ export function growMaze(theme: MazeTheme, picture: number, seed: number): Maze 
 
 const made = new Map<string, Maze>();
 
-/** The maze of a picture: from the hero a way leads to the right target and to no other. */
+/** Returns the maze of a picture. Only the right target can be reached from the hero. */
 export function mazeOf(theme: MazeTheme, picture: number): Maze {
   const key = `${theme}-${picture}`;
   const maze = made.get(key) ?? growMaze(theme, picture, seeds[theme][picture]!)!;
@@ -309,7 +313,7 @@ export const cellMiddle = ({ left, top, columns, wide, high }: Maze, cell: numbe
   top + (Math.floor(cell / columns) + 0.5) * high,
 ];
 
-/** The cells that can be reached from one in so many steps, each with the cell before it. */
+/** Returns the cells that can be reached from a cell within this many steps, each with the cell before it. */
 export function reach(maze: Maze, from: number, steps = Infinity): Map<number, number> {
   const before = new Map([[from, from]]);
   let edge = [from];
@@ -326,7 +330,7 @@ export function reach(maze: Maze, from: number, steps = Infinity): Map<number, n
   return before;
 }
 
-/** The cells from one to another, both included. */
+/** Returns the cells from one to another, both included. */
 export function wayBetween(maze: Maze, from: number, to: number): number[] {
   const before = reach(maze, from);
   const way = [to];
@@ -334,10 +338,10 @@ export function wayBetween(maze: Maze, from: number, to: number): number[] {
   return way;
 }
 
-/** A side way that goes on for fewer cells is seen through at a glance. */
+/** Side ways with fewer cells than this don't count, because pupils see immediately that they are dead ends. */
 const WORTH = 3;
 
-/** The right way, and how far each of its forks that is worth a thought leads astray. */
+/** Returns the right way, and the length of each side way that is long enough to mislead. */
 export function rightWay(maze: Maze): { cells: number[]; forks: number[] } {
   const cells = wayBetween(maze, maze.start.cell, maze.fronts[maze.right]!);
   const depth = (cell: number, from: number): number =>
@@ -351,7 +355,7 @@ export function rightWay(maze: Maze): { cells: number[]; forks: number[] } {
   return { cells, forks };
 }
 
-/** Out of the field by a door, and on to the target's middle. */
+/** Returns the way from a cell through its door to the middle of the target. */
 export function lane(maze: Maze, { cell, side }: Door, target: Point): Point[] {
   const [x, y] = cellMiddle(maze, cell);
   const [dx, dy] = [maze.wide / 2 + 12, maze.high / 2 + 12];

@@ -5,7 +5,7 @@ import pictures, { ways } from '../../pictures/hyjj/mazes';
 
 const SCALE = 0.5;
 
-/** Which targets a finger that stays on the way gets to, starting where the hero stands. */
+/** Returns the targets that can be reached from the start without leaving the way, as drawn in the picture. */
 async function reached(theme: MazeTheme, number: number): Promise<number[]> {
   const scene = mazeScenes[theme].find(({ maze }) => maze === number)!;
   const svg = pictures[`${theme}-${number}`]!;
@@ -28,7 +28,7 @@ async function reached(theme: MazeTheme, number: number): Promise<number[]> {
         seen[next] = 1;
         queue.push(next);
       }
-  // Just outside each target's door.
+  // A point just outside each target's door.
   const [dx, dy] = [maze.wide / 2 + 30, maze.high / 2 + 30];
   const outside = { up: [0, -dy], down: [0, dy], left: [-dx, 0], right: [dx, 0] } as const;
   return maze.targets.flatMap(({ cell, side }, i) => {

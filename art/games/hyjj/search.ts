@@ -1,15 +1,16 @@
-// Looks for seeds from which good mazes grow, and writes them down: `npx tsx art/games/hyjj/search.ts`, when places have changed.
+// Searches for seeds that give good mazes, and writes them to seeds.ts. Run `npx tsx art/games/hyjj/search.ts` after
+// positions have changed.
 import { writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { growMaze, mazeScenes, rightWay, themes, type MazeTheme } from '.';
 
-/** Mazes of the right kind to choose the most winding side ways from. */
+/** Number of suitable mazes to compare. The one with the longest side ways is chosen. */
 const CHOICE = 12;
 const TRIES = 60_000;
 
 const sum = (list: readonly number[]) => list.reduce((all, one) => all + one, 0);
 
-/** The way grows with the picture's number, and so do the forks on it. */
+/** Finds a seed. The right way gets longer with the number of the picture, and has more side ways. */
 function seedFor(theme: MazeTheme, picture: number, shortest: number): { seed: number; length: number } {
   const step = Math.min(picture, 24) - 1;
   const length = Math.round(11 + 1.2 * step + 0.04 * step ** 2);

@@ -1,4 +1,4 @@
-// Written by search.ts: from which seed the maze of each picture grows.
+// Seed of each picture's maze. Written by search.ts.
 import type { MazeTheme } from '.';
 
 // prettier-ignore

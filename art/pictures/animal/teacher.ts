@@ -1,4 +1,4 @@
-// The owl that teaches in the forest: her head turns by itself.
+// The owl that teaches in the forest. Her head is a separate picture, so that it can turn.
 import { circle, line, path, rect, stickerBody, svg } from '../../draw';
 import { tokens } from '../../tokens';
 

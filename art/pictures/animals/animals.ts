@@ -1,11 +1,11 @@
-// The animals of the card, memory and listening games, by their numbers, and the paper cards they sit on.
+// The animals of the card, memory and listening games by number, and their paper cards.
 import { bead, circle, group, line, path, rect, sticker, svg } from '../../draw';
 import { icons } from '../../icons';
 import { tokens } from '../../tokens';
 
 const { color } = tokens;
 
-/** A cicada on its back wings: 32 units to a side. */
+/** A cicada in front of its wings, 32 units wide. */
 const cicada =
   path('M16 13C6 14 3 24 7 30C12 29 15 24 16 18C17 24 20 29 25 30C29 24 26 14 16 13Z', '#C9E6F5') +
   line('M15 16Q9 20 7.5 28M17 16Q23 20 24.5 28', '#7FB4D2', 0.9) +
@@ -47,7 +47,7 @@ const animals = [
 const WIDTH = 255;
 const HEIGHT = 335;
 
-/** A thick card: its rim, what lies inside, and the hard edge below. */
+/** A thick card with its rim, its inside and the hard edge below. */
 const card = (rim: string, inside: string, edge: string, more = '') =>
   svg(
     WIDTH,
@@ -62,7 +62,7 @@ const light = { face: '#8FCFF9', shade: '#83C5F1', edge: '#4C9BD6', light: '#8FC
 
 export default {
   ...Object.fromEntries(animals.map((name, i) => [`${i + 1}`, sticker(name, { size: 176, rim: 1.8 })])),
-  /** Beads on blue, one of them golden. */
+  /** Back of a card: beads on blue, one of them golden. */
   'card-down': card(
     '#FFFFFF',
     color.skyBright,
@@ -92,7 +92,7 @@ export default {
       `stroke="${color.wrong}" stroke-width="10" stroke-dasharray="24 20"`,
     ),
   ),
-  /** Where a card lay. */
+  /** Place of a card that has been removed. */
   'card-gone': svg(
     WIDTH,
     HEIGHT,
@@ -106,7 +106,7 @@ export default {
       'stroke="#fff" stroke-width="6" stroke-dasharray="18 18" opacity=".75"',
     ),
   ),
-  /** On cards that are heard. */
+  /** Sign on cards with a sound. */
   call: svg(
     190,
     190,

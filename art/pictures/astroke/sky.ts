@@ -1,10 +1,10 @@
 import { circle, group, line, picture, star, stickerBody, svg } from '../../draw';
 import { spriteBody } from '../../figures/sprite';
 
-/** The colours of the lines, one after the other from round to round. */
+/** Colours of the lines. They change from round to round. */
 const colors = ['#24eded', '#2761ff', '#bb27ff', '#64ed57', '#ffa127', '#ff7dda', '#ff4040'];
 
-/** The sprite under its glass helmet. */
+/** The sprite with a glass helmet. */
 const hero = svg(
   236,
   262,
@@ -23,7 +23,7 @@ const small = (fill: string, size: number) => group(star(fill, 6), 50 - size / 2
 
 export default {
   hero,
-  /** Still to be lit. */
+  /** A star that isn't lit yet. */
   'star-off': svg(
     100,
     100,
@@ -35,7 +35,7 @@ export default {
       svg(100, 100, circle(50, 50, 44, '#fff') + circle(50, 50, 37, color) + small('#FFF3BF', 54)),
     ]),
   ),
-  /** Flies to the right. */
+  /** A rocket that flies to the right. */
   rocket: svg(
     190,
     190,

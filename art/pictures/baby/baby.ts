@@ -10,7 +10,7 @@ const glad = (x: number) => line(`M${x - 15} -28Q${x} -50 ${x + 15} -28`, ink, 8
 const cheeks = (r = 15, out = 62) => circle(-out, -4, r, '#FF9E70') + circle(out, -4, r, '#FF9E70');
 
 const shut = path('M-30 -12Q0 -36 30 -12Q0 18 -30 -12Z', '#FF922E') + line('M-28 -11Q0 -1 28 -11', '#D96C0B', 5);
-/** Wide enough for a pear. */
+/** An open beak, wide enough for a pear. */
 const open =
   path('M-44 -24Q0 -54 44 -24L34 4Q0 -22 -34 4Z', '#FF922E') +
   path('M-34 4Q0 -22 34 4Q32 48 0 50T-34 4Z', '#B0313A') +
@@ -21,7 +21,7 @@ const song =
   path('M-18 2Q0 -12 18 2Q16 26 0 26T-18 2Z', '#B0313A') +
   path('M-18 2Q-16 30 0 31T18 2Q14 20 0 21T-18 2Z', '#FFB347');
 
-/** A ball of down about the origin. */
+/** A round chick, drawn around the origin. */
 const chick = (eyes: string, beak: string, more = '') =>
   cutOut(
     290,
@@ -47,7 +47,7 @@ const wing = cutOut(
 );
 
 const twig = (d: string, color: string, width = 13) => line(d, color, width);
-/** Its front edge hides the chick's feet. */
+/** The front edge of the nest, which hides the chick's feet. */
 const nestFront = cutOut(
   420,
   170,
@@ -74,7 +74,7 @@ const leaf = (x: number, y: number, turn: number, size = 1, color = '#6DBB4B') =
     turn,
   );
 
-/** From the trunk at the left right across the stage. */
+/** A branch from the trunk on the left across the whole stage. */
 const branch = svg(
   2400,
   260,

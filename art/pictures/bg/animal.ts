@@ -4,7 +4,7 @@ import { palettes, plants, scene } from '../../draw/landscape';
 const [, wall, wood, dark] = palettes.room;
 const [sky, far, middle] = palettes.meadow;
 
-/** A window into the forest, below the screen's title. */
+/** A window with a view of the forest, below the screen's title. */
 const pane = (x: number) =>
   rect(x - 18, 156, 396, 396, 30, dark) +
   rect(x, 174, 360, 360, 16, sky) +

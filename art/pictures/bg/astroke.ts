@@ -6,7 +6,7 @@ const dots = Array.from({ length: 60 }, (_, i) =>
 ).join('');
 
 export default {
-  /** Night sky, calm where the stars of the game stand. */
+  /** Night sky without details where the game's stars are. */
   astroke: scene(
     rect(-240, 0, 2400, 1080, 0, '#0F2A45') +
       dots +

@@ -1,7 +1,7 @@
 import { circle, cloud, group, path, picture, rect } from '../../draw';
 import { front, scene } from '../../draw/landscape';
 
-/** Tops of other trees, all below the nest: one row of them. */
+/** A row of treetops below the nest. */
 const crowns = (y: number, step: number, r: number, fill: string, light: string) => {
   const all = Array.from({ length: Math.ceil(2400 / step) + 2 }, (_, i) => {
     const [x, top] = [-260 + i * step, y + ((i * 53) % 60)];
@@ -27,7 +27,7 @@ const tips = Array.from({ length: 30 }, (_, i) => {
   return path(`M${x} ${y}q18 -20 46 -8q14 6 18 14q-26 20 -46 12q-12 -6 -18 -18Z`, '#7FCB5B');
 }).join('');
 
-/** Its leaves hang into the picture from above, at both sides. */
+/** Leaves at both sides that hang into the picture from above. */
 const canopy = [
   [-190, 40, 150],
   [-40, -10, 130],

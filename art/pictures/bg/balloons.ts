@@ -10,7 +10,7 @@ const blossoms = Array.from({ length: 26 }, (_, i) => {
   return circle(x, y, 8, ['#fff', '#FFC533', '#FF9A9A'][i % 3]!);
 }).join('');
 
-/** A mill that waits for wind. */
+/** A windmill. */
 const mill =
   path('M-34 0L-22 -130H22L34 0Z', '#fff') +
   path('M-30 -128Q0 -186 30 -128Z', '#C4502A') +
@@ -20,7 +20,7 @@ const mill =
     .join('') +
   circle(0, -134, 9, '#9A6230');
 
-/** Where balloons take off: a low meadow, and sky enough for both. */
+/** The meadow where balloons take off. It is low, so that there is enough sky for both. */
 export default {
   balloons: landscape('meadow', {
     sky:

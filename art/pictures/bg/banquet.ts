@@ -14,7 +14,7 @@ const window = (x: number) =>
   path(`M${x + 118} 280H${x + 40}Q${x + 50} 470 ${x + 112} 560Z`, '#C9566B') +
   rect(x - 134, 268, 268, 18, 9, color.goldEdge);
 
-/** Strings of beads from one hook to the next. */
+/** Strings of beads between the hooks. */
 const beads = ['gold', 'red', 'gold', 'green', 'gold', 'blue'] as const;
 const strings = Array.from({ length: 8 }, (_, i) => {
   const x = -240 + i * 300;

@@ -3,7 +3,7 @@ import { landscape, palettes, strokes, type Landscape, type Palette } from '../.
 
 type Point = readonly [x: number, y: number];
 
-/** Low enough for a game's name above the land, and for its own things on the land. */
+/** Outlines that are low enough for a game's title above the land, and for its own things on the land. */
 const shapes: Landscape['shapes'] = {
   far: [
     [-240, 380],
@@ -42,7 +42,7 @@ const waves: readonly Point[] = [
   [1960, 640],
 ];
 
-/** Boards of a wall, in place of a sky. */
+/** Boards of a wall, used instead of a sky. */
 const wall = line(Array.from({ length: 21 }, (_, i) => `M${i * 120 - 240} 0V460`).join(''), '#F0D9B2', 8);
 
 const stars = [
@@ -65,7 +65,7 @@ const special: Partial<Record<Palette, Landscape>> = {
   room: { sky: wall, middle: rect(-240, 620, 2400, 6, 0, '#B67B3F') },
 };
 
-/** Land without plants for first screens: each game brings its own things. */
+/** Landscapes without plants for first screens. Each game adds its own things. */
 export default Object.fromEntries(
   (Object.keys(palettes) as Palette[]).map((name) => [`bare-${name}`, landscape(name, { shapes, ...special[name] })]),
 );

@@ -3,7 +3,7 @@ import { landscape, palettes, plants, scene, strokes } from '../../draw/landscap
 
 const [, shallow, deep, sand] = palettes.sea;
 
-/** Small things that the water has left. */
+/** Small things on the beach. */
 const crumbs = Array.from({ length: 60 }, (_, i) => {
   const [x, y] = [-220 + ((i * 397) % 2360), 250 + ((i * 211) % 810)];
   return i % 3 ? circle(x, y, 4 + (i % 3), '#E5CC8F') : line(`M${x} ${y}q22 -9 44 0t44 0`, '#E9D39B', 7);
@@ -46,7 +46,7 @@ export default {
       { name: 'palm-tree', x: 1960, y: 820, size: 360 },
     ]),
   }),
-  /** The sand from above; only the last waves reach it. */
+  /** Sand seen from above, with the sea only at the edge. */
   sand: scene(
     rect(-240, 0, 2400, 1080, 0, sand) +
       crumbs +

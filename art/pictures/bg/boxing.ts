@@ -8,7 +8,7 @@ const crumbs = Array.from({ length: 46 }, (_, i) => {
 }).join('');
 
 export default {
-  /** Mostly sand; the sea is far out. */
+  /** A beach with much sand and a distant sea. */
   boxing: landscape('sea', {
     shapes: {
       far: [

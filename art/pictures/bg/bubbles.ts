@@ -1,7 +1,7 @@
 import { line, path } from '../../draw';
 import { landscape, plants } from '../../draw/landscape';
 
-/** The road leads from behind the hills to the gate. */
+/** The road from behind the hills to the gate. */
 const road =
   path('M2160 640Q1700 690 1300 730Q980 756 760 752L600 770V824L820 830Q1300 846 2160 770Z', '#F3DFBB') +
   line('M1000 792h70M1240 776h90M1560 752h100M1860 706h110M1420 796h50M1760 750h60', '#E0C595', 8);

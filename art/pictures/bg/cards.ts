@@ -2,7 +2,7 @@ import { land, rect } from '../../draw';
 import { landscape, plants, scene } from '../../draw/landscape';
 
 export default {
-  /** The meadow from above: a quiet table for cards. */
+  /** A meadow seen from above, as a calm background for cards. */
   cards: scene(
     rect(-240, 0, 2400, 1080, 0, '#CFEBB6') +
       land(

@@ -3,7 +3,7 @@ import { lighter, palettes, scattered, scene } from '../../draw/landscape';
 
 const [sky, far, wall, near] = palettes.space;
 
-/** Teeth along the top of a wall. */
+/** Battlements along the top of a wall. */
 const teeth = (from: number, to: number, y: number, fill: string) =>
   Array.from({ length: Math.floor((to - from) / 120) + 1 }, (_, i) =>
     rect(from + i * 120, y - 44, 70, 60, 8, fill),
@@ -27,7 +27,7 @@ const stars = scattered(26, 190)
   .join('');
 
 export default {
-  /** A yard inside the walls, at night. */
+  /** A courtyard inside the castle's walls, at night. */
   castle: scene(
     rect(-240, 0, 2400, 1080, 0, sky) +
       stars +

@@ -1,7 +1,7 @@
 import { circle, line, path, rect } from '../../draw';
 import { scene } from '../../draw/landscape';
 
-/** The seesaw stands here. */
+/** Horizontal position of the seesaw. */
 const MIDDLE = 580;
 const oval = (x: number, y: number, wide: number, high: number, fill: string) =>
   `<ellipse cx="${x}" cy="${y}" rx="${wide}" ry="${high}" fill="${fill}"/>`;
@@ -12,7 +12,7 @@ const cloth = Array.from({ length: 46 }, (_, i) => {
   return i % 2 ? path(`M${MIDDLE} -420L${x} 760H${x + 200}Z`, '#F9C3A4') : '';
 }).join('');
 
-/** Who watches is only a shape. */
+/** The audience, drawn only as outlines. */
 const people = [0, 1]
   .map((row) =>
     Array.from({ length: 27 }, (_, i) => {

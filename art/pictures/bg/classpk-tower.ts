@@ -2,7 +2,7 @@ import { circle, cloud, group, land, path, rect } from '../../draw';
 import { lighter, scattered, scene } from '../../draw/landscape';
 
 const far = '#F7B694';
-/** Houses of a town, far away; some windows are lit already. */
+/** Distant houses, some with lit windows. */
 const house = (x: number, y: number, width: number, high: number, roof = true) =>
   rect(x, y - high, width, high + 40, 0, far) +
   (roof
@@ -23,7 +23,7 @@ const town = [
 ].join('');
 
 export default {
-  /** Evening over a building site: two towers grow there, the answers lie on the boards before it. */
+  /** Evening at a building site. Two towers grow there, and the answers are on the boards in front. */
   'classpk-tower': scene(
     rect(-240, 0, 2400, 1080, 0, '#FFE3C2') +
       scattered(16, 420)

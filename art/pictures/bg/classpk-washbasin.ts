@@ -7,7 +7,7 @@ const oval = (x: number, y: number, wide: number, high: number, fill: string) =>
 const across = Array.from({ length: 5 }, (_, i) => `M-240 ${-10 + i * 150}H2160`).join('');
 const down = Array.from({ length: 17 }, (_, i) => `M${-240 + i * 150} 0V600`).join('');
 
-/** Seen from a germ's height: the tap is as large as a bridge. */
+/** A water tap as a germ sees it, as large as a bridge. */
 const tap =
   path(
     'M-150 560V330Q-150 190 -10 190Q120 190 120 320V352H48V326Q48 262 -12 262Q-72 262 -72 336V560Z',
@@ -32,7 +32,7 @@ const brush =
   path('M1850 420H2030L2027 446H1853Z', '#A9DBFA');
 
 export default {
-  /** A washbasin as large as a lake. */
+  /** A washbasin as a germ sees it, as large as a lake. */
   'classpk-washbasin': scene(
     rect(-240, 0, 2400, 1080, 0, '#D9F4E8') +
       line(across + down, '#BFE8D7', 6) +

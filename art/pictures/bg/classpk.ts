@@ -5,7 +5,7 @@ import { tokens } from '../../tokens';
 const { color, night } = tokens;
 const [left, width] = [-240, 2400];
 
-/** A blackboard as wide as the room, chalk in its frame; the bench below holds lives and props. */
+/** A blackboard as wide as the room, with chalk in its frame. The bench below has space for lives and props. */
 let wall = rect(left, 0, width, 1080, 0, '#FBEBD0');
 for (let x = left; x <= left + width; x += 240) wall += rect(x - 3, 0, 6, 900, 0, '#F3DFBB');
 const board =

@@ -22,7 +22,7 @@ const evening =
 
 const flies = fireflies.map(([x, y], i) => circle(x, y, 5 + (i % 3), '#FFE9AE')).join('');
 
-/** The way to the house, and fireflies. `shade` lies over all of it, and `lights` over that. */
+/** The way to the house, with fireflies. `shade` covers everything, and `lights` is drawn over it. */
 const clearing = (colors: Landscape['colors'], sky: string, shade = '', lights = '') =>
   landscape('evening', {
     colors,

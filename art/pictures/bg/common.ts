@@ -4,7 +4,7 @@ import { tokens } from '../../tokens';
 
 const { coralBright, gold, grapeBright, rightBright, skyBright } = tokens.color;
 
-/** Paper snippets that sail through the air of a won round. */
+/** Confetti in the air, for a won round. */
 const air = (places: readonly (readonly [x: number, y: number, turn: number, fill: string])[]) =>
   places.map(([x, y, turn, fill]) => group(rect(-22, -11, 44, 22, 8, fill), x, y, 1, turn)).join('');
 
@@ -12,7 +12,7 @@ export default {
   night: night(),
   paper: paper(),
   rays: rays(960, 520),
-  /** The sun rises behind the stars at the left, and behind those on a card in the middle. */
+  /** Rays around the stars on the left, and around those on a card in the middle. */
   'round-won': rays(
     590,
     420,
@@ -46,6 +46,6 @@ export default {
     ]),
   ),
   'round-lost': mild(),
-  /** A calm meadow for pages that bring their own things: what stood on it would peek out between their tiles. */
+  /** An empty meadow for pages with their own tiles. Details would be partly hidden behind these. */
   meadow: landscape('meadow'),
 };

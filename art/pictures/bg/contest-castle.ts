@@ -1,24 +1,24 @@
-// The castle's five maps, 3000 wide: each battle is fought a little later in the evening.
+// The five maps of the castle game, 3000 pixels wide. Each battle is a little later in the evening.
 import { routes, fieldPlaces, type MapPlace } from '../../../protocol/contest/castle';
 import { circle, cloud, group, land, line, path, rect, star, svg } from '../../draw';
 import { lighter, plants, type Plant } from '../../draw/landscape';
 
 const [WIDTH, HEIGHT] = [3000, 1080];
-/** Where the wall ends and the meadow begins. */
+/** Position where the wall ends and the meadow begins. */
 const WALL = 300;
-/** The monsters' cave at the routes' beginning. */
+/** Position of the cave where the monsters' routes begin. */
 const CAVE = { x: 1985, y: 640 };
 
 interface Evening {
   sky: string;
   clouds: string;
   hills: string;
-  /** Meadow, from the back to the front. */
+  /** Colours of the meadow, from back to front. */
   grass: readonly [string, string, string];
   sand: string;
   sandEdge: string;
   sandLight: string;
-  /** Large plants at the edges, and small ones between. */
+  /** Large plants at the edges, and small ones between them. */
   trees: readonly string[];
   flowers: readonly string[];
   ponds?: readonly (readonly [x: number, y: number, width: number, height: number])[];
@@ -154,7 +154,7 @@ const toLine = ({ x, y }: MapPlace, a: MapPlace, b: MapPlace) => {
   return Math.hypot(a.x + (b.x - a.x) * share - x, a.y + (b.y - a.y) * share - y);
 };
 
-/** Plants stand where nobody walks and nobody defends. */
+/** Places plants where they are away from the route and the defenders. */
 function scatter(map: number, count: number, names: readonly string[], size: number, taken: readonly Plant[]): Plant[] {
   const top = 310;
   const { ponds = [] } = evenings[map]!;
@@ -183,7 +183,7 @@ function scatter(map: number, count: number, names: readonly string[], size: num
 const wave = (y: number, swing: number, from = 0): [number, number][] =>
   Array.from({ length: 11 }, (_, i) => [i * 320 - 100, y + Math.sin(i * 2.1 + from) * swing]);
 
-/** The way to the gate, and a little into the cave. */
+/** The route to the gate, which begins slightly inside the cave. */
 function sandWay(map: number, { sand, sandEdge, sandLight }: Evening): string {
   const way = [{ x: CAVE.x - 40, y: routes[map]![0]!.y }, ...routes[map]!, { x: WALL - 40, y: routes[map]!.at(-1)!.y }];
   const d = way.map(({ x, y }, i) => `${i ? 'L' : 'M'}${x} ${y}`).join('');

@@ -13,7 +13,9 @@ const rail = (y: number, height: number) =>
   rect(left, y, width, height - 12, 0, color.wood) +
   rect(left, y, width, 9, 0, color.woodLight);
 
-/** The ready room is a large abacus with the players on its beams. The floor before it belongs to the mascot. */
+/**
+ * The waiting room looks like a large abacus, with the players on its beams. The mascot stands on the floor in front.
+ */
 function room(decks: string, top = 136, foot = 840): string {
   let wall = rect(left, 0, width, 1080, 0, '#FBEBD0');
   for (let x = left; x <= left + width; x += 240) wall += rect(x - 3, 0, 6, top + 22, 0, '#F3DFBB');
@@ -28,7 +30,7 @@ function room(decks: string, top = 136, foot = 840): string {
   return scene(wall + floor + decks + rail(top, 40) + rail(foot, 40));
 }
 
-/** Lanes that lead from the screen's lower edge to the horizon. */
+/** Running lanes from the lower edge of the screen to the horizon. */
 function track(): string {
   const [far, near] = [620, 1080];
   const at = (lane: number, y: number) => 960 + lane * (50 + (y - far) * 0.62);
@@ -37,7 +39,7 @@ function track(): string {
   return path(`M${edge(-3)}L${at(3, near)} ${near}L${at(3, far)} ${far}z`, '#F0916B') + lanes;
 }
 
-/** The board over the start, between its two posts: what is played stands on it. */
+/** The board above the start, between two posts. It shows the name of the game. */
 function gate(): string {
   const posts = [350, 1540]
     .map((x) => rect(x, 90, 30, 870, 12, color.woodEdge) + rect(x + 4, 90, 18, 860, 9, color.wood))
@@ -51,7 +53,7 @@ function gate(): string {
 }
 
 export default {
-  /** The seconds before the first question. */
+  /** Background for the seconds before the first question. */
   'contest-start': landscape('meadow', {
     shapes: {
       near: [
@@ -72,6 +74,6 @@ export default {
     TOP - 18,
     FOOT,
   ),
-  /** The winners' stairs stand on the meadow. */
+  /** Background for the winners' podium. */
   'contest-end': rays(460, 700),
 };

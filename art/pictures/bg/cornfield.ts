@@ -1,7 +1,7 @@
 import { circle, cloud, group, land, line, path, rect } from '../../draw';
 import { landscape, lighter, palettes, plants } from '../../draw/landscape';
 
-/** A plant of corn, 200 high, that grows from (x, y). */
+/** A maize plant, 200 pixels high, that grows from (x, y). */
 const corn = (x: number, y: number, scale: number, dark = false) => {
   const [leaf, shade] = dark ? ['#5FA548', '#4A8A39'] : ['#79BC58', '#5FA548'];
   return group(
@@ -40,7 +40,7 @@ const stars = [150, 330, 520, 700, 930, 1190, 1330, 1500, 1700, 1890, 2080, -90]
   .map((x, i) => circle(x, 40 + ((i * 53) % 110), 3 + (i % 3), '#FFF3C4'))
   .join('');
 
-/** A clearing between the rows. `shade` lies over all of it, and `lights` over that. */
+/** A clearing between the rows. `shade` covers everything, and `lights` is drawn over it. */
 const cornfield = (air: string, sky: string, shade = '', lights = '') =>
   landscape('meadow', {
     colors: [air, ...(palettes.meadow.slice(1) as [string, string, string])],

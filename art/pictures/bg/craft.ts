@@ -1,4 +1,4 @@
-// A table for crafts, from above: a chequered cloth, thread and scissors at its edges.
+// A craft table seen from above, with a checked cloth, and thread and scissors at its edges.
 import { group, line, picture, rect } from '../../draw';
 import { scene } from '../../draw/landscape';
 
@@ -8,7 +8,7 @@ const rows = Array.from({ length: 7 }, (_, i) => rect(-240, i * 160, 2400, 80, 0
 const thing = (name: string, x: number, y: number, size: number, turn: number) =>
   group(group(picture(name), -16, -16), x, y, size / 32, turn);
 
-/** A thread that has rolled away. */
+/** A loose thread. */
 const loose = (d: string, fill: string) => line(d, fill, 7);
 
 export default {

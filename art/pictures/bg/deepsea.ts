@@ -8,7 +8,7 @@ const weed = (x: number, y: number, high: number, fill: string) =>
     fill,
     20,
   );
-/** Light falls in from above. */
+/** Light from above. */
 const beams = [150, 620, 1240, 1720]
   .map((x, i) => path(`M${x} ${SURFACE}h${130 + i * 10}l-120 370h-${190 + i * 10}Z`, '#fff', 'opacity=".1"'))
   .join('');

@@ -1,4 +1,4 @@
-// Two quiet nights before which numbers flash: nothing bright lies where the digits come.
+// Two calm night scenes behind flashing numbers. There is nothing bright where the digits appear.
 import { circle, group, land, line, path, rect } from '../../draw';
 import { scattered, scene } from '../../draw/landscape';
 
@@ -55,7 +55,7 @@ export default {
     rect(-240, 0, 2400, 1080, 0, '#0C2A33') +
       stars('#2F5C66') +
       land(hill(870, 24), '#103540', '#17424E', { rim: 5 }) +
-      // The stall's counter, with boards that run along it.
+      // The counter of the stall, made of boards.
       rect(-240, 960, 2400, 120, 0, '#5B3C26') +
       rect(-240, 960, 2400, 14, 0, '#7A5335') +
       line('M-240 1020H2160', '#4A2F1D', 5) +

@@ -3,7 +3,7 @@ import { lighter, scene } from '../../draw/landscape';
 import { tokens } from '../../tokens';
 
 const far = '#FFCFA6';
-/** A ride so far away that only its outline is seen. */
+/** A distant ride, of which only the outline is visible. */
 const ride = (name: string, x: number, y: number, size: number) =>
   group(
     picture(name)
@@ -48,7 +48,7 @@ const hills = [
 ] as const;
 
 export default {
-  /** An evening fair with two lines for posters. */
+  /** A fair in the evening, with two ropes for posters. */
   fair: scene(
     rect(-240, 0, 2400, 1080, 0, '#FFE3C2') +
       '<circle cx="1240" cy="330" r="150" fill="#FFF0D6"/>' +

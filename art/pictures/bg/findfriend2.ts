@@ -1,12 +1,12 @@
 import { circle, group, picture, rect, star, svg } from '../../draw';
 
-/** The same sky every time. */
+/** Stars at positions that look random but are always the same. */
 const dots = Array.from({ length: 70 }, (_, i) =>
   circle((i * 397) % 1080, (i * 683) % 2400, 3 + (i % 4), '#6E8FBF'),
 ).join('');
 
 export default {
-  /** For pages that are held upright. */
+  /** For phones held upright. */
   findfriend2: svg(
     1080,
     2400,

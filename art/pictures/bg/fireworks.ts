@@ -10,7 +10,7 @@ const moon =
   circle(1722, 370, 18, '#F3DF9C') +
   circle(1724, 316, 8, '#F3DF9C');
 
-/** Towers and roofs far away. */
+/** Distant towers and roofs. */
 const skyline = Array.from({ length: 24 }, (_, i) => {
   const [x, width] = [-240 + i * 100, 84 + ((i * 37) % 26)];
   const y = 520 + ((i * 61) % 90);
@@ -18,7 +18,7 @@ const skyline = Array.from({ length: 24 }, (_, i) => {
   return roof + rect(x, y, width, 400, 0, '#1D4468') + rect(x + 18, y + 24, 12, 16, 2, '#C9A24A');
 }).join('');
 
-/** Round bushes in a row, down to the bottom. */
+/** A row of round bushes, filled down to the bottom. */
 const hedgeOf = (fill: string, y: number) =>
   Array.from({ length: 30 }, (_, i) => circle(-220 + i * 82, y + ((i * 29) % 16), 48, fill)).join('') +
   rect(-240, y + 8, 2400, 1080 - y, 0, fill);

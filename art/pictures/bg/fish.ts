@@ -16,7 +16,7 @@ const weeds = [-180, 120, 1730, 1990]
   .join('');
 
 export default {
-  /** A pond that is cut open: land and sky above, five lanes of water below. */
+  /** A cross-section of a pond: land and sky above, and five lanes of water below. */
   fish: scene(
     rect(-240, 0, 2400, 1080, 0, '#DDF0FB') +
       cloud(820, 40, 0.9) +

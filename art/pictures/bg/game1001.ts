@@ -4,7 +4,7 @@ import { scene } from '../../draw/landscape';
 const boards = Array.from({ length: 21 }, (_, i) => `M${i * 120 - 240} 0V790`).join('');
 
 export default {
-  /** Inside a warm barn, with a window to the meadow. */
+  /** Inside a barn, with a window to the meadow. */
   game1001: scene(
     rect(-240, 0, 2400, 1080, 0, '#FBEBD0') +
       line(boards, '#F0D9B2', 8) +

@@ -1,7 +1,7 @@
 import { landscape, ledge, plants, strokes } from '../../draw/landscape';
 
 export default {
-  /** A river, and the bank where everybody stands. */
+  /** A river with a bank for the animals. */
   game1003: landscape('pond', {
     behind: plants([
       { name: 'palm-tree', x: 60, y: 500, size: 300 },

@@ -10,7 +10,7 @@ const trunks = [
   [2040, 80],
 ].map(([x, wide]) => rect(x!, 0, wide!, 1080, 0, '#CBE8B4'));
 
-/** A big leaf that hangs into the picture. */
+/** A large leaf that hangs into the picture. */
 const leaf = (x: number, y: number, scale: number, turn: number, face: string, light: string) =>
   group(
     path('M0 0Q70 -130 270 -120Q400 -100 470 0Q400 100 270 120Q70 130 0 0Z', face) +
@@ -33,7 +33,7 @@ const bushes = Array.from({ length: 13 }, (_, i) =>
 const lianas = 'M330 0Q420 330 300 620M1560 0Q1480 260 1600 560M-60 0Q20 300 -90 560M1880 0Q1960 260 1860 500';
 
 export default {
-  /** High between the trees, where no ground is seen. */
+  /** A view between the treetops, without any ground. */
   game1005: scene(
     rect(-240, 0, 2400, 1080, 0, '#E6F6D6') +
       trunks.join('') +

@@ -5,7 +5,7 @@ const cracks =
   'M60 620l70 30l-20 50M520 700l60 -34l70 20M1150 610l50 36l70 -10M1560 690l60 24l-14 46M1880 620l60 40M300 560l60 14';
 
 export default {
-  /** Dry land, where everybody is thirsty. */
+  /** Dry land with thirsty animals. */
   game1008: landscape('evening', {
     colors: ['#FFF1CC', '#F9DCA0', '#F2C57C', '#D99A55'],
     behind: plants([

@@ -16,7 +16,7 @@ const town = (y: number, fill: string, step: number) =>
   );
 
 export default {
-  /** The blue hour in a small town. */
+  /** A small town at dusk. */
   game1010: scene(
     rect(-240, 0, 2400, 1080, 0, '#4A5A9C') +
       circle(300, 330, 92, '#FFF1C4') +

@@ -16,7 +16,7 @@ const stake = (x: number, y: number) =>
   rect(x - 7, y - 66, 14, 74, 6, '#9A6230') + rect(x - 7, y - 66, 14, 16, 6, '#C98A4B');
 
 export default {
-  /** The desert in the evening, with a place that somebody has roped off to dig. */
+  /** The desert in the evening, with a fenced place for digging. */
   game1011: scene(
     rect(-240, 0, 2400, 1080, 0, '#FFE3C2') +
       circle(1500, 420, 190, '#FFF3D6') +

@@ -4,7 +4,7 @@ import { scene } from '../../draw/landscape';
 const fir = (x: number, y: number, scale: number, fill: string) =>
   group(path('M0 0L-90 130H-50L-120 250H-64L-140 390H140L64 250H120L50 130H90Z', fill), x, y, scale);
 
-/** A curtain of heavy cloth, drawn aside; its folds hang from the left. */
+/** An open curtain of heavy cloth, with folds that hang from the left. */
 const curtain = (x: number, flip: number) =>
   `<g transform="translate(${x} 0) scale(${flip} 1)">${
     path('M0 0H600Q560 250 470 420Q400 560 396 750H0Z', '#B97A12') +

@@ -2,7 +2,7 @@ import { cloud, land, line, rect } from '../../draw';
 import { scene } from '../../draw/landscape';
 
 export default {
-  /** A clear winter's day. What the snowball comes past is not here: it moves. */
+  /** A clear winter's day. Things that the snowball passes aren't part of this picture, because they move. */
   game1014: scene(
     rect(-240, 0, 2400, 1080, 0, '#BCDCF5') +
       cloud(110, 260, 1.1) +

@@ -42,7 +42,7 @@ const flakes = [
 ] as const;
 
 export default {
-  /** Dusk in the park. It snows, and there is a long bench. */
+  /** A snowy park at dusk, with a long bench. */
   game1015: scene(
     rect(-240, 0, 2400, 1080, 0, '#D8CBEF') +
       land(

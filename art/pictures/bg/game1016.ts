@@ -1,12 +1,12 @@
 import { circle, cloud, land, line, rect } from '../../draw';
 import { scene } from '../../draw/landscape';
 
-/** From the postbox to each door. */
+/** Paths from the postbox to each door. */
 const ways =
   'M900 720Q760 700 700 620T540 560M900 720Q800 760 640 730M900 720Q860 620 800 560M920 720Q940 620 1030 540M920 720Q1080 640 1180 600T1310 560M920 720Q1120 780 1370 730';
 
 export default {
-  /** A village on green hills, with a way from door to door. */
+  /** A village on green hills, with paths between the doors. */
   game1016: scene(
     rect(-240, 0, 2400, 1080, 0, '#C9E9FB') +
       cloud(120, 230, 1.1) +

@@ -21,7 +21,7 @@ const stars = [
 ] as const;
 
 const flags = ['#F4523F', '#FFD034', '#4FA8EC', '#3DBE7B'] as const;
-/** A cord with little flags, from one pole to the next. */
+/** A string with small flags between two poles. */
 const cord = (x: number, y: number, width: number) =>
   line(`M${x} ${y}q${width / 2} 120 ${width} 0`, '#2E2361', 6) +
   [1, 2, 3, 4, 5, 6, 7]

@@ -17,7 +17,7 @@ const soil =
     .join('');
 
 const tuft = line('M0 0Q-6 -26 -24 -34M0 0V-44M0 0Q6 -26 24 -34', '#58B046', 9);
-/** Beds with smaller carrots, up to the hill. */
+/** Beds of carrots, which get smaller towards the hill. */
 const beds = [
   [560, 0.6, 110],
   [640, 0.8, 150],

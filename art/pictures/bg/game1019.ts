@@ -13,7 +13,7 @@ const jar = (x: number, fill: string) =>
   rect(x, 396, 66, 76, 14, '#F4FBFD') + rect(x + 5, 424, 56, 44, 10, fill) + rect(x + 4, 386, 58, 16, 6, '#9A6230');
 
 export default {
-  /** A workshop: a board with tools, a shelf, a floor of tiles. */
+  /** A workshop with a tool board, a shelf and a tiled floor. */
   game1019: scene(
     rect(-240, 0, 2400, 1080, 0, '#BFDDE3') +
       rect(-240, 0, 2400, 700, 0, '#CDE6EA') +

@@ -1,7 +1,7 @@
 import { landscape, ledge } from '../../draw/landscape';
 
 export default {
-  /** Where the journey begins. */
+  /** The place where the journey begins. */
   game1020: landscape('meadow', {
     shapes: {
       far: [

@@ -4,7 +4,7 @@ import { scene } from '../../draw/landscape';
 const planks = Array.from({ length: 11 }, (_, i) => `M${i * 240 - 240} 862V1080`).join('');
 
 export default {
-  /** Sky, the rails' bank, and the platform with the answers. */
+  /** Sky, the railway embankment, and the platform for the answers. */
   game1021: scene(
     rect(-240, 0, 2400, 1080, 0, '#DDF0FB') +
       cloud(60, 250, 0.9) +

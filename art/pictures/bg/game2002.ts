@@ -7,7 +7,7 @@ const boards = Array.from({ length: 15 }, (_, i) => {
   return `M-240 ${y}H2160${ends}`;
 }).join('');
 
-/** A toy brick from above. */
+/** A toy brick seen from above. */
 const brick = (x: number, y: number, turn: number, face: string, edge: string) =>
   group(
     rect(0, 8, 150, 78, 14, edge) +
@@ -20,7 +20,7 @@ const brick = (x: number, y: number, turn: number, face: string, edge: string) =
   );
 
 export default {
-  /** The floor of a children's room, from above: boards and a large rug. */
+  /** The floor of a child's room seen from above, with boards and a large rug. */
   game2002: scene(
     rect(-240, 0, 2400, 1080, 0, '#F3DFBB') +
       line(boards, '#E3C998', 5) +

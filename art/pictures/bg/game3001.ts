@@ -9,7 +9,7 @@ const joints = boards.map((y, row) =>
 );
 
 export default {
-  /** A games room: the table stands in its middle. */
+  /** A games room with space for the table in the middle. */
   game3001: scene(
     rect(-240, 0, 2400, 1080, 0, '#FBEBD0') +
       line(Array.from({ length: 11 }, (_, i) => `M${i * 240 - 240} 0V400`).join(''), '#F3DFBB', 6) +

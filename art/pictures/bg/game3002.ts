@@ -7,7 +7,7 @@ const grass = Array.from(
 ).join('');
 
 export default {
-  /** A clearing: bees live here. */
+  /** A clearing where bees live. */
   game3002: landscape('meadow', {
     behind: plants([
       { name: 'deciduous-tree', x: -90, y: 470, size: 220 },

@@ -4,7 +4,7 @@ import { scene } from '../../draw/landscape';
 const slats = Array.from({ length: 8 }, (_, i) => `M-240 ${120 + i * 74}H2160`).join('');
 const marks = Array.from({ length: 14 }, (_, i) => rect(i * 190 - 240, 748, 96, 26, 6, '#FFC533')).join('');
 
-/** The way out: beyond the gate lies the land that the parcels go to. */
+/** The open gate, with a view of the land that the parcels go to. */
 const gate =
   rect(-262, 168, 860, 580, 16, '#B98A4F') +
   '<clipPath id="out"><rect x="-240" y="190" width="816" height="546"/></clipPath><g clip-path="url(#out)">' +
@@ -39,11 +39,11 @@ const gate =
   group(picture('evergreen-tree'), -170, 490, 3.4) +
   rect(-240, 690, 816, 60, 0, '#A9B6C6') +
   '</g>' +
-  // Its shutter is rolled up.
+  // The rolled-up shutter of the gate.
   rect(-262, 140, 860, 62, 20, '#9FB2C4') +
   line('M-240 162H576M-240 182H576', '#C3D0DC', 7);
 
-/** What waits for another day. */
+/** A stored box. */
 const box = (x: number, foot: number, width: number, height: number) =>
   rect(x, foot - height, width, height, 8, '#E6C594') +
   rect(x + width * 0.4, foot - height, width * 0.2, height, 0, '#D8B27C');
@@ -61,7 +61,7 @@ const shelf = (x: number) =>
   box(x + 380, 670, 130, 84);
 
 export default {
-  /** A hall with an open gate and the ramp in front of it. */
+  /** A warehouse with an open gate and a ramp in front of it. */
   game3003: scene(
     rect(-240, 0, 2400, 1080, 0, '#F6E7CB') +
       line(slats, '#EFDCB8', 8) +

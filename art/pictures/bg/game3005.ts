@@ -3,7 +3,7 @@ import { scene } from '../../draw/landscape';
 
 const WIDE = 160;
 const stripes = Array.from({ length: 16 }, (_, i) => i * WIDE - 320);
-/** An awning's cloth ends in round tongues. */
+/** One strip of an awning, with a rounded end. */
 const cloth = (x: number, i: number) =>
   path(`M${x} 0H${x + WIDE}V96Q${x + WIDE / 2} 176 ${x} 96Z`, i % 2 ? '#4B3566' : '#7A3552');
 const lamps = Array.from({ length: 13 }, (_, i) => {
@@ -14,7 +14,7 @@ const lamps = Array.from({ length: 13 }, (_, i) => {
 const planks = Array.from({ length: 13 }, (_, i) => `M${i * 200 - 240} 978V1080`).join('');
 
 export default {
-  /** A stall at the fair by night. Its inside is dark and calm: numbers are shown there. */
+  /** A stall at the fair by night. Its inside is dark and calm, because numbers are shown there. */
   game3005: scene(
     rect(-240, 0, 2400, 1080, 0, '#1E1738') +
       rect(-240, 560, 2400, 14, 0, '#251D44') +

@@ -1,7 +1,7 @@
 import { cloud, group, land, line, path, rect } from '../../draw';
 import { scene, strokes } from '../../draw/landscape';
 
-/** Red and white, on a rock. */
+/** A red and white lighthouse on a rock. */
 const lighthouse =
   path('M1690 150L1702 40H1738L1750 150Z', '#fff') +
   path('M1695 110L1699 74H1741L1745 110Z', '#F4523F') +
@@ -10,7 +10,7 @@ const lighthouse =
   path('M1640 168Q1670 132 1720 140T1800 168Z', '#7A8CA3');
 
 export default {
-  /** Open water; only the strip below the sky has something to look at. */
+  /** Open water. Only the strip below the sky has details. */
   game3006: scene(
     rect(-240, 0, 2400, 1080, 0, '#DDF0FB') +
       cloud(480, 6, 0.7) +

@@ -8,7 +8,7 @@ const bed = (name: string, x: number, from: number) =>
   [0, 1, 2].map((i) => group(picture(name), x + (i % 2) * 18, from + i * 196, 3.6)).join('');
 
 export default {
-  /** A kitchen garden: moles like it at least as much as the gardener does. */
+  /** A kitchen garden with moles. */
   game3007: scene(
     rect(-240, 0, 2400, 1080, 0, '#DDF0FB') +
       cloud(900, 10, 0.6) +

@@ -10,7 +10,7 @@ const stones = [
 ] as const;
 
 export default {
-  /** Mountains in the evening, and the way that ends at a cave. */
+  /** Mountains in the evening, with a path that ends at a cave. */
   game3008: landscape('evening', {
     sky: circle(1560, 190, 86, '#FFF3DA'),
     behind: plants([

@@ -10,7 +10,7 @@ const floor = Array.from({ length: 26 * 3 }, (_, i) => {
     [FLOOR + 70, 120],
     [FLOOR + 190, 200],
   ][row] as [number, number];
-  // Nearer tiles are larger: all lines meet far away.
+  // Nearer tiles are larger, so that all lines meet in the distance.
   const at = (n: number, y: number) => Math.round(960 + (n - 13) * (96 + (y - FLOOR) * 0.32));
   return (column + row) % 2
     ? path(
@@ -20,7 +20,7 @@ const floor = Array.from({ length: 26 * 3 }, (_, i) => {
     : '';
 }).join('');
 
-/** Round mirror with lamps behind the chair. */
+/** A round mirror with lamps, behind the chair. */
 const mirror =
   circle(960, 470, 236, '#C98A4B') +
   circle(960, 470, 214, '#DDF0FB') +
@@ -35,7 +35,7 @@ const shelf = (x: number, things: readonly string[]) =>
   rect(x - 10, 590, things.length * 76 + 30, 16, 6, '#9A6230') +
   rect(x - 10, 586, things.length * 76 + 30, 10, 5, '#C98A4B');
 
-/** The stripes turn only in dreams: it is a picture. */
+/** A barber's pole. */
 const pole = (x: number) =>
   group(
     rect(-34, 0, 68, 270, 14, '#fff') +

@@ -1,7 +1,7 @@
 import { circle, rect, land, group, path } from '../../draw';
 import { lighter, plants, scene } from '../../draw/landscape';
 
-/** An apple tree, its foot at (x, y). */
+/** An apple tree with its foot at (x, y). */
 const tree = (x: number, y: number, size: number) =>
   group(
     rect(-26, -150, 52, 150, 14, '#9A6230') +
@@ -31,7 +31,7 @@ const tree = (x: number, y: number, size: number) =>
   );
 
 export default {
-  /** The orchard: a calm meadow with room for the moles' holes. */
+  /** An orchard with a calm meadow for the moles' holes. */
   hitmole: scene(
     rect(-240, 0, 2400, 1080, 0, '#DDF0FB') +
       land(

@@ -22,7 +22,7 @@ const igloo = (x: number, y: number) =>
     1,
   );
 
-/** Colours in the polar sky. */
+/** Northern lights. */
 const aurora =
   path(
     'M-240 120Q200 20 620 150T1400 90T2160 160V260Q1760 200 1400 220T620 290Q200 150 -240 250Z',
@@ -66,7 +66,7 @@ export default {
         { name: 'evergreen-tree', x: 2060, y: 610, size: 190 },
         { name: 'evergreen-tree', x: -130, y: 610, size: 220 },
       ]) +
-      // The ice is cut open: dark water lies below.
+      // A cross-section of the ice, with dark water below.
       rect(-240, ICE + 60, 2400, 500, 0, '#2C74AC') +
       rect(-240, 880, 2400, 200, 0, '#1F5A8C') +
       path(

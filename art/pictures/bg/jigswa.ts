@@ -17,7 +17,7 @@ const boards = Array.from({ length: 7 }, (_, i) => {
     rect(-240, y + 154, 2400, 6, 0, '#BC8650')
   );
 }).join('');
-/** Things lie flat on the desk, with a short shadow. */
+/** A thing on the desk seen from above, with a short shadow. */
 const thing = (name: string, x: number, y: number, size: number, turn = 0) => {
   const at = (dx: number, body: string) =>
     `<g transform="translate(${x + dx / 2} ${y + dx}) rotate(${turn}) scale(${size / 32}) translate(-16 -16)">${body}</g>`;

@@ -1,7 +1,7 @@
 import { cloud, line } from '../../draw';
 import { landscape, plants } from '../../draw/landscape';
 
-/** Rows of lavender that run towards the horizon: round blossoms, larger the nearer they are. */
+/** Rows of lavender that meet at the horizon. Nearer blossoms are larger. */
 const rows = Array.from({ length: 25 }, (_, i) => {
   const far = 960 + (i - 12) * 62;
   const near = 960 + (i - 12) * 260;

@@ -1,11 +1,11 @@
-// A back yard at midnight. Somebody goes from house to house.
+// A back yard at midnight.
 import { circle, line, path, rect, svg } from '../../draw';
 import { plants, scattered, scene } from '../../draw/landscape';
 
 const TOP = 420;
 const BOARD = 120;
 
-/** A house that is almost asleep, its foot behind the fence. */
+/** A house with one lit window. The fence hides its foot. */
 const house = (x: number, top: number, wide: number, fill: string, roof: string, lit: number) =>
   rect(x, top, wide, 420, 0, fill) +
   path(`M${x - 34} ${top + 6}L${x + wide / 2} ${top - 110}L${x + wide + 34} ${top + 6}Z`, roof) +
@@ -47,7 +47,7 @@ export default {
       house(1500, 318, 260, '#12304D', '#1B4165', 1) +
       house(1830, 290, 290, '#0F2A45', '#173A5B', 0),
   ),
-  /** The fence with the grass before it, as wide as the stage can be. */
+  /** The fence with grass in front, as wide as the widest stage. */
   'leak-fence': svg(
     2400,
     1080 - TOP,

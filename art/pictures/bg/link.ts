@@ -1,4 +1,4 @@
-// A town's roofs in the last light.
+// The roofs of a town at sunset.
 import { circle, cloud, group, land, line, path, rect, star, svg } from '../../draw';
 import { lighter, scattered, scene } from '../../draw/landscape';
 
@@ -11,7 +11,7 @@ const stars = scattered(40, 420)
   .map(([x, y], i) => (i % 6 ? circle(x, y, 2 + (i % 3), '#8C79B8') : group(star('#E9D9A8'), x - 9, y - 9, 0.18)))
   .join('');
 
-/** A house among others: a curved roof, and windows with light. */
+/** A house with a curved roof and lit windows. */
 const house = (x: number, y: number, width: number, wall: string, roof: string) =>
   rect(x + 18, y, width - 36, 400, 0, wall) +
   path(
@@ -32,7 +32,7 @@ const houses = [
   [1930, 884, 260],
 ] as const;
 
-/** The ridge in front of all: somebody may look over it. */
+/** The roof ridge in the foreground. A figure can look over it. */
 const ridge =
   rect(-240, 1000, 2400, 80, 0, '#2E2450') +
   Array.from({ length: 31 }, (_, i) =>
@@ -60,6 +60,6 @@ export default {
       cloud(1480, 520, 1.1, '#D39AA6', '#BC8499') +
       town,
   ),
-  /** Hill, houses and ridge alone: the moon rises behind them. */
+  /** Only the hill, the houses and the ridge, so that the moon can rise behind them. */
   'link-town': svg(2400, 360, town, '-240 720 2400 360'),
 };

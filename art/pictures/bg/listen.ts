@@ -5,7 +5,7 @@ const stars = Array.from({ length: 40 }, (_, i) =>
   circle(-220 + ((i * 397) % 2360), 16 + ((i * 151) % 420), 3 + (i % 3) * 1.5, i % 3 ? '#3B5F83' : '#8FB0D6'),
 ).join('');
 
-/** Firs as dark paper. */
+/** A fir tree of dark paper. */
 const fir = (x: number, y: number, size: number, fill: string) =>
   group(
     path('M0 -300L70 -190H40L100 -90H60L130 0H-130L-60 -90H-100L-40 -190H-70Z', fill) + rect(-16, -4, 32, 40, 0, fill),
@@ -19,7 +19,7 @@ const wood = (y: number, size: number, fill: string, shift: number) =>
     fir(-260 + shift + i * 180, y + ((i * 53) % 40), size * (0.8 + ((i * 37) % 40) / 100), fill),
   ).join('');
 
-/** A clearing before the bushes, where the answers come. */
+/** Grass of the clearing in front of the bushes, where the answers appear. */
 const blades = Array.from({ length: 46 }, (_, i) => {
   const [x, y] = [-230 + ((i * 389) % 2380), 850 + ((i * 137) % 211)];
   return `M${x} ${y}l-8 -22M${x + 9} ${y}V${y - 30}M${x + 18} ${y}l8 -22`;

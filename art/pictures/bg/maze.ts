@@ -1,7 +1,7 @@
 import { cloud, line } from '../../draw';
 import { landscape, plants } from '../../draw/landscape';
 
-/** A bunch of sea grass that grows from (x, y). */
+/** Seagrass that grows from (x, y). */
 const grass = (x: number, y: number, high: number, color: string) =>
   line(
     [-34, -12, 10, 32]

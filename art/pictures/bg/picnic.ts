@@ -7,7 +7,7 @@ const blades = Array.from({ length: 34 }, (_, i) => {
 }).join('');
 
 export default {
-  /** Room for a cloth in the middle, shade at the side. */
+  /** A meadow with space for a picnic cloth in the middle, and shade at the side. */
   picnic: landscape('meadow', {
     shapes: {
       far: [

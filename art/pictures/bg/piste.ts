@@ -25,7 +25,7 @@ const tracks = Array.from({ length: 12 }, (_, i) => {
   return line(`M${x} ${y}L${x + 150} ${y + 24}`, '#D3E6F5', 8);
 }).join('');
 
-/** A slope that falls to the right. */
+/** A ski slope that falls to the right. */
 export default {
   piste: landscape('snow', {
     behind:

@@ -1,13 +1,13 @@
-// Calm grounds for a game's round: the middle is one large quiet area, and what charms stands at the sides and the bottom.
+// Calm backgrounds for rounds. The middle is one large quiet area, and decorations are at the sides and the bottom.
 import { circle, cloud, group, land, line, path, picture, rect, star } from '../../draw';
 import { lighter, palettes, plants, scene, strokes, type Plant } from '../../draw/landscape';
 
 type Point = readonly [x: number, y: number];
 
-/** Places are counted on the stage of 16:9; wide screens also show 240 more at each side. */
+/** Positions are counted on the stage at 16:9. Wide screens also show 240 more pixels on each side. */
 const at = (name: string, x: number, y: number, size: number): Plant => ({ name, x, y, size });
 
-/** Sheets of paper one before the other, from the top of the stage to its bottom. */
+/** Returns sheets of paper from the back (top of the stage) to the front (bottom). */
 const sheets = (air: string, layers: readonly (readonly [top: number, fill: string, swing?: number])[]) =>
   rect(-240, 0, 2400, 1080, 0, air) +
   layers
@@ -20,7 +20,7 @@ const sheets = (air: string, layers: readonly (readonly [top: number, fill: stri
     })
     .join('');
 
-/** A thing of the icon set in one colour: far away, or only a hint. */
+/** Returns an icon in a single colour, for distant things or faint decoration. */
 const shade = (name: string, x: number, y: number, size: number, fill: string) =>
   group(
     picture(name)
@@ -64,7 +64,7 @@ const grid = (step: number, color: string, width: number) => {
   return line(across + down, color, width);
 };
 
-/** Floor boards below `top`. */
+/** Floorboards below `top`. */
 const floor = (top: number, fill: string, joint: string) => {
   const rows = [0, 1, 2, 3].map((row) => top + 24 + row * 92);
   return (

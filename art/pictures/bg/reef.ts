@@ -16,7 +16,7 @@ const weed = (x: number, y: number, size: number, fill: string) =>
     })
     .join('');
 
-/** An abacus that went down with its ship; small fish count on it now. */
+/** An abacus that has sunk with its ship. */
 const sunken = group(
   rect(-190, -120, 380, 216, 24, color.woodEdge) +
     rect(-190, -128, 380, 216, 24, color.wood) +

@@ -14,7 +14,7 @@ interface Light {
   near: string;
   /** Colour of the windows. */
   glass: string;
-  /** Around the lanterns. */
+  /** Colour of the light around the lanterns. */
   glow?: string;
   sun?: string;
 }
@@ -26,7 +26,7 @@ const day: Light = {
   stroke: '#B9E5F6',
   glass: '#8A5A3A',
 };
-/** The festival's evening: the lanterns are lit. */
+/** The evening of the festival, with lit lanterns. */
 const evening: Light = {
   sky: '#FFDDB8',
   cloud: ['#FFF3E2', '#F7CFAE'],
@@ -40,7 +40,7 @@ const evening: Light = {
   sun: '#FFF0D0',
 };
 
-/** A white house with a dark roof whose ends turn up; its foot is at (x, y). */
+/** A white house with a dark curved roof. Its foot is at (x, y). */
 const house = (x: number, y: number, width: number, high: number, glass: string) => {
   const half = width / 2;
   const top = y - high;
@@ -58,7 +58,7 @@ const house = (x: number, y: number, width: number, high: number, glass: string)
   );
 };
 
-/** Its foot is at (x, y). */
+/** A willow tree with its foot at (x, y). */
 const willow = (x: number, y: number, size: number) => {
   const strands = [-96, -70, -42, -14, 14, 42, 72, 98];
   return group(
@@ -81,7 +81,7 @@ const willow = (x: number, y: number, size: number) => {
   );
 };
 
-/** Red lanterns on a cord between two points. */
+/** Red lanterns on a string between two points. */
 const lanterns = (x: number, y: number, width: number, glow?: string) =>
   line(`M${x} ${y}Q${x + width / 2} ${y + 44} ${x + width} ${y}`, '#9A6230', 4) +
   [0.2, 0.4, 0.6, 0.8]
@@ -154,7 +154,7 @@ const town = ({ sky, cloud: air, hills, far, water, glass, glow, sun }: Light) =
 
 const bank = (fill: string, points: readonly Point[]) => land(points, fill, lighter(fill), { rim: 16 });
 
-/** From the bank where a boat lands. */
+/** The river seen from the bank where a boat lands. */
 const landing = (light: Light) =>
   scene(
     town(light) +

@@ -1,7 +1,7 @@
 import { line, path, rect } from '../../draw';
 import { plants, scene, strokes } from '../../draw/landscape';
 
-/** A river's bank from above: the left edge at x, as wide as given. */
+/** A river seen from above. `x` is its left edge. */
 const river = (x: number, width: number) => {
   const bank = (at: number) => `${at} 0C${at + 70} 180 ${at - 80} 380 ${at + 10} 560S${at + 60} 880 ${at - 20} 1080`;
   const back = `${x + width - 20} 1080C${x + width + 60} 900 ${x + width - 70} 720 ${x + width + 20} 540S${x + width - 60} 160 ${x + width} 0`;
@@ -9,7 +9,7 @@ const river = (x: number, width: number) => {
   return path(d, '#CBEBB3', 'stroke="#CBEBB3" stroke-width="26"') + path(d, '#8FD3EE');
 };
 
-/** The river along which the way to school leads. */
+/** The river beside the way to school. */
 export default {
   security: scene(
     rect(-240, 0, 2400, 1080, 0, '#AEDB90') +

@@ -40,6 +40,6 @@ export default {
     behind: '',
     middle: cactus(250, 690, 0.9) + cactus(1690, 700, 1.1),
   }),
-  /** Suns go to bed behind it. */
+  /** The land in front, behind which the suns set. */
   'shootsun-front': front('#D98B6A', cracks + cactus(-120, 860, 1.2) + cactus(2040, 860, 1.1), 460),
 };

@@ -1,4 +1,4 @@
-// A kitchen while the tray is still warm.
+// A kitchen after baking.
 import { group, line, path, rect } from '../../draw';
 import { lighter, plants, scene } from '../../draw/landscape';
 
@@ -12,7 +12,7 @@ const tiles = [0, 1, 2, 3, 4, 5]
 
 const board = (y: number) => rect(-240, y, 2400, 16, 0, lighter('#C98A4B', 0.35));
 
-/** A rolling pin that lies on the counter. */
+/** A rolling pin on the counter. */
 const pin = (x: number, y: number, turn: number) =>
   group(
     rect(-190, -16, 380, 32, 16, '#9A6230') +

@@ -1,7 +1,7 @@
 import { group, line, path, picture, rect } from '../../draw';
 import { landscape, plants } from '../../draw/landscape';
 
-/** Rows of vegetables, far away. */
+/** Distant rows of vegetables. */
 const rows = (x: number, y: number, name: string, count: number) =>
   rect(x - 20, y + 28, count * 62 + 30, 26, 13, '#A87449') +
   Array.from({ length: count }, (_, i) => group(picture(name), x + i * 62, y - 12, 1.6)).join('');

@@ -2,7 +2,7 @@ import { circle, cloud, land, line, path, rect, svg } from '../../draw';
 import { lighter } from '../../draw/landscape';
 
 const [WIDE, HIGH] = [1080, 2400];
-/** The last light lies low; above it the night has begun. */
+/** Colours of the evening sky, from dark at the top to light at the bottom. */
 const bands = [
   [700, '#8A6FAE'],
   [1180, '#B77E9E'],
@@ -13,7 +13,7 @@ const bands = [
 const waves = (y: number, swing: number) =>
   [-60, 180, 420, 660, 900, 1140].map((x, i) => [x, y + (i % 2 ? -swing : swing)] as const);
 
-/** A roof with turned-up eaves, and lit windows below. */
+/** A house with a curved roof and lit windows. */
 const house = (x: number, y: number, width: number, wall: string, roof: string) => {
   const middle = x + width / 2;
   return (
@@ -29,7 +29,7 @@ const house = (x: number, y: number, width: number, wall: string, roof: string) 
 };
 
 export default {
-  /** For a phone that is held upright: an evening sky. */
+  /** An evening sky for phones held upright. */
   sum24: svg(
     WIDE,
     HIGH,
@@ -43,7 +43,7 @@ export default {
       cloud(640, 1220, 1.1, '#D9A2B4', '#C08AA6') +
       cloud(60, 1600, 1.2, '#F4B99B', '#DB9C86'),
   ),
-  /** The roofs from behind which the lanterns come. */
+  /** The roofs in front, from behind which the lanterns rise. */
   'sum24-roofs': svg(
     WIDE,
     760,

@@ -6,7 +6,7 @@ const [sky, far] = palettes.evening;
 const lantern = (x: number, side: number) =>
   line(`M${x} 1000V560H${x + side * 90}V600`, '#6C4A7E', 16) +
   group(picture('red-paper-lantern'), x + side * 90 - 65, 596, 130 / 32);
-/** Roofs far away, with lit windows. */
+/** Distant roofs with lit windows. */
 const house = (x: number, y: number, width: number) =>
   path(
     `M${x - 30} ${y}Q${x + 10} ${y - 8} ${x + width / 2} ${y - 74}Q${x + width - 10} ${y - 8} ${x + width + 30} ${y}Z`,
@@ -15,7 +15,7 @@ const house = (x: number, y: number, width: number) =>
   rect(x, y - 2, width, 130, 0, '#B5735F') +
   [0.22, 0.62].map((at) => rect(x + width * at - 4, y + 28, 34, 44, 6, '#FFE28F')).join('');
 
-/** A curtain in folds, gathered at its side. */
+/** A curtain in folds, tied at the side. */
 function curtain(flip: boolean): string {
   const folds = ['#D8503C', '#C13F2D', '#D8503C', '#C13F2D', '#D8503C'].map((fill, i) => {
     const [top, low] = [i * 74, i * 44];
@@ -49,7 +49,7 @@ export default {
       lantern(30, 1) +
       lantern(1890, -1),
   }),
-  /** Inside it: curtains, and a floor of boards. */
+  /** Inside the theatre, with curtains and floorboards. */
   'tangram-stage': scene(
     rect(-240, 0, 2400, 1080, 0, sky) +
       land(

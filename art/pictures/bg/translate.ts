@@ -1,8 +1,8 @@
-// Deep in a forest where everybody speaks two languages: huge leaves at the sides, a clearing of darkness in the middle.
+// Deep in a forest, with huge leaves at the sides and a dark clearing in the middle.
 import { circle, group, line, path, rect } from '../../draw';
 import { plants, scene } from '../../draw/landscape';
 
-/** A leaf as long as a boat. Its stalk is at (0, 0). */
+/** A very large leaf. Its stalk is at (0, 0). */
 const leaf = (x: number, y: number, size: number, turn: number, fill: string, vein: string) =>
   group(
     path('M0 0Q30 -120 200 -120Q360 -110 460 0Q360 104 200 110Q40 108 0 0Z', fill) +
@@ -13,7 +13,7 @@ const leaf = (x: number, y: number, size: number, turn: number, fill: string, ve
     turn,
   );
 
-/** Hangs from above, with a flower now and then. */
+/** A vine that hangs from above, with some leaves. */
 const vine = (x: number, to: number, fill: string) =>
   line(`M${x} -10Q${x + 34} ${to * 0.4} ${x + 4} ${to}`, fill, 9) +
   [0.3, 0.55, 0.8]
@@ -25,7 +25,7 @@ const [far, middle, near, light] = ['#0E3A3B', '#15504A', '#1F6B55', '#2E8A67'];
 export default {
   translate: scene(
     rect(-240, 0, 2400, 1080, 0, '#0A2A30') +
-      // Fireflies stand still while somebody reads.
+      // Fireflies that don't move, so that they don't disturb reading.
       [
         [560, 250],
         [1490, 230],

@@ -14,7 +14,7 @@ const teeth = (y: number, fill: string, places: readonly (readonly [number, numb
   );
 
 export default {
-  /** The evening looks into the cave. */
+  /** A cave in the evening, with a view of the sky. */
   'virus-cave': scene(
     rect(-240, 0, 2400, 1080, 0, '#5B4785') +
       path('M160 1080Q60 300 560 150Q960 40 1360 150Q1860 300 1760 1080Z', '#6F5A9C') +

@@ -1,11 +1,11 @@
-// The pictures of the virus story: one before each place. What they say stands over their lower edge.
+// Pictures of the virus story, one before each scene. Its text is shown over the lower edge.
 import { pangolinBall } from '../../figures/pangolin';
 import { germBody } from '../../figures/germs';
 import { circle, cloud, group, land, line, path, picture, place, rect, stickerBody } from '../../draw';
 import { scene } from '../../draw/landscape';
 import bats from '../virus/bats';
 
-/** An icon of the set, `size` wide with its middle at (x, y); who lives has a white rim. */
+/** Returns an icon that is `size` pixels wide, with its middle at (x, y). Living things have a white rim. */
 const icon = (name: string, x: number, y: number, size: number, turn = 0, lives = false) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size / 32}) translate(-16 -16)">${
     lives ? stickerBody(name, { rim: 1.4 }) : picture(name)
@@ -19,7 +19,7 @@ const awning = Array.from({ length: 9 }, (_, i) => {
   return path(`M${x} 190H${x + 120}V300A60 50 0 0 1 ${x} 300Z`, color);
 }).join('');
 
-/** A crate of ice with what lies in it. */
+/** A crate of ice with its goods. */
 const crate = (x: number, things: readonly (readonly [string, number, number])[]) =>
   rect(x, 600, 320, 60, 20, '#EAF6FD') +
   things.map(([name, at, turn]) => icon(name, x + at, 590, 120, turn)).join('') +
@@ -42,7 +42,7 @@ const tiles = (color: string, light: string, foot: number, floor: string) =>
   rect(-240, foot, 2400, 14, 0, '#fff', 'opacity=".4"');
 
 export default {
-  /** Among crates of fish somebody sells a pangolin. */
+  /** Somebody sells a pangolin among crates of fish. */
   'virus-story-1': scene(
     rect(-240, 0, 2400, 1080, 0, '#DDF0FB') +
       cloud(60, 90) +
@@ -82,7 +82,7 @@ export default {
       icon('cat', 270, 800, 200, 0, true) +
       icon('potted-plant', 1660, 780, 190),
   ),
-  /** Empty plates under three cages. */
+  /** Empty plates below three cages. */
   'virus-story-2': scene(
     tiles('#FBEBD0', '#F3DFBB', 760, '#C98A4B') +
       rect(-240, 96, 2400, 22, 0, '#9A6230') +
@@ -112,7 +112,7 @@ export default {
       icon('fork-and-knife-with-plate', 1360, 676, 190) +
       icon('salt', 1170, 680, 90),
   ),
-  /** Straight from the mud to the basin. */
+  /** Muddy hands above a washbasin. */
   'virus-story-3': scene(
     tiles('#DDF0FB', '#C4E3F5', 790, '#8FB8D4') +
       rect(700, 60, 520, 360, 60, '#fff') +
@@ -139,7 +139,7 @@ export default {
       circle(300, 960, 12, '#A3754A') +
       circle(150, 966, 16, '#A3754A'),
   ),
-  /** A doctor at the bed of somebody who is ill. */
+  /** A doctor at a patient's bed. */
   'virus-story-4': scene(
     tiles('#E6F3E4', '#D3E8CF', 790, '#B9CDB3') +
       rect(820, 90, 330, 300, 30, '#fff') +

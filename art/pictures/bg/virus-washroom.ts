@@ -8,7 +8,7 @@ const bubble = (x: number, y: number, r: number) =>
   line(`M${x - r * 0.5} ${y - r * 0.3}Q${x - r * 0.35} ${y - r * 0.6} ${x} ${y - r * 0.62}`, '#fff', r * 0.16);
 
 export default {
-  /** Tiles, and water in the basin. */
+  /** Tiles, and a basin with water. */
   'virus-washroom': scene(
     rect(-240, 0, 2400, 1080, 0, '#DDF0FB') +
       line(across + down, '#C4E3F5', 6) +
@@ -42,7 +42,7 @@ export default {
       bubble(2040, 330, 30) +
       bubble(1240, 300, 24),
   ),
-  /** Where the pink house floats. */
+  /** The sky with the floating pink house. */
   'virus-sky': scene(
     rect(-240, 0, 2400, 1080, 0, '#BFE6F7') +
       cloud(-180, 120, 1.4, '#DDF3FC', '#A9D8EC') +

@@ -7,7 +7,7 @@ const stones = (places: readonly (readonly [number, number, number])[]) =>
     .map(([x, y, r]) => `<ellipse cx="${x}" cy="${y}" rx="${r}" ry="${r * 0.62}" fill="#A8713F" opacity=".8"/>`)
     .join('');
 
-/** A cut through the meadow. Both halves meet at either end. */
+/** A cross-section of the meadow. Both ends match, so that copies can be laid side by side. */
 const meadow = (hill: number, sky: string, things: readonly Plant[], below: string) => {
   const surface: readonly Point[] = [
     [-240, 330],
@@ -53,7 +53,7 @@ export default {
       [1880, 500, 28],
     ]) +
       line('M330 400Q320 440 340 470M330 400Q360 430 380 440', '#A8713F', 9) +
-      // What lies buried around the tunnel.
+      // Things buried around the tunnel.
       plants([
         { name: 'ant', x: 880, y: 452, size: 52 },
         { name: 'worm', x: 470, y: 792, size: 92 },
@@ -79,7 +79,7 @@ export default {
       [1440, 470, 32],
       [2020, 700, 26],
     ]) +
-      // A bone, and a snail's old house.
+      // A bone and an empty snail shell.
       group(
         line('M0 0L70 26', '#F3E4C8', 16) +
           circle(-4, -8, 11, '#F3E4C8') +

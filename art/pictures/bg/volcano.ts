@@ -1,7 +1,7 @@
 import { cloud, group, line, path, picture } from '../../draw';
 import { landscape, plants } from '../../draw/landscape';
 
-/** The mountain sleeps, with its cap of smoke pulled down. */
+/** A sleeping volcano, whose smoke looks like a nightcap. */
 const sleeper = group(
   picture('volcano') +
     line(

@@ -1,6 +1,6 @@
 import { sticker } from '../../draw';
 
-/** How fast it goes. */
+/** Animals that show the speed of the game. */
 export default {
   slow: sticker('turtle', { size: 112, rim: 1.8 }),
   normal: sticker('rabbit', { size: 112, rim: 1.8 }),

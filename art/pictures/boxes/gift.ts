@@ -3,7 +3,7 @@ import { tokens } from '../../tokens';
 
 const { right, rightTint, white, paperEdge } = tokens.color;
 
-/** All parts lie on one sheet, so that they fit together wherever its middle is. */
+/** Draws a part of the gift on a sheet that has the same size for all parts, so that they fit together. */
 const sheet = (body: string, size = 180) => svg(size, size, body, '-2.2 -2.4 36.4 36.4');
 
 const bow =
@@ -12,7 +12,7 @@ const base =
   '<path fill="#fcd53f" d="M24.888 30H7.112A2.093 2.093 0 0 1 5 27.914V13H27v14.914C27 29.06 26.06 30 24.888 30"/><path fill="#ca0b4a" d="M13 13h6v17h-6z"/>';
 const lid = `<path fill="#f8312f" d="${bow}"/><path fill="#ffb02e" d="M27.662 8H4.337C3.6 8 3 8.6 3 9.342v4.316C3 14.4 3.6 15 4.338 15h23.324C28.4 15 29 14.4 29 13.658V9.342C29 8.6 28.4 8 27.662 8"/><path fill="#ca0b4a" d="M16.005 3C14.345 3 13 4.37 13 6.06V15h6V6.06C19.01 4.37 17.666 3 16.005 3"/>`;
 
-/** A head on a spring. */
+/** A jack-in-the-box: a head on a spring. */
 const spring = line('M11 31L21 29L11 26.5L21 24L11 21.5L21 19', '#5A6E86', 1.6);
 const hat =
   '<path fill="#8B5CD6" d="M8 8.5C5 8 3.6 4 1.4 5.4C3 -1 9 0 12 2.5L16 -3L20 2.5C23 0 29 -1 30.6 5.4C28.4 4 27 8 24 8.5Z"/><circle cx="1.6" cy="6" r="1.9" fill="#FFC533"/><circle cx="30.4" cy="6" r="1.9" fill="#FFC533"/><circle cx="16" cy="-3" r="1.9" fill="#FFC533"/>';
@@ -25,7 +25,7 @@ export default {
   gift: sheet(stickerBody(base + lid, { rim: 1.7 })),
   base: sheet(stickerBody(base, { rim: 1.7 })),
   lid: sheet(stickerBody(lid, { rim: 1.7, shadow: false })),
-  /** Held upright by its stick. */
+  /** The lollipop, upright on its stick. */
   lollipop: svg(
     120,
     190,
@@ -36,7 +36,7 @@ export default {
   'jack-tongue': jack('<path d="M14 17.2H18.4V21.4Q18.4 23.6 16.2 23.6T14 21.4Z" fill="#FF5C77"/>'),
   plate: svg(136, 60, rect(0, 4, 136, 56, 18, paperEdge) + rect(0, 0, 136, 56, 18, white)),
   'plate-right': svg(136, 60, rect(0, 0, 136, 60, 18, right) + rect(6, 6, 124, 48, 13, rightTint)),
-  /** Which box is it? */
+  /** The question "Which box?" as pictures. */
   ask: svg(
     330,
     118,

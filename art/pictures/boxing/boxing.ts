@@ -3,7 +3,7 @@ import { circle, cutOut, group, line, path, picture, rect, sticker, svg } from '
 const leaf = (turn: number, size: number, fill: string) =>
   group(path('M0 0Q70 -66 176 -8Q196 20 190 42Q120 -8 62 16Q30 26 0 0Z', fill), 306, 116, size, turn);
 
-/** The sack hangs from the pole that is tied to it. */
+/** The palm with a pole, on which the punching bag hangs. */
 const palm = svg(
   560,
   624,
@@ -25,7 +25,7 @@ const palm = svg(
 );
 
 const bag = 'M34 150Q30 136 46 134H144Q160 136 156 150L164 318Q164 344 95 344T26 318Z';
-/** Hangs from the middle of its top. */
+/** The punching bag. It hangs from the middle of its upper edge. */
 const sack = svg(
   190,
   356,
@@ -38,7 +38,7 @@ const sack = svg(
     rect(27, 296, 136, 14, 0, '#FFC533'),
 );
 
-/** Sits in the sand, with a grin and three little stars. */
+/** Three stars around a dizzy head. */
 const dizzy = svg(
   230,
   90,
@@ -59,7 +59,7 @@ const grin =
   path('M-62 46Q-30 58 8 42Q2 84 -30 84T-62 46Z', '#8C2F3A') +
   path('M-50 68Q-30 58 -10 66Q-18 84 -32 84T-50 68Z', '#FF8F9B');
 
-/** Looks to the left, where the sack hangs. */
+/** The kangaroo's head. It looks to the left, where the punching bag hangs. */
 const head = (look: string) =>
   cutOut(
     236,
@@ -87,7 +87,7 @@ const head = (look: string) =>
     '-112 -172 236 290',
   );
 
-/** Stands on its feet at the lower edge; the head comes on its neck, the little one into the pouch. */
+/** The body stands on the lower edge of the picture. The head is placed on its neck, and the joey in its pouch. */
 const body = cutOut(
   400,
   330,
@@ -100,7 +100,7 @@ const body = cutOut(
     line('M52 284V302M70 282V302M166 286V304M184 284V304', DARK, 5),
   '10 0 400 330',
 );
-/** Its upper edge hides whoever sits in it. */
+/** The pouch. Its upper edge hides the lower part of the joey. */
 const pouch = svg(
   130,
   90,

@@ -18,7 +18,7 @@ const tower = (x: number, top: number, width: number, roof = true) =>
       path(`M${x + width / 2} ${top - 128}L${x + width + 20} ${top}H${x + width * 0.62}Z`, STONE.dark)
     : '');
 
-/** Gate at the right; the middle tower is flat, for the owl. */
+/** The castle with its gate on the right. The middle tower is flat, so that the owl can sit on it. */
 const castle = cutOut(
   540,
   500,
@@ -45,7 +45,7 @@ const castle = cutOut(
     path('M14 480Q28 432 58 480Z', '#6DBB4B'),
 );
 
-/** Three of them are the castle's hearts. */
+/** Three flags on the castle show the remaining lives. */
 const flag = svg(
   120,
   150,
@@ -56,7 +56,7 @@ const flag = svg(
     path('M58 70Q34 52 38 40Q46 28 58 40Q70 28 78 40Q82 52 58 70Z', '#FFD0DA'),
 );
 
-/** Blows soap bubbles. */
+/** The cannon that blows soap bubbles. */
 const cannon = cutOut(
   220,
   150,
@@ -155,7 +155,7 @@ export default {
   bubble: bubbleOf(150),
   drop: bubbleOf(18),
   owl: sticker('owl', { size: 150 }),
-  /** Soap in its feathers. */
+  /** The owl with soap in its feathers. */
   'owl-wet': sticker(
     `<g>${picture('owl')}${circle(10, 13, 3, '#E8F7FF')}${circle(14, 11.4, 3.6, '#fff')}${circle(18.6, 11.6, 3.2, '#E8F7FF')}${circle(22.4, 13.4, 2.6, '#fff')}${circle(16, 15, 2.6, '#fff')}</g>`,
     { size: 150 },

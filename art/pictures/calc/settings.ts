@@ -1,4 +1,4 @@
-// Icons and samples of the settings screens.
+// Icons and samples for the settings screens.
 import { bead, beadOutline, group, line, path, rect, svg, text } from '../../draw';
 import { tokens } from '../../tokens';
 
@@ -11,11 +11,11 @@ const both = (name: string, draw: (fill: string) => string) => ({
 });
 const icon = (name: string, d: string) => both(name, (fill) => svg(SIZE, SIZE, line(d, fill, 5.5), '0 0 48 48'));
 
-/** A number with a small one above it. */
+/** The letter a with a small exponent. */
 const power = (exponent: string) => (fill: string) =>
   svg(SIZE, SIZE, text('a', 21, 31, 40, fill) + text(exponent, 38, 14, 24, fill), '0 0 48 48');
 
-/** A root sign over the room for its number; a cube root has a small 3. */
+/** A root sign with space for its number. A cube root has a small 3. */
 const radical = (x: number, height: number, width: number, fill: string, thick: number, index = '') =>
   line(
     `M${x} ${height * 0.58}l${height * 0.1} ${-height * 0.06}l${height * 0.17} ${height * 0.42}L${x + height * 0.55} ${height * 0.06}H${x + height * 0.55 + width}`,
@@ -39,7 +39,7 @@ const mark = (sign = '') =>
       sign,
   );
 
-/** The corner of a table: numbers at its edges, what they make in its cells, and the cell that is next. */
+/** A corner of an operation table: numbers at its edges, results in its cells, and a highlighted next cell. */
 function table(sign: string, [first, second]: readonly [string, string], cells: readonly string[]): string {
   const [wide, high] = [170, 78];
   const cell = (content: string, i: number) => {

@@ -6,7 +6,7 @@ const { color } = tokens;
 const ring = (face: string, edge: string) =>
   svg(108, 114, circle(54, 60, 54, edge) + circle(54, 54, 54, face) + circle(54, 54, 46, '#fff'));
 
-/** What is left where something has landed. */
+/** The stain of a thrown thing. */
 const splash = (inner: string, outer: string, middle = '') => {
   const arms = Array.from({ length: 11 }, (_, i) => {
     const turn = (i * 2 * Math.PI) / 11 + (i % 3) * 0.12;
@@ -20,7 +20,7 @@ const splash = (inner: string, outer: string, middle = '') => {
 };
 
 const scribble = 'M36 70C90 10 190 20 200 70S60 110 50 150S170 180 206 130M40 200C90 150 130 220 190 190';
-/** Two rows of dots and a heel, as slippers have them. */
+/** The sole of a slipper, with two rows of dots. */
 const sole = (x: number, turn: number) =>
   group(
     rect(-34, -84, 68, 168, 34, '#8FA9C2') +
@@ -31,7 +31,7 @@ const sole = (x: number, turn: number) =>
     turn,
   );
 
-/** Six small keys that have lost their order. */
+/** Six small keys in a mixed order. */
 const keys = ['#24527C', '#2270B5', '#24527C', '#6C54B8', '#24527C', '#2270B5'];
 const mixed = svg(
   240,

@@ -1,4 +1,4 @@
-// Beads of the full number, of the wooden board and of the small plate, with the boards, rods and dots they lie on.
+// Beads for the large number, the wooden board and the small plate, with their boards, rods and dots.
 import { bead, beadOutline, beadStyles, circle, hollowBead, line, path, rect, svg } from '../../draw';
 import { tokens } from '../../tokens';
 
@@ -6,11 +6,14 @@ const { abacus, color, night } = tokens;
 const small = abacus.small;
 const [smallWide, smallHigh] = small.bead;
 
-/** Lies around the bead that is touched. */
+/** Outline around the touched bead. */
 const touched = () =>
   svg(238, 142, path(beadOutline(231, 135), 'none', 'stroke="#fff" stroke-width="7" transform="translate(3.5 3.5)"'));
 
-/** The small plate without rods and beam: the code draws them for each digit. To be stretched sideways (50 all round). */
+/**
+ * The small plate without rods and beam, because the code draws these for each digit. It is stretched sideways, with
+ * borders of 50 pixels.
+ */
 const smallPlate = (frame: string, edge: string, face: string) =>
   svg(
     160,
@@ -26,10 +29,10 @@ const dot = (radius: number, ring: number) => {
   return svg(side, side, circle(side / 2, side / 2, side / 2, '#fff') + circle(side / 2, side / 2, radius, abacus.dot));
 };
 
-/** Rods are stretched downwards (16 at top and bottom). */
+/** A rod. It is stretched vertically, with borders of 16 pixels. */
 const rod = (width: number, fill: string) => svg(width, 48, rect(0, 0, width, 48, width / 2, fill));
 
-/** The long board with its rods: the frame lies around the beads' places by `frame`. */
+/** The long board with its rods. `frame` is the width of the frame around the beads. */
 function board(rodX: readonly number[], frameFill: string = color.wood, frameEdge: string = color.woodEdge): string {
   const { frame, height, beam, beamTop, rodTop } = abacus.board;
   const width = rodX[0]! + abacus.board.bead[0] + rodX.at(-1)!;
@@ -64,7 +67,7 @@ const pictures: Record<string, string> = {
   'bead-touched': touched(),
   'board-9': board(abacus.board.rodX9),
   'board-11': board(abacus.board.rodX11),
-  /** For black beads. */
+  /** Paler boards for black beads. */
   'board-9-pale': board(abacus.board.rodX9, color.woodLight, color.wood),
   'board-11-pale': board(abacus.board.rodX11, color.woodLight, color.wood),
   'plate-abacus': smallPlate(color.wood, color.woodEdge, '#FFF6E4'),

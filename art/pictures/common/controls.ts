@@ -1,4 +1,4 @@
-// Switches, clocks, and what shows how far a round has come.
+// Switches, clocks, and the progress of a round.
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { bead, circle, fadedBead, group, hollowBead, line, path as shape, rect, star, svg, text } from '../../draw';
@@ -33,18 +33,18 @@ const clock = (fill: string) =>
       line('M29 23V33L35 36', color.ink, 5),
   );
 
-/** The seals as large as they are stamped onto a whole screen. */
+/** The seals in the size in which they are stamped onto a whole screen. */
 const seal = (name: string) =>
   readFileSync(path.join(import.meta.dirname, `mark-${name}.svg`), 'utf8').replace(
     'width="100" height="100"',
     'width="240" height="240"',
   );
 
-/** One bead for each question on the rod at the bottom; the present one is larger. */
+/** One bead for each question, on the rod at the bottom. The current one is larger. */
 const step = (body: string) => svg(52, 34, body);
 const stepNow = (fill: string) => svg(68, 46, hollowBead(68, 46, fill, color.gold, 3));
 
-/** The same on the rod along which the mascot walks, with the flag at its end. */
+/** Larger beads for the rod along which the mascot walks, with the flag at its end. */
 const bigStep = (body: string) => svg(70, 46, body);
 const flag = svg(
   60,
@@ -53,7 +53,10 @@ const flag = svg(
     shape('M14 6h42l-14 18l14 18h-42z', color.gold, `stroke="${color.gold}" stroke-width="5" stroke-linejoin="round"`),
 );
 
-/** A bead on its rod, which drops down during the countdown: drawn larger than the 200 it is shown at, since it grows. */
+/**
+ * A bead on its rod, which drops during the countdown. It is drawn larger than the 200 pixels at which it is shown,
+ * because it grows.
+ */
 const count = (digit: string, style: 'white' | 'gold', size: number, ink: string) =>
   svg(
     300,
@@ -96,7 +99,7 @@ export default {
   'count-2': count('2', 'white', 104, '#5A6E86'),
   'count-1': count('1', 'gold', 122, color.ink),
 
-  // The bar of time left for stars: 14 at both ends.
+  // The bar of the time left for stars, with borders of 14 pixels at both ends.
   'bar-rail': svg(64, 33, rect(2.5, 2.5, 59, 28, 14, '#fff', `stroke="${color.wood}" stroke-width="5"`)),
   'bar-fill': svg(40, 20, rect(0, 0, 40, 20, 10, color.rightBright)),
   'bar-bead': svg(92, 64, bead(92, 64)),
@@ -105,7 +108,7 @@ export default {
   'seal-wrong': seal('wrong'),
 
   lock: svg(64, 64, lock(0, 0, 1.333, '#94805B', '#EFE4D0')),
-  /** Where a star will be, on a gold bead. */
+  /** The empty place for a star on a gold bead. */
   'star-slot': svg(100, 104, star('#E29A0A')),
   badge: svg(60, 60, circle(30, 30, 30, '#fff') + circle(30, 30, 25, color.wrong)),
   info: svg(100, 100, circle(50, 50, 49, '#fff') + circle(50, 50, 42, color.sky) + text('i', 50, 50, 64, '#fff')),

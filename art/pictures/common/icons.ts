@@ -1,10 +1,10 @@
-// Line icons, in ink for paper and gold, in white for night.
+// Line icons in dark ink for light backgrounds, and in white for dark ones.
 import { heard } from '../../figures/ear';
 import { line, svg } from '../../draw';
 import { icons } from '../../icons';
 import { tokens } from '../../tokens';
 
-/** As large as the largest button shows them. */
+/** Size on the largest button, in pixels. */
 const SIZE = 58;
 const icon = (drawing: string) => svg(SIZE, SIZE, drawing, '0 0 48 48');
 

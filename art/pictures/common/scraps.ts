@@ -1,10 +1,10 @@
-// What makes pop-ups and rewards cheerful: rays, paper snippets, tape, notes, bubbles, the hint hand.
+// Decorations for pop-ups and rewards: rays, confetti, tape, notes, speech bubbles and the pointing hand.
 import { group, path, plain, rect, stickerBody, svg } from '../../draw';
 import { tokens } from '../../tokens';
 
 const { color } = tokens;
 
-/** Turns slowly behind the mascot. */
+/** Rays that turn slowly behind the mascot. */
 function rays(size: number, count: number): string {
   const [middle, step] = [size / 2, (2 * Math.PI) / count];
   const at = (angle: number) =>
@@ -44,15 +44,18 @@ export default {
   trophy: plain('trophy', 64),
   'tape-blue': tape('#8FCBF5'),
   'tape-yellow': tape('#FFD97A'),
-  /** A memo: 30 all round. */
+  /** A note, with borders of 30 pixels. */
   note: svg(120, 120, rect(0, 8, 120, 112, 12, '#E3CB7C') + rect(0, 0, 120, 112, 12, '#FFF0B8')),
-  /** Speech: 50 all round. The tail looks out at the left, 16 over the bubble's edge; mirrored it serves the right. */
+  /**
+   * A speech bubble, with borders of 50 pixels. Its tail is on the left and covers 16 pixels of the bubble's edge. It
+   * is mirrored for the right side.
+   */
   bubble: svg(130, 130, rect(0, 8, 130, 122, 44, color.paperEdge) + rect(0, 0, 130, 122, 44, '#fff')),
   'bubble-tail': svg(
     66,
     66,
     path('M66 0L0 44L66 50Z', color.paperEdge, 'transform="translate(0 8)"') + path('M66 0L0 44L66 50Z', '#fff'),
   ),
-  /** Its finger tip lies at the top left; it points at what to press next. */
+  /** A hand that points at the next button. The tip of its finger is at the top left. */
   hand: svg(162, 150, group(stickerBody('backhand-index-pointing-up'), 3, 14, 3.875, -18), '-6 -6 162 150'),
 };

@@ -1,4 +1,4 @@
-// Number steppers: two light-blue beads on a rod, and between them the tag with the value.
+// Number steppers: two light-blue beads on a rod, with the value on a tag between them.
 import { bead, fadedBead, group, line, rect, svg, tile, type BeadColors } from '../../draw';
 import { tokens } from '../../tokens';
 

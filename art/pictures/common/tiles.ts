@@ -1,5 +1,5 @@
-// What is pressed and what is written on: plates, keys, options, round buttons, main buttons, panels. All are stretched
-// by their corners except the round ones and the dashed ones.
+// Buttons and backgrounds for text: plates, keys, options, round buttons, main buttons and panels. All can be stretched
+// between their corners, except the round and the dashed ones.
 import { bead, circle, group, line, path, rect, roundedPolygon, svg, tile, type Tile } from '../../draw';
 import { tokens } from '../../tokens';
 
@@ -47,7 +47,7 @@ const key = { width: 100, height: 110, radius: 34 };
 const round = { width: 108, height: 118, radius: 54 };
 const option = { width: 160, height: 150, radius: 40 };
 
-/** The gold bead that says what to do next. 60 at the right and 150 at the left keep their shape. */
+/** The golden main button. Its borders are 60 pixels on the right and 150 on the left. */
 function main(face: string, shade: string, shine: string, edge: string, depth = 12, sink = 0): string {
   const [width, high] = [400, 120];
   const [tip, middle] = [39.6, high / 2];
@@ -81,7 +81,9 @@ function main(face: string, shade: string, shine: string, edge: string, depth = 
   );
 }
 
-/** A wrong answer is a dashed sheet that lies flat. Dashes can't be stretched: one size for each use. */
+/**
+ * A flat sheet with a dashed edge, for wrong answers. Dashes can't be stretched, so there is one picture for each size.
+ */
 const dashed = (width: number, height: number, radius = 38, thick = 8) => {
   const [inner, top] = [thick / 2, 7 + thick / 2];
   const dash = `stroke="${color.wrong}" stroke-width="${thick}" stroke-dasharray="${thick * 2.5} ${thick * 1.75}"`;
@@ -128,7 +130,7 @@ export default {
   'option-wrong': dashed(380, 150),
   'option-wrong-320': dashed(320, 150),
   'option-wrong-264': dashed(264, 130),
-  // Answers in lists: right ones can be stretched (30 all round).
+  // Answers in lists. The picture for right ones can be stretched, with borders of 30 pixels.
   'answer-right': tile({
     width: 120,
     height: 100,
@@ -145,7 +147,7 @@ export default {
     rect(2.5, 2.5, 205, 95, 26, color.wrongTint, `stroke="${color.wrong}" stroke-width="5" stroke-dasharray="12 8"`),
   ),
 
-  // Panels: 70 all round.
+  // Panels, with borders of 70 pixels.
   card: tile({
     width: 152,
     height: 160,
@@ -169,11 +171,11 @@ export default {
   'panel-night': svg(140, 140, rect(0, 0, 140, 140, 56, night.panel)),
   'panel-paper': svg(140, 140, rect(0, 0, 140, 140, 56, color.paperDeep)),
   'well-paper': svg(100, 100, rect(0, 0, 100, 100, 40, color.paperDeep)),
-  // Fields for the answer: 44 all round.
+  // Answer fields, with borders of 44 pixels.
   'field-night': svg(120, 120, rect(2, 2, 116, 116, 38, night.reply, `stroke="${night.line}" stroke-width="4"`)),
   'field-paper': svg(120, 120, rect(2, 2, 116, 116, 38, color.paper, `stroke="${color.paperEdge}" stroke-width="4"`)),
   'field-active': svg(120, 120, rect(4, 4, 112, 112, 36, color.white, `stroke="${color.gold}" stroke-width="8"`)),
-  // Places in a table of questions, and the frame around it: 30 all round.
+  // Cells in a table of questions and the frame around it, with borders of 30 pixels.
   'cell-open': svg(90, 90, rect(2, 2, 86, 86, 22, night.reply, `stroke="${night.line}" stroke-width="4"`)),
   'cell-now': svg(90, 90, rect(4, 4, 82, 82, 20, night.reply, `stroke="${color.gold}" stroke-width="8"`)),
   'cell-open-paper': svg(90, 90, rect(2, 2, 86, 86, 22, color.white, `stroke="${color.paperEdge}" stroke-width="4"`)),
@@ -185,13 +187,13 @@ export default {
   'head-bead-now': svg(160, 84, bead(160, 84, 'white', { light: false })),
   caret: svg(8, 92, rect(0, 0, 8, 92, 4, color.gold)),
 
-  // Pills for clocks and counters: 46 at the left and right.
+  // Pills for clocks and counters, with borders of 46 pixels on the left and right.
   'pill-paper': pill(color.white, color.paperLine, color.paperEdge, 8),
   'pill-paper-hurry': pill(color.wrongTint, color.wrong, color.paperEdge, 8),
   'pill-night': pill(night.panel, night.panel, night.panel, 0),
   'pill-night-hurry': pill('#4A1E22', '#4A1E22', '#4A1E22', 0),
 
-  // Strips that slide in from above: 36 all round, 60 at the left.
+  // Messages that slide in from above, with borders of 36 pixels, and 60 on the left.
   'toast-right': toast(color.right),
   'toast-wrong': toast(color.wrong),
   'toast-info': toast(color.sky),

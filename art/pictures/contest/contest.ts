@@ -5,11 +5,11 @@ import { tokens } from '../../tokens';
 
 const { color, night } = tokens;
 const discs = ['#CBE6FB', '#FFD9C7', '#D9F4E8', '#FFE9A8', '#EAE5FA'];
-/** A line of the ranking, to be stretched: 34 all round. */
+/** A row of the ranking, with borders of 34 pixels. */
 const row = (fill: string, border = '') =>
   svg(88, 88, rect(border ? 3 : 0, border ? 3 : 0, border ? 82 : 88, border ? 82 : 88, 30, fill, border));
 
-/** An elf that eats numbers: it chews to the right. */
+/** An elf that eats numbers. It faces to the right. */
 const elf = (mouth: string) =>
   sticker(
     `<g transform="translate(2.500 5) scale(.84)"><path d="M5 15L-2 10L3 22ZM28 15L34 10L30 22Z" fill="#7DBE55"/><circle cx="16.5" cy="18" r="13" fill="#9BD66F"/>` +
@@ -44,13 +44,13 @@ export default {
     }),
   ),
   'disc-white': disc('#fff'),
-  /** Between two teams. */
+  /** Sign between two teams. */
   versus: svg(300, 158, bead(300, 158, 'white', { light: false }) + group(picture('high-voltage'), 98, 18, 3.2)),
   seat: seat(color.paperEdge),
   'seat-own': seat(color.goldEdge, color.gold),
   free: freeSeat(color.wood),
   away: away(),
-  /** Beads for places: at a head's corner, and the own one. */
+  /** Beads with the player's rank: one beside a head, and a larger one for the pupil's own rank. */
   place: svg(64, 42, bead(64, 42, 'white', { light: false })),
   'place-own': svg(130, 96, bead(130, 96, 'black')),
   crown: plain('crown', 52),
@@ -60,7 +60,7 @@ export default {
   'elf-2': elf(
     '<path d="M10 22Q19 28 27 21" fill="none" stroke="#1B3350" stroke-width="1.600" stroke-linecap="round"/>',
   ),
-  /** Players without a picture, and those that the room brings itself. */
+  /** Heads of players without their own picture, and of robots. */
   ...Object.fromEntries(faces.map((name, i) => [`face-${i}`, plain(name, 100)])),
   robot: plain('robot', 100),
   row: row(night.panel),

@@ -1,9 +1,9 @@
-// Whom one meets on a very long ladder, from the meadow to the moon.
+// Animals and things along a very long ladder, from the meadow to the moon.
 import { cloud, circle, group, line, path, plain, sticker, svg } from '../../draw';
 
 const friend = (name: string, size = 110, flip = false) => sticker(name, { size, flip });
 
-/** The end of the ladder. */
+/** The moon at the end of the ladder. */
 const moon = svg(
   420,
   250,
@@ -46,6 +46,6 @@ export default {
   planet: friend('ringed-planet', 130),
   rocket: friend('rocket', 130),
   star: plain('star', 44),
-  /** Listen well. */
+  /** Sign for listening. */
   ear: friend('ear', 300),
 };

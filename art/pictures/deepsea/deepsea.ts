@@ -12,7 +12,7 @@ const cap =
   path('M6.4 4.4Q16 8 25.6 4.4V7.2Q16 10.6 6.4 7.2Z', '#2F6FB8') +
   circle(16, 6.8, 1.2, '#FFC533');
 
-/** A little steamer with a crane at its right side; its middle is 250 from the left. */
+/** A small steamer with a crane on its right side. Its middle is 250 pixels from the left edge. */
 const ship = cutOut(
   520,
   300,
@@ -38,7 +38,7 @@ const hook = cutOut(
   '-12 -12 104 144',
 );
 
-/** Four of them hold up the answers. */
+/** A heap of sand below each of the four answers. */
 const heap = svg(
   460,
   170,

@@ -2,7 +2,7 @@ import { circle, line, path, picture, sticker, svg } from '../../draw';
 
 const ink = '#1B3350';
 
-/** Wing tips of the four frames, from up to down and back. */
+/** Positions of the wing tip in the four frames, from up to down and back. */
 const tips = [
   [21, 1],
   [27, 5],
@@ -10,7 +10,7 @@ const tips = [
   [27, 8],
 ] as const;
 
-/** Drawn in the icon set's 32 units, on its way to the left. */
+/** A flying dinosaur that moves to the left, in the icon set's units (32 wide). */
 function flyer([x, y]: readonly [number, number]): string {
   const wing = (fill: string, dx: number) =>
     path(
@@ -46,7 +46,7 @@ const wholeEgg =
   spots +
   path('M14 22Q18 10 26 8', 'none', 'stroke="#fff" stroke-width="4"');
 
-/** The eye of the icon gives way to a glad one. */
+/** The dinosaur with a happy eye instead of the icon's own. */
 const glad = picture('sauropod').replace(
   /<path fill="#1c1c1c"[^>]*>/,
   line('M5 4Q6.200 2.200 7.400 4', '#1c1c1c', 0.9),

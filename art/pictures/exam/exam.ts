@@ -1,10 +1,10 @@
-// What only the question player shows.
+// Pictures that only the question player needs.
 import { group, line, sticker, tile, type Tile } from '../../draw';
 import { tokens } from '../../tokens';
 
 const { night } = tokens;
 
-/** Tall buttons at both edges that move a wide row of abaci. */
+/** Tall buttons at both edges, which scroll a wide row of abaci. */
 const side = (d: string) => (look: Partial<Tile>, ink: string) => {
   const size = { width: 106, height: 281, radius: 36, face: '', edge: night.keyEdge, ...look };
   const plate = tile(size);
@@ -20,7 +20,7 @@ const sides = Object.fromEntries(
 
 export default {
   ...sides,
-  // Whose numbers are whose, when two questions are asked at once.
+  // Signs for the two questions that are asked at the same time, to show which numbers belong together.
   'side-panda': sticker('panda', { size: 150 }),
   'side-fox': sticker('fox', { size: 150 }),
 };

@@ -17,7 +17,7 @@ const [width, height, top] = [334, 366, 34];
 const peg = (x: number) =>
   rect(x, 4, 20, 54, 7, woodEdge) + rect(x, 2, 20, 50, 7, woodLight) + path(`M${x + 2} 20h16v4h-16z`, woodEdge);
 
-/** A sheet on the line, with the game's hero. Its name is written on the white strip. */
+/** A poster on the rope with the game's main character. The name of the game is written on the white strip. */
 function poster(icon: string, [face, edge]: (typeof faces)[number]): string {
   return svg(
     width,
@@ -36,6 +36,6 @@ const games = pages.filter(({ launchers }) => launchers);
 
 export default {
   ...Object.fromEntries(games.map((page, i) => [gameId(page), poster(page.icon, faces[i % faces.length]!)])),
-  /** What the launcher of the ability games is called, for those who can't read yet. */
+  /** A plus sign for the launcher of the ability games, for children who can't read yet. */
   plus: svg(120, 120, rect(46, 10, 28, 100, 12, '#fff') + rect(10, 46, 100, 28, 12, '#fff')),
 };

@@ -10,7 +10,7 @@ const paints = [
 ] as const;
 const SIZE = 224;
 
-/** A plump star of paper in a square of 100, with room for a number. It may roll: no side of it is lit. */
+/** A thick paper star in a square of 100, with space for a number. It can roll, so no side is lit. */
 const shape = (fill: string, edge: string, more = '') =>
   group(star(edge, 36), 10, 9.5, 0.8) +
   group(star('#fff', 30), 10, 9.5, 0.8) +
@@ -28,7 +28,7 @@ const at = (body: string, x: number, y: number, size: number) => group(body, x, 
 
 export default {
   ...Object.fromEntries(paints.map(([fill, edge], i) => [`star-${i + 1}`, ball(shape(fill, edge, plate))])),
-  /** Was taken for somebody's friend by mistake. */
+  /** A star after a wrong pair. */
   'star-off': ball(
     shape('#D5DBE3', '#8FA0B5', plate) +
       `<circle cx="50" cy="51" r="31" fill="none" stroke="#6E8299" stroke-width="3" stroke-dasharray="7 6"/>`,
@@ -57,7 +57,7 @@ export default {
       130,
     ),
   ),
-  /** Whoever lies above it for too long ends the game. */
+  /** The rope that marks the limit. The game is lost if a star stays above it for too long. */
   rope: svg(1080, 110, line('M-10 18Q540 62 1090 18', '#fff', 7) + flags),
   ground: svg(
     1080,
@@ -86,7 +86,7 @@ export default {
         .map(([x, y, r]) => `<ellipse cx="${x}" cy="${y}" rx="${r}" ry="${r * 0.34}" fill="#5A44A0"/>`)
         .join(''),
   ),
-  /** Two that are friends of 5. */
+  /** Example for the title: 2 and 3 make 5. */
   hero: svg(
     980,
     330,

@@ -9,7 +9,7 @@ const brick = (x: number, y: number, color: string) =>
 interface House {
   x: number;
   width: number;
-  /** Where its wall ends above. */
+  /** Upper edge of the wall. */
   top: number;
   peak: number;
   wall: string;
@@ -18,7 +18,7 @@ interface House {
   windows: readonly (readonly [number, number])[];
 }
 
-/** The middles of all windows, as they are in the town. */
+/** The houses of the town, with the middles of their windows. */
 const houses: readonly House[] = [
   {
     x: 10,
@@ -101,7 +101,7 @@ const house = ({ x, width, top, peak, wall, roof, chimney, windows }: House) => 
   );
 };
 
-/** Ridges all in a row; the flat roof in the middle is the panda's. */
+/** Roofs in a row. The flat one in the middle belongs to the panda. */
 const town = svg(
   1360,
   330,
@@ -125,7 +125,7 @@ const warm = (more: string) =>
       rect(31.5, 6, 5, 60, 0, '#F0A93A') +
       rect(7, 33, 54, 5, 0, '#F0A93A'),
   );
-/** Who lives there is seen dark against the light. */
+/** A resident of a house, seen as a dark shape in front of the light. */
 const guest = (name: string, size = 40) =>
   group(picture(name).replace(/fill="(?!none)[^"]*"/g, 'fill="#7A4A2E"'), 34 - size / 2, 66 - size, size / 32);
 
@@ -173,7 +173,7 @@ const joy =
 
 const round = (n: number) => Math.round(n * 10) / 10;
 type Figure = (t: number) => readonly [number, number];
-/** Places along a figure, equally far from each other. */
+/** Returns points at equal distances along a figure. */
 function spread(at: Figure, count: number): (readonly [number, number])[] {
   const fine = Array.from({ length: 721 }, (_, i) => at(i / 720));
   const way = [0];
@@ -181,7 +181,7 @@ function spread(at: Figure, count: number): (readonly [number, number])[] {
     way.push(way[i - 1]! + Math.hypot(fine[i]![0] - fine[i - 1]![0], fine[i]![1] - fine[i - 1]![1]));
   return Array.from({ length: count }, (_, i) => fine[way.findIndex((far) => far >= (way.at(-1)! * i) / count)]!);
 }
-/** Sparks along a figure, and smaller ones inside. */
+/** Returns sparks along a figure, with smaller copies inside. */
 const burst = (
   count: number,
   at: Figure,
@@ -197,7 +197,7 @@ const burst = (
     .join('');
   return svg(420, 420, sparks, '-210 -210 420 420');
 };
-/** Long tails, all from one place. */
+/** Returns long tails that start from the middle. */
 const tails = (count: number, colors: readonly [string, string]) =>
   Array.from({ length: count }, (_, i) =>
     group(line('M0 -84V-146', colors[i % 2]!, 10), 0, 0, 1, round((i * 360) / count)),

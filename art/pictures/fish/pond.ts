@@ -9,7 +9,7 @@ const BODY = 'M24 66Q40 14 96 14T172 66Q160 118 96 118T24 66Z';
 const TAIL = 'M34 66L2 32Q-4 66 2 100Z';
 const FIN = 'M74 22Q96 -12 132 20Z';
 
-/** Plump, and looking to the right. */
+/** A thick fish that looks to the right. */
 function fish({ face, shade }: (typeof fishColors)[FishColor]): string {
   const all = (fill: string) =>
     `<g fill="${fill}" stroke="${fill}" stroke-width="20" stroke-linejoin="round"><path d="${BODY}${TAIL}${FIN}"/></g>`;
@@ -30,7 +30,7 @@ function fish({ face, shade }: (typeof fishColors)[FishColor]): string {
 
 const shape = (d: string, fill: string) => svg(70, 70, path(d, fill), '-35 -35 70 70');
 
-/** Holds a rod whose tip is at the upper right end. */
+/** The sprite with a fishing rod. The tip of the rod is at the upper right. */
 const angler = svg(
   440,
   290,
@@ -52,7 +52,7 @@ export default {
   frog: sticker('frog', { size: 120 }),
   worm: sticker('worm', { size: 84 }),
   hook: svg(44, 66, line('M22 6V38Q22 58 10 56T6 38', '#fff', 15) + line('M22 6V38Q22 58 10 56T6 38', '#52647A', 7)),
-  /** Its front hides what falls in. */
+  /** A bucket. Its front hides the fish that fall into it. */
   bucket: svg(
     170,
     170,

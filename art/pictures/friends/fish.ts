@@ -2,11 +2,11 @@ import { circle, line, path, picture, rect, sticker, stickerBody, svg } from '..
 import { tokens } from '../../tokens';
 
 const { gold, goldEdge, ink } = tokens.color;
-/** Where each has its eye. */
+/** Position of each fish's eye. */
 const kinds = { 'tropical-fish': [7.6, 16], fish: [8.2, 17], blowfish: [8.6, 15.4] } as const;
 type Kind = keyof typeof kinds;
 
-/** Somebody to be friends with: large eyes, and a smile. */
+/** Returns a friendly fish with large eyes and a smile. */
 function friend(name: Kind): string {
   const [x, y] = kinds[name];
   return `<g>${
@@ -18,7 +18,7 @@ function friend(name: Kind): string {
   }</g>`;
 }
 
-/** The same fish with a thick golden rim: the one that was tapped. */
+/** The same fish with a thick golden rim, after it was tapped. */
 const chosen = (kind: Kind) => {
   const name = friend(kind);
   const rim = (width: number, fill: string) =>
@@ -36,7 +36,7 @@ const all = Object.keys(kinds) as Kind[];
 export default {
   ...Object.fromEntries(all.map((name) => [name, sticker(friend(name), { size: 206 })])),
   ...Object.fromEntries(all.map((name) => [`${name}-chosen`, chosen(name)])),
-  /** The number stands on it. */
+  /** Plate for the fish's number. */
   plate: svg(
     132,
     92,

@@ -1,4 +1,4 @@
-// A monkey's fruit that won't stay in its basket.
+// A monkey and the fruit that jump out of its basket.
 import { circle, group, line, path, rect, sticker, svg } from '../../draw';
 
 const fruits = [
@@ -24,7 +24,7 @@ const basket =
   rect(8, 40, 384, 44, 22, '#E0AC72') +
   line('M44 62H60M92 62H108M140 62H156M188 62H204M236 62H252M284 62H300M332 62H348', '#B97B40', 10);
 
-/** Juice that flies apart, round a middle of 110. */
+/** Splashing juice, with its middle at (110, 110). */
 const splash = (fill: string, light: string) =>
   svg(
     220,
@@ -66,7 +66,7 @@ export default {
   'splash-orange': splash('#FF9F2E', '#FFE0A8'),
   'splash-green': splash('#7CC655', '#D3F0BE'),
   'splash-purple': splash('#A77BE0', '#E2D2FA'),
-  /** The juice stands behind it, from (26, 52) to (154, 262). */
+  /** A jar. The juice is drawn behind it, from (26, 52) to (154, 262). */
   jar: svg(
     180,
     280,

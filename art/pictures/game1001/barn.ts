@@ -17,7 +17,7 @@ export default {
   'egg-cracked': svg(168, 168, stickerBody('egg') + crack, '-3.2 -3.2 38.4 38.4'),
   hatching: sticker('hatching-chick', { size: 150 }),
   chick: sticker('front-facing-baby-chick', { size: 150 }),
-  /** It likes its hat. */
+  /** The chick with its eggshell as a hat. */
   'chick-hat': svg(
     180,
     200,

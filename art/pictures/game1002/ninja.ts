@@ -16,7 +16,7 @@ const head = `<g>${picture('cat-face').replace(/#[0-9a-f]{6}/g, (one) => coat[on
 const belt = path('M5 38Q16 42 27 38V41.4Q16 45.4 5 41.4Z', '#F4523F');
 
 export default {
-  /** Looks out from behind something. */
+  /** The head that looks out of a hiding place. */
   peep: sticker(head, { size: 158 }),
   ninja: friend('cat-face', { size: 140, face: head, fur: '#4F4674', wears: belt }),
   'place-1': sticker('basket', { size: 190 }),
@@ -60,7 +60,7 @@ export default {
         .join('') +
       line('M66 92q14 -30 44 -22M120 130q26 6 40 -18', '#E5DBF5', 9),
   ),
-  /** What a master has to give. */
+  /** The scroll that the master gives as a prize. */
   scroll: svg(
     330,
     360,

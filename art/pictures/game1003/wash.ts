@@ -44,7 +44,7 @@ export default {
     path('M8 76Q20 20 120 24Q180 -4 250 18Q360 10 420 50Q450 110 330 118Q140 138 60 116Q10 110 8 76Z', '#7A4B22') +
       line('M70 62Q130 44 190 50M250 92q40 8 80 -4', '#A9713C', 10),
   ),
-  /** Where its feet are in the water. */
+  /** Waves around the feet in the water. */
   ripple: svg(
     560,
     90,

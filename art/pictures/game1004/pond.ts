@@ -1,7 +1,7 @@
 import { circle, group, line, path, picture, sticker, stickerBody, svg } from '../../draw';
 import { bare, face, inMoods } from '../../figures/faces';
 
-/** A frog that sits: head of the icon set, legs of ours. */
+/** A sitting frog. Its head is an icon, and its legs are our own drawing. */
 const legs =
   path('M7 22Q-2 24 -1.6 33Q-1 39 6 39H13L12 30ZM25 22Q34 24 33.6 33Q33 39 26 39H19L20 30Z', '#00A556') +
   path('M8 20Q6 32 9 38H23Q26 32 24 20Z', '#00D26A') +
@@ -15,7 +15,7 @@ export default {
   ...inMoods('frog', (mood) =>
     svg(230, 276, stickerBody(frog, { rim: 1.7, over: head(face('frog', mood)) }), '-5 -5 42 50.4'),
   ),
-  /** Only its eyes are above the water. */
+  /** The frog in the water, with only its eyes above the surface. */
   sunk: svg(
     260,
     150,

@@ -3,7 +3,7 @@ import { feeling } from '../../figures/faces';
 
 const rings = Array.from({ length: 11 }, (_, i) => `M6 ${i * 60 + 24}Q90 ${i * 60 + 56} 174 ${i * 60 + 24}`).join('');
 
-/** A palm leaf from its stalk at (0, 0) to the right, with cuts along its lower edge. */
+/** A palm leaf with cuts in its lower edge. It grows from its stalk at (0, 0) to the right. */
 const frond = (turn: number, face: string, light: string, flip = false) =>
   group(
     `<g transform="scale(${flip ? -1 : 1} 1) rotate(${turn})">${
@@ -59,7 +59,7 @@ export default {
   coconut: sticker('coconut', { size: 170 }),
   banana: sticker('banana', { size: 130 }),
   mouse: sticker('mouse-face', { size: 130 }),
-  /** Grows out of the trunk to the right. */
+  /** A branch that grows out of the trunk to the right. */
   branch: svg(
     360,
     170,

@@ -31,7 +31,7 @@ export default {
   bug: sticker('bug', { size: 150, flip: true }),
   gardener: sticker('hedgehog', { size: 190, flip: true }),
   drop: svg(26, 38, path('M13 2Q24 20 24 26A11 11 0 0 1 2 26Q2 20 13 2Z', '#3D9BD6')),
-  /** How tall is it today? */
+  /** A post with a scale, to measure the flower's height. */
   post: svg(
     60,
     420,

@@ -1,7 +1,7 @@
 import { line, path, sticker, svg } from '../../draw';
 import { feeling } from '../../figures/faces';
 
-/** By turns for the nose and for the tail. */
+/** Things that are balanced on the nose and on the tail in turn. */
 const things = [
   'volleyball',
   'basketball',

@@ -15,7 +15,7 @@ const sleepers = [
   'cow-face',
   'monkey-face',
 ];
-/** For the night. */
+/** A nightcap. */
 const cap = ([face, edge]: readonly [string, string]) =>
   path('M5 9Q9 -3 20 -3.4Q30 -3 32 8Q28 3.6 24 4.4Q26 7 26 9.4Q16 5.4 5 9Z', face) +
   path('M3.6 8.4Q15.6 3.4 27.4 8.8V12.4Q15.6 7.6 3.6 12Z', edge) +
@@ -26,7 +26,7 @@ const caps = [
   ['#57A88C', '#DDF5EA'],
 ] as const;
 
-/** Nobody built straight here. */
+/** A crooked house. `lean` is how far it leans. */
 const house = (wall: string, shade: string, roof: string, tiles: string, lean: number) =>
   svg(
     330,

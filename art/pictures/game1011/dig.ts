@@ -1,7 +1,7 @@
 import { circle, line, path, picture, sticker, svg } from '../../draw';
 import { feeling } from '../../figures/faces';
 
-/** The hill of sand, in a box of 600 x 400, is cut into pieces along these crooked lines. */
+/** Size of the sand hill. It is cut into pieces along curved lines. */
 const [WIDE, HIGH] = [600, 400];
 const [ACROSS, DOWN] = [6, 4];
 const hill =
@@ -16,7 +16,7 @@ const corner = (i: number, j: number) => {
   return [x, y] as const;
 };
 
-/** A bend from one corner to the next, the same from both sides. */
+/** Returns a curve between two corners. It is the same in both directions, so that neighbouring pieces match. */
 function bend(a: readonly [number, number], b: readonly [number, number]): string {
   const way = (Math.round(a[0] + b[0] + a[1] + b[1]) % 2 ? 1 : -1) * (a[0] + a[1] < b[0] + b[1] ? 1 : -1) * 0.26;
   const x = (a[0] + b[0]) / 2 + (b[1] - a[1]) * way;
@@ -24,7 +24,7 @@ function bend(a: readonly [number, number], b: readonly [number, number]): strin
   return `Q${x} ${y} ${b.join(' ')}`;
 }
 
-/** One piece of the hill, a little larger than its place, so that no gap shows between two. */
+/** Returns one piece of the hill. It is slightly larger than its place, so that there are no gaps. */
 function piece(i: number, j: number): string {
   const [left, top, size] = [(i * WIDE) / ACROSS - 30, (j * HIGH) / DOWN - 30, 160];
   const corners = [corner(i, j), corner(i + 1, j), corner(i + 1, j + 1), corner(i, j + 1)];

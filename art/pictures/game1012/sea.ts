@@ -1,14 +1,14 @@
 import { circle, group, land, line, path, picture, rect, sticker, stickerBody, svg } from '../../draw';
 
 const rim = 'stroke="#fff" stroke-width="26" stroke-linejoin="round"';
-/** Who would like to come along. */
+/** Animals that want to come along. */
 const guests = ['cat-face', 'mouse-face', 'pig-face', 'hamster', 'koala', 'monkey-face'];
 const hull = 'M20 250H360Q350 330 300 340H86Q36 330 20 250Z';
 const back =
   'M10 250Q10 90 190 50Q330 10 470 50Q600 90 640 210Q690 200 700 150Q660 120 668 76Q720 70 738 110Q760 70 812 84Q812 140 756 160Q750 290 610 330H90Q10 320 10 250Z';
 
 export default {
-  /** A rabbit in a yellow boat, its sail with a bead. */
+  /** A rabbit in a yellow boat. The sail shows a bead. */
   boat: svg(
     380,
     400,
@@ -27,7 +27,7 @@ export default {
   ),
   dolphin: sticker('dolphin', { size: 260, flip: true }),
   ring: sticker('ring-buoy', { size: 150 }),
-  /** The same from the side, with somebody in it. */
+  /** The swimming ring seen from the side, with an animal in it. */
   float: svg(
     132,
     66,
@@ -37,7 +37,7 @@ export default {
       path('M10 40Q66 58 122 40Q118 58 99 58H33Q14 58 10 40Z', '#1B3350', 'opacity=".14"'),
   ),
   ...Object.fromEntries(guests.map((name, i) => [`guest-${i + 1}`, sticker(name, { size: 112 })])),
-  /** Looks to the left, where the boat comes from. */
+  /** The whale, which looks to the left towards the boat. */
   whale: svg(
     860,
     370,

@@ -1,7 +1,7 @@
 import { circle, group, line, path, picture, plain, sticker, svg } from '../../draw';
 import { feeling } from '../../figures/faces';
 
-/** The icon's hat is taken off: he lifts one of his own. */
+/** The snowman without the icon's own hat, because he lifts a separate one. */
 const bare = picture('snowman-without-snow').replace(/<path fill="#(321b41|0074ba)" d="m(9\.548|15\.074)[^>]*>/g, '');
 
 const lump = (size: number, seed: number) =>

@@ -7,7 +7,7 @@ const wool = [
   ['#FFF0CE', '#E6CF9C'],
 ] as const;
 
-/** One stripe, knitted: a row of little V. */
+/** One knitted stripe: rows of small Vs. */
 const stripe = ([face, edge]: (typeof wool)[number]) =>
   svg(
     42,

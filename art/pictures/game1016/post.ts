@@ -4,7 +4,7 @@ import { friend } from '../../figures/bodies';
 
 const tree = `<g>${path('M14 34V14H18V34Z', '#8C5F4A')}${path('M16 -2Q27 -2 27 8Q31 14 26 19Q22 23 16 21Q10 23 6 19Q1 14 5 8Q5 -2 16 -2Z', '#44911B')}${group(picture('nest-with-eggs'), 5, 0, 0.7)}</g>`;
 
-/** Everybody draws the parrot as he sees it: as tall, as bent, on his own paper. */
+/** The parrot as drawn by each animal: with another height, tilt and paper. */
 const portrait = (paper: string, tall: number, turn: number, face: 1 | -1) =>
   svg(
     124,
@@ -46,7 +46,7 @@ export default {
     '<ellipse cx="125" cy="45" rx="124" ry="44" fill="#E9F7D8"/><ellipse cx="125" cy="47" rx="114" ry="36" fill="#6FC1E8"/>' +
       line('M50 40q12 -7 24 0t24 0M150 62q12 -7 24 0t24 0', '#BFE6F7', 5),
   ),
-  /** Lies before the frog, who looks out of the pond. */
+  /** Water in front of the frog, which looks out of the pond. */
   water: svg(
     250,
     45,

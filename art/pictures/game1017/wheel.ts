@@ -9,7 +9,7 @@ const at = (i: number, r: number, of = 8) => {
   return [middle + r * Math.cos(angle), middle + r * Math.sin(angle)].map((one) => one.toFixed(1)).join(' ');
 };
 
-/** Rim and spokes; the lamps are dark, or all of them shine. */
+/** Returns the rim and spokes of the big wheel, with its lamps on or off. */
 const wheel = (shines: boolean) => {
   const spokes = Array.from({ length: 8 }, (_, i) => `M${middle} ${middle}L${at(i, R)}`).join('');
   const lamps = Array.from({ length: 24 }, (_, i) => {
@@ -35,7 +35,10 @@ const [W, H] = [112, 84];
 const colors = ['#F4523F', '#FF9A3D', '#FFD034', '#3DBE7B', '#4FA8EC', '#9A82E6', '#FF8FB8', '#34B8B0'] as const;
 const edges = ['#A82417', '#C46A12', '#C79005', '#187446', '#2270B5', '#6C54B8', '#C44F80', '#17807A'] as const;
 
-/** A cabin is a bead: its upper half is the window, its lower half the door. Guests sit between the two. */
+/**
+ * Back of a cabin. The cabin is a bead with a window in its upper half and a door in its lower half. Passengers are
+ * drawn between the two parts.
+ */
 const window = svg(
   W + 20,
   H + 40,
@@ -56,7 +59,7 @@ const door = (i: number) =>
     `0 ${H / 2 - 2} ${W} ${H / 2 + 2}`,
   );
 
-/** On a string over the fair. */
+/** A lamp on a string above the fair. */
 const lamp = (rim: string, fill: string) =>
   svg(56, 70, rect(18, 2, 20, 18, 5, '#1D1645') + circle(28, 42, 26, rim) + circle(28, 42, 19, fill));
 

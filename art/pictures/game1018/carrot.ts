@@ -5,7 +5,7 @@ const leaves =
   'M190 124Q150 40 90 26M190 124Q186 50 190 16M190 124Q232 40 292 30M190 124Q120 70 50 78M190 124Q260 70 332 80';
 
 export default {
-  /** As big as a house, with a face. */
+  /** A carrot as large as a house, with a face. */
   carrot: svg(
     380,
     480,
@@ -15,7 +15,7 @@ export default {
       path('M190 108Q346 108 346 176Q340 350 190 474Q280 330 262 112Z', '#E06E17') +
       line('M52 250H120M70 320H130M296 216H338M270 300H318M150 400H196', '#FFB067', 13),
   ),
-  /** Earth that the carrot has pushed out. */
+  /** A lump of earth beside the carrot. */
   clod: svg(
     92,
     70,

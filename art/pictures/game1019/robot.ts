@@ -13,7 +13,7 @@ const socket = (x: number, y: number) =>
 
 const sockets = [0, 1, 2].flatMap((row) => [socket(54, 52 + row * 74), socket(246, 52 + row * 74)]).join('');
 
-/** Grey tin with a darker edge below and a white rim. */
+/** Grey metal with a darker lower edge and a white rim. */
 const tin = (x: number, y: number, width: number, height: number, radius: number) =>
   rect(x, y, width, height, radius, '#fff') +
   rect(x + 7, y + 7, width - 14, height - 14, radius - 6, '#8E84A0') +
@@ -61,7 +61,7 @@ export default {
   'part-4': part('bell'),
   'part-5': part('nut-and-bolt'),
   'part-6': part('musical-note', 56),
-  /** Two boards for what is still to be built in. */
+  /** Two shelves for the parts that are still missing. */
   rack: svg(
     340,
     240,

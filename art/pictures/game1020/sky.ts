@@ -4,7 +4,7 @@ import { feeling } from '../../figures/faces';
 const colours = ['#F4523F', '#FFC533', '#2196F3', '#3FA35A', '#B9A6F2', '#FF9A3D'];
 const shades = ['#C42A1B', '#D9A21C', '#1769B5', '#2C7A41', '#8B74CF', '#D9731A'];
 const skin = 'M64 10Q118 12 118 68Q116 122 64 142Q12 122 10 68Q10 12 64 10Z';
-/** A balloon on its long string, which ends in the middle of the lower edge. */
+/** A balloon with a long string, which ends in the middle of the lower edge. */
 const balloon = (i: number) =>
   svg(
     128,
@@ -19,7 +19,7 @@ const weave = Array.from({ length: 4 }, (_, row) =>
   Array.from({ length: 8 }, (_, i) => `M${22 + i * 26 + (row % 2) * 13} ${50 + row * 24}h14`).join(''),
 ).join('');
 
-/** Who is met on the way. */
+/** Animals and things that the hedgehog passes. */
 const others: [name: string, picture: string, size?: number][] = [
   ['bird', 'bird'],
   ['kite', 'kite'],
@@ -50,7 +50,7 @@ export default {
   ),
   ...feeling('hedgehog', 'hedgehog', { size: 200 }),
   moon: sticker('full-moon-face', { size: 560, rim: 1 }),
-  /** Has counted itself to sleep. */
+  /** A sleeping sheep on a cloud. */
   sheep: svg(300, 230, group(stickerBody('ewe'), 66, 10, 5.2) + cloud(6, 110, 1.45)),
   star: sticker('star', { size: 90 }),
   house: plain('house-with-garden', 240),

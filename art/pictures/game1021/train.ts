@@ -1,14 +1,14 @@
 import { circle, group, land, line, path, picture, rect, sticker, stickerBody, svg } from '../../draw';
 import { lighter } from '../../draw/landscape';
 
-/** Each quarter ends in a slope that lies over the next one. */
+/** Size of a season's picture. Each one ends in a slope that overlaps the next. */
 const WIDTH = 1560;
 const HEIGHT = 316;
 
 interface Season {
   far: string;
   near: string;
-  /** Name, x, y of its foot, size. */
+  /** Name, position (x, y) of the foot, and size. */
   plants: readonly (readonly [string, number, number, number])[];
 }
 
@@ -64,7 +64,7 @@ const seasons: Record<string, Season> = {
   },
 };
 
-/** A quarter of the year's land; all of them meet at the same height. */
+/** Returns the land of one season. All seasons have the same height at their ends. */
 function season({ far, near, plants }: Season): string {
   const hill = [
     [0, 330],
@@ -93,7 +93,7 @@ function season({ far, near, plants }: Season): string {
   );
 }
 
-/** An open wagon: four heads look over its edge. */
+/** Returns an open wagon for four animals, whose heads are visible above its edge. */
 function wagon(face: string, edge: string): string {
   const wheels = [66, 200].map(
     (x) => circle(x, 146, 38, '#fff') + circle(x, 146, 30, '#27456A') + circle(x, 146, 13, '#A9B6C6'),

@@ -21,7 +21,7 @@ const tenants = [
   'cow-face',
 ];
 
-/** Who lives on the roofs of the town. */
+/** Animals on the roofs of the town. */
 const neighbours = ['rooster', 'cat', 'dove', 'raccoon', 'owl', 'parrot', 'chipmunk', 'peacock', 'eagle', 'bat'];
 
 const pane = (x: number) =>
@@ -32,7 +32,7 @@ const box = (x: number) =>
   [0, 1, 2].map((i) => circle(x + 12 + i * 23, 86 - (i % 2) * 4, 10, ['#F4523F', '#FFC533', '#B9A6F2'][i]!)).join('') +
   rect(x - 4, 90, 78, 13, 5, '#9A6230');
 
-/** One storey: two small windows, and a large one for whoever moves in. */
+/** Returns one storey with two small windows, and a large one for the animal that moves in. */
 const floor = ([face, edge, light]: (typeof walls)[number], i: number) =>
   svg(
     400,

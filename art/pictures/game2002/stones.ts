@@ -9,7 +9,7 @@ const colors = [
   ['#4FA8EC', '#2270B5'],
   ['#9A82E6', '#6C54B8'],
 ] as const;
-/** Where the dots of 1 to 6 are, in a square of two. */
+/** Positions of the dots for 1 to 6, in a grid from 0 to 2. */
 const dots = [
   '1 1',
   '0 0,2 2',
@@ -25,7 +25,7 @@ const half = (top: number, count: number) =>
     .map(([x, y]) => circle(9 + x! * 10, top + 6 + y! * 11, 4.2, '#fff'))
     .join('');
 
-/** A stone that stands in its row, seen a little from the side: its face looks along the way. */
+/** Returns a standing domino, seen slightly from the side. Its face points along the row. */
 const stone = (i: number) => {
   const [face, edge] = colors[i]!;
   const side = 'M20 26L52 8Q60 5 60 14V100Q60 106 54 109L24 125Z';

@@ -2,7 +2,7 @@ import { circle, group, line, path, rect, sticker, svg } from '../../draw';
 import { tokens } from '../../tokens';
 
 const { bead, color } = tokens;
-/** Half of a ball. */
+/** Radius of a ball. */
 const R = 74;
 const SIDE = 2 * R + 16;
 
@@ -22,7 +22,7 @@ const paints: readonly Paint[] = [
 ];
 const white: Paint = { face: '#FFFFFF', shade: '#E9EEF5', edge: '#A9B6C6' };
 
-/** A ball about (0, 0), lit from above. */
+/** Returns a ball around (0, 0), with light from above. */
 function ball({ face, shade, edge }: Paint, isStriped = false): string {
   const id = `b${face.slice(1)}${isStriped ? 's' : ''}`;
   const band = (y: number, to: number) => `M${-R} ${to}H${R}V${y}Q0 ${y + R * 0.2} ${-R} ${y}Z`;
@@ -49,7 +49,7 @@ const eyes = (draw: (x: number) => string) => draw(-24) + draw(24);
 const ink = color.ink;
 const cheeks = circle(-42, 20, 9, '#FFC9C0') + circle(42, 20, 9, '#FFC9C0');
 
-/** Any two of them look different: every second one is striped. */
+/** Balls that all look different. Every second one is striped. */
 const kinds = Array.from({ length: 13 }, (_, i) => ball(paints[i % paints.length]!, i % 2 > 0));
 
 const small = (body: string, x: number, y: number, size: number) => group(body, x, y, size / R);
@@ -70,7 +70,7 @@ const stick =
 const asleep =
   ball(white) + cheeks + eyes((x) => line(`M${x - 11} 0Q${x} 10 ${x + 11} 0`, ink, 7)) + circle(0, 24, 7, ink);
 
-/** A corner of the table: the white ball doesn't suspect anything. */
+/** Picture for the title: a corner of the table with the white ball. */
 const hero = svg(
   900,
   380,
@@ -87,11 +87,11 @@ const hero = svg(
 
 export default {
   ...Object.fromEntries(kinds.map((body, i) => [`ball-${i + 1}`, whole(body)])),
-  /** Lies on the ball that shows the numbers, and its rim around it. */
+  /** White disc for the number on a ball, with a ring around the ball. */
   number: svg(172, 172, group(`<circle r="80" fill="none" stroke="#fff" stroke-width="9"/>` + face(60), 86, 86)),
 
   hero,
-  /** They look over the table's far edge. */
+  /** Animals that look over the far edge of the table. */
   'friend-1': sticker('raccoon', { size: 124 }),
   'friend-2': sticker('panda', { size: 124 }),
   'friend-3': sticker('bear', { size: 124 }),
@@ -109,7 +109,7 @@ export default {
       line('M-18 28Q-9 18 0 28T18 28', ink, 7),
   ),
 
-  /** Its tip is at the left end. */
+  /** The cue, with its tip at the left end. */
   cue: svg(900, 78, `<g transform="scale(1 1.4)">${stick}</g>`),
 
   'level-1': svg(190, 132, small(kinds[0]! + face(52) + group(seven, 0, 0, 1.5), 95, 62, 52)),

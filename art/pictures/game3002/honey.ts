@@ -2,12 +2,12 @@ import { bead, circle, group, hollowBead, line, path, plain, rect, sticker, stic
 import { friend } from '../../figures/bodies';
 
 const leaf = '#5CA843';
-/** A bush to hide behind. */
+/** A bush as a hiding place. */
 const bush = (dark: string, light: string) =>
   path('M8 150Q-6 96 46 88Q50 34 110 44Q146 -4 196 40Q256 30 258 88Q308 96 292 150Z', dark) +
   path('M20 150Q10 108 58 102Q64 54 116 62Q148 20 190 60Q240 52 246 104Q290 112 280 150Z', light);
 
-/** Leaves in heaps: the crown of a very old tree. */
+/** The crown of a very old tree. */
 const crown =
   'M60 250Q-20 232 14 170Q10 110 90 112Q110 40 210 62Q270 -6 380 30Q470 -22 580 22Q690 -18 770 40Q880 14 930 84Q1040 74 1050 150' +
   'Q1110 190 1050 242Q990 290 900 262Q820 306 730 268Q640 312 550 270Q460 310 370 268Q280 304 200 264Q130 290 60 250Z';
@@ -23,7 +23,7 @@ const leaves =
   );
 
 export default {
-  /** An old tree with a hollow as large as a door; the comb is inside. */
+  /** An old tree with a large hollow for the honeycomb. */
   tree: svg(
     1100,
     700,
@@ -41,7 +41,7 @@ export default {
   cell: svg(164, 70, hollowBead(164, 70, '#8A5A2B', '#B97A1E', 6)),
   honey: svg(164, 70, bead(164, 70, 'gold')),
   bee: sticker('honeybee', { size: 100, rim: 1.6 }),
-  /** Ready to eat, at any time. */
+  /** The bear with a napkin. */
   bear: friend('bear', {
     size: 150,
     wears:
@@ -50,7 +50,7 @@ export default {
   }),
   head: sticker('bear', { size: 150, rim: 1.9 }),
   bush: svg(300, 152, bush('#3F8A30', leaf)),
-  /** A flower that hasn't opened yet. */
+  /** A closed flower. */
   bud: svg(
     60,
     70,

@@ -4,7 +4,7 @@ import { tokens } from '../../tokens';
 
 const { white, paperEdge } = tokens.color;
 
-/** Parcels on the lorry: each has a ribbon and a sign of its own. */
+/** A parcel on the lorry, with its own ribbon and sign. */
 const load = (ribbon: string, sign: string) =>
   cutOut(
     84,
@@ -18,7 +18,7 @@ const load = (ribbon: string, sign: string) =>
     5,
   );
 
-/** A lorry that shows what it carries. Its wheels are apart, so that its springs can give way. */
+/** The open lorry, which shows its load. Its wheels are separate pictures, so that the body can move on its springs. */
 const lorry =
   rect(170, 150, 436, 34, 10, '#41506A') +
   rect(186, 122, 420, 34, 8, '#C98A4B') +
@@ -32,7 +32,7 @@ const lorry =
   circle(48, 130, 13, '#FFE08A');
 
 export default {
-  /** A parcel from the front, with a label to write on. */
+  /** A parcel from the front, with an empty label. */
   parcel: svg(
     230,
     200,
@@ -44,7 +44,7 @@ export default {
       rect(24, 62, 182, 88, 16, paperEdge) +
       rect(24, 58, 182, 86, 16, white),
   ),
-  /** Where another one could stand. */
+  /** An empty place for a parcel. */
   empty: svg(
     230,
     200,

@@ -9,7 +9,7 @@ const blot = (fill: string) =>
 const shine = circle(11.5, 12, 1.6, '#fff').replace('/>', ' opacity=".7"/>');
 
 export default {
-  /** It is kept in mind. */
+  /** Sign for remembering colours. */
   remember: svg(
     190,
     124,
@@ -20,7 +20,7 @@ export default {
       circle(26, 112, 9, '#CFE5F5') +
       group(blot('#F4523F') + shine, 54, 12, 2.6),
   ),
-  /** It is looked at. */
+  /** Sign for recognising colours. */
   recognise: svg(
     150,
     130,
@@ -28,6 +28,6 @@ export default {
   ),
   practice: sticker('pencil', { size: 104, rim: 1.8 }),
   race: sticker('stopwatch', { size: 104, rim: 1.8 }),
-  /** It crawls to the left. */
+  /** The snail, which moves to the left. */
   snail: svg(92, 92, stickerBody('snail', { rim: 1.9 }), '-2.4 -2.4 36.8 36.8'),
 };

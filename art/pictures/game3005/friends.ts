@@ -12,10 +12,10 @@ const sweet = (size: number) =>
 
 export default {
   ...Object.fromEntries(heads.map((name, i) => [`friend-${i + 1}`, sticker(name, { size: 84, rim: 1.8 })])),
-  /** What each of them wants. */
+  /** The lollipop that each animal wants. */
   sweet: sweet(46),
   monkey: sticker('monkey-face', { size: 200, rim: 1.6 }),
-  /** Three tables: as many lollipops. */
+  /** One, two or three lollipops for the difficulty. */
   'table-1': sweet(74),
   ...Object.fromEntries(
     [2, 3].map((count) => [

@@ -2,7 +2,7 @@ import { circle, group, line, path, picture, sticker, svg } from '../../draw';
 
 const tints = ['#BFE9F7', '#D9D2F7', '#CFF2E0', '#FBDDE8', '#FFF0C4'] as const;
 
-/** A bubble about (0, 0). */
+/** Returns a bubble around (0, 0). */
 const bubble = (r: number, tint: string, inside = '') =>
   circle(0, 0, r, '#2E86BA') +
   circle(0, 0, r - 3, '#fff') +
@@ -24,7 +24,7 @@ const sails = [
 const forms = ['M4 4H241V236H4Z', 'M9 129L66 6L219 21L232 164L112 228Z', 'M8 235L122 8L237 235Z'] as const;
 const seams = ['M4 84H241M4 160H241', 'M24 102L225 92M30 152L226 160', 'M82 88H162M44 164H200'] as const;
 
-/** A sail of cut paper with its seams. */
+/** Returns a paper sail with its seams. */
 const sail = (form: number, [face, edge]: readonly [string, string]) =>
   path(forms[form]!, '#fff', 'stroke="#fff" stroke-width="8" stroke-linejoin="round"') +
   path(
@@ -41,7 +41,7 @@ const gold = (x: number, y: number, size: number) => digit(x, y, size, '#FFC533'
 const foam = (x: number, y: number, size: number) => digit(x, y, size, '#fff', '#2270B5');
 const at = (tint: number, x: number, y: number, r: number) => group(bubble(r, tints[tint]!), x, y);
 
-/** Who comes to watch. */
+/** Animals that watch. */
 const guests = ['octopus', 'tropical-fish', 'crab', 'blowfish', 'turtle', 'dolphin', 'seal', 'whale'];
 
 export default {

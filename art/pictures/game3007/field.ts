@@ -4,11 +4,11 @@ import moles from '../mole/mole';
 
 const { ink } = tokens.color;
 
-/** As large as the moles, to stand in their holes. */
+/** Returns the hedgehog in the size of the moles, so that it fits into their holes. */
 const hedgehog = (more = '') =>
   svg(250, 270, group(stickerBody(`<g>${picture('hedgehog')}${more}</g>`, { rim: 1.1, shadow: false }), 20, 60, 6.6));
 const flower = group(picture('blossom'), 17, 1, 0.4);
-/** It has more to say than the hammer. */
+/** Marks above the hedgehog after it was hit. */
 const ouch =
   [8, 26].map((x) => path(`M${x} 4l2 -4l2 4l-2 2z`, '#FFC533')).join('') +
   line('M14 2L15.500 -2M20 1L21 -3', '#F4523F', 1.2);
@@ -16,7 +16,7 @@ const ouch =
 const sign = (digits: string) => place(moles.sign, 25, 146) + text(digits, 125, 214, 74, ink);
 const mole = (hat: 'cap' | 'straw', digits: string) => place(moles[`mole-${hat}`], 0, 0) + sign(digits);
 const at = (body: string, x: number, y: number, size: number) => group(body, x, y, size);
-/** The hole's back and front edge, with whoever stands in it between them. */
+/** Returns an animal in a hole: it is drawn between the back and the front edge. */
 const inHole = (body: string, x: number, y: number) =>
   at(place(moles.hole, 0, 0), x, y + 210, 1) +
   `<g clip-path="url(#seen${x})">${at(body, x + 25, y, 1)}</g>` +
@@ -37,7 +37,7 @@ export default {
   hedgehog: hedgehog(),
   'hedgehog-flower': hedgehog(flower),
   'hedgehog-ouch': hedgehog(ouch),
-  /** Bonk those who hold a number, never the hedgehog. */
+  /** Instructions as a picture: hit the moles with numbers, but not the hedgehog. */
   how: svg(
     660,
     300,

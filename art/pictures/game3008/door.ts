@@ -6,7 +6,7 @@ const { white, paperEdge, gold, goldEdge } = tokens.color;
 const R = 205;
 const at = (angle: number, radius: number) =>
   `${Math.round(220 + radius * Math.cos(angle))} ${Math.round(220 + radius * Math.sin(angle))}`;
-/** Planks that only show inside the round. */
+/** Planks, cut to fit into the round door. */
 const planks = [-120, -40, 40, 120]
   .map((x) => {
     const high = Math.sqrt((R - 30) ** 2 - x * x);
@@ -32,7 +32,7 @@ export default {
       line('M80 150L360 150M80 290L360 290', '#5A6E86', 22) +
       line('M80 146L360 146M80 286L360 286', '#8FA3B5', 12),
   ),
-  /** What lies behind it. */
+  /** The cave behind the door. */
   cave: svg(
     440,
     440,

@@ -18,7 +18,7 @@ const cloth = ([dark, light]: (typeof awnings)[number]) =>
   }).join('');
 const posts = rect(12, 60, 20, HIGH - 60, 8, woodEdge) + rect(WIDE - 32, 60, 20, HIGH - 60, 8, woodEdge);
 
-/** Three shelves under an awning. */
+/** Returns a stall with three shelves under an awning. */
 const stall = (colors: (typeof awnings)[number]) =>
   svg(
     WIDE,
@@ -34,7 +34,7 @@ const stall = (colors: (typeof awnings)[number]) =>
 
 export default {
   ...Object.fromEntries(awnings.map((colors, i) => [`stall-${i + 1}`, stall(colors)])),
-  /** It opens later in the day. */
+  /** A stall that is still closed. */
   closed: svg(
     WIDE,
     HIGH,

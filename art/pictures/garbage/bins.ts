@@ -4,7 +4,7 @@ import { sprite } from '../../figures/sprite';
 const WIDTH = 280;
 const HEIGHT = 300;
 
-/** Face, darker side, and the lid's light edge. */
+/** Colours of each bin: its face, its darker side and the light edge of its lid. */
 const looks = {
   1: ['#2F8BD8', '#1F66A6', '#7CC0F4'],
   2: ['#4FA53A', '#357A25', '#97D683'],
@@ -12,7 +12,7 @@ const looks = {
   4: ['#75879B', '#52647A', '#B3C1D0'],
 } as const;
 
-/** White signs, 100 x 100: arrows in a ring, an apple's core, a battery with a warning, a broken cup. */
+/** White signs, 100 x 100 pixels: arrows in a ring, an apple core, a battery with a warning, and a broken cup. */
 const signs = {
   1: [0, 120, 240]
     .map(
@@ -62,13 +62,13 @@ const lid = (kind: keyof typeof looks) => {
 export default {
   ...Object.fromEntries(([1, 2, 3, 4] as const).map((kind) => [`bin-${kind}`, body(kind)])),
   ...Object.fromEntries(([1, 2, 3, 4] as const).map((kind) => [`lid-${kind}`, lid(kind)])),
-  /** A bin's name stands on it: it is wider than the bin's foot. */
+  /** Plate for the name of a bin. It is wider than the foot of the bin. */
   plate: svg(
     300,
     104,
     rect(2, 6, 296, 98, 20, '#1B335033') + rect(2, 0, 296, 98, 20, '#fff') + rect(8, 6, 284, 86, 15, '#FFF6E4'),
   ),
-  /** The sprite's cart: a thing lies in it. */
+  /** The sprite's cart, which carries one thing. */
   cart: svg(
     300,
     190,
@@ -94,7 +94,7 @@ export default {
   'flower-1': plain('tulip', 110),
   'flower-2': plain('sunflower', 120),
   'flower-3': plain('hibiscus', 100),
-  /** Hangs on a rope and holds a thing. */
+  /** A hook on a rope, which holds one thing. */
   hook: svg(
     150,
     120,

@@ -1,4 +1,4 @@
-// Waste: what the icon set doesn't have is drawn here, in its 32 units to a side.
+// Pieces of waste. Things that the icon set lacks are drawn here, in its units (32 wide).
 import { circle, line, path, rect, sticker } from '../../draw';
 
 const ellipse = (x: number, y: number, rx: number, ry: number, fill: string) =>
@@ -61,7 +61,7 @@ const dust =
 /** A line with straight ends. */
 const cut = (d: string, stroke: string, width: number) =>
   `<path d="${d}" fill="none" stroke="${stroke}" stroke-width="${width}"/>`;
-/** Its filter reaches over the rim, the burnt end lies in the ash. */
+/** Returns a cigarette end. Its filter is outside the ashtray, and its burnt end is in the ash. */
 const butt = (x: number, y: number, dx: number, dy: number) => {
   const at = (share: number) => `${x + dx * share} ${y + dy * share}`;
   return (

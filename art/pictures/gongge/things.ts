@@ -1,6 +1,6 @@
 import { line, rect, sticker, svg } from '../../draw';
 
-/** Six colours and six outlines: nobody mixes them up. */
+/** Things with different colours and outlines, so that they aren't confused. */
 const things = ['crab', 'tropical-fish', 'turtle', 'spiral-shell', 'ice-cream', 'soccer-ball'];
 
 const [WIDE, HIGH] = [356, 560];

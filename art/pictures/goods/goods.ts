@@ -1,4 +1,4 @@
-// What is for sale on markets: by its name in the icon set. These lie on several markets.
+// Goods for the markets, by their names in the icon set. The goods in this file are sold on several markets.
 import { sticker } from '../../draw';
 
 export const goods = (names: string): Record<string, string> =>

@@ -4,7 +4,7 @@ const [WOOL, SHADE, CURL] = ['#FFFFFF', '#D9D0EC', '#C3B6DF'];
 type Ball = readonly [x: number, y: number, r: number];
 
 const round = (n: number) => Math.round(n * 10) / 10;
-/** Wool is made of balls, each with a curl. */
+/** Returns wool, made of balls with a curl in each. */
 const wool = (balls: readonly Ball[], color: string = WOOL, shade: string = SHADE, curl: string = CURL) =>
   balls.map(([x, y, r]) => circle(x, y + 7, r + 5, shade)).join('') +
   balls.map(([x, y, r]) => circle(x, y, r, color)).join('') +
@@ -19,7 +19,7 @@ const ear = (side: 1 | -1) =>
   path(`M${side * 62} -6Q${side * 130} -34 ${side * 140} 12Q${side * 112} 40 ${side * 60} 22Z`, '#5E4A5A') +
   path(`M${side * 76} 2Q${side * 118} -14 ${side * 124} 10Q${side * 104} 24 ${side * 74} 14Z`, '#F2A9B0');
 
-/** The face about the origin; wool lies on it from outside. */
+/** Returns the sheep's face around the origin. The wool is drawn over it separately. */
 const face = (eyes: string, mouth: string) =>
   ear(1) +
   ear(-1) +
@@ -37,7 +37,7 @@ const smile = line('M0 58V64M-16 66Q0 78 16 66', '#2F2430', 5);
 
 const head = (eyes: string, mouth = smile) => cutOut(300, 200, face(eyes, mouth), '-150 -85 300 200');
 
-/** A wreath round the forehead; every hairdo begins with it. */
+/** Wool around the forehead. Every hairstyle begins with it. */
 const brow: readonly Ball[] = [
   [-66, 0, 26],
   [-36, -14, 28],
@@ -52,7 +52,7 @@ const [pink, mint, lemon, sky] = [
   ['#FFE07A', '#F0B93A', '#D69A1C'],
   ['#A9D3F7', '#72ADE3', '#4E8CC8'],
 ] as const satisfies readonly Dye[];
-/** Hairdos have colours, from the forehead up. */
+/** Returns coloured wool. The colours are used from the forehead upwards. */
 const dyed = (balls: readonly Ball[], dyes: readonly Dye[]) =>
   dyes
     .map((dye, i) => {
@@ -109,7 +109,7 @@ const ball: readonly Ball[] = Array.from({ length: 26 }, (_, i) => {
   return [Math.round(Math.cos(angle) * far), Math.round(Math.sin(angle) * far * 0.92), i < 14 ? 44 : 50] as const;
 });
 
-/** The cape lies over everything below the chin. */
+/** The hairdresser's cape, which covers everything below the chin. */
 const cape = (swing: number) =>
   cutOut(
     420,
@@ -139,7 +139,7 @@ const chair = svg(
     rect(56, 270, 328, 50, 22, '#B9423C'),
 );
 
-/** Hangs from the ceiling; the number lies on its hood. */
+/** The hairdryer that hangs from the ceiling. The number is shown on its hood. */
 const dryer = cutOut(
   300,
   250,

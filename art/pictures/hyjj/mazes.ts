@@ -1,8 +1,8 @@
-// The maze pictures, each drawn for its scene: corals in the sea, hedges on the meadow, clouds in the sky.
+// Draws the maze pictures with corals in the sea, hedges on the meadow, or clouds in the sky.
 import { circle, line, rect, svg } from '../../draw';
 import { cellMiddle, lane, mazeOf, mazeScenes, themes, type Maze, type MazeTheme, type Point } from '../../games/hyjj';
 
-/** Colour of the ways, and of their rim below. */
+/** Colours of the ways and of their lower edge. */
 export const ways: Record<MazeTheme, readonly [way: string, rim: string]> = {
   fish: ['#D9F3FA', '#8CCFE6'],
   pig: ['#FBE9C6', '#E6CB98'],
@@ -11,7 +11,7 @@ export const ways: Record<MazeTheme, readonly [way: string, rim: string]> = {
 
 type Wall = readonly [x1: number, y1: number, x2: number, y2: number];
 
-/** Walls between cells and around the field, each as long as it runs straight on. */
+/** Returns the walls between cells and around the field. Straight walls are joined into one. */
 function wallsOf({ left, top, columns, rows, wide, high, open, start, targets }: Maze): Wall[] {
   const doors = [start, ...targets.filter(({ isClosed }) => !isClosed)];
   const isDoor = (cell: number, side: string) => doors.some((door) => door.cell === cell && door.side === side);
@@ -61,7 +61,7 @@ const strokes = (walls: readonly Wall[], [dx, dy]: Point = [0, 0]) =>
     )
     .join('');
 
-/** Places along a wall, ends included, about `step` apart. */
+/** Returns points along a wall, including both ends, at a distance of about `step`. */
 function along([x1, y1, x2, y2]: Wall, step: number): Point[] {
   const count = Math.max(1, r(Math.hypot(x2 - x1, y2 - y1) / step));
   return Array.from({ length: count + 1 }, (_, i) => [x1 + ((x2 - x1) * i) / count, y1 + ((y2 - y1) * i) / count]);
@@ -108,10 +108,10 @@ function picture(theme: MazeTheme, number: number): string {
   const lanes = maze.targets.map((door, i) => d(lane(maze, door, scene.targets[i]!)));
   lanes.push(d([[sx, sy], way.side === 'left' ? [scene.place[0], sy] : [sx, field.bottom + 60]]));
   const laneWidth = Math.min(64, small - thick);
-  // No wider than the walls' middle: nobody gets round outside.
+  // The ground ends in the middle of the outer walls, so that there is no way around them outside.
   const ground = (y: number, fill: string) => rect(r(left), r(top + y), r(width), r(height), 12, fill);
 
-  // From the picture's own place to where its ways and lanes end.
+  // The picture begins at the scene's position and ends where its ways end.
   const [x0, y0] = scene.place;
   const x1 = Math.max(left + width + 30, ...scene.targets.map(([x]) => x + 40));
   const y1 = Math.max(top + height + 70, ...scene.targets.map(([, y]) => y + 40));

@@ -4,7 +4,7 @@ import { sprite } from '../../figures/sprite';
 const swimmers = ['tropical-fish', 'octopus', 'blowfish', 'crab', 'fish', 'dolphin', 'jellyfish', 'turtle'] as const;
 const food = ['carrot', 'ear-of-corn', 'strawberry', 'watermelon', 'red-apple', 'banana', 'doughnut'] as const;
 
-/** Five kites that differ in colour, pattern and tail. */
+/** Five kites with different colours, patterns and tails. */
 const kites = [
   ['#F4523F', '#FFC533', line('M-34 -34L34 34M-34 34L34 -34', '#FFC533', 9)],
   ['#2196F3', '#BFE6F7', [-26, 0, 26].map((x) => circle(x, x / 3, 9, '#fff')).join('')],
@@ -37,7 +37,7 @@ function kite([face, bow, pattern]: (typeof kites)[number]): string {
   );
 }
 
-/** A float that looks where it is going, with the hook below it. */
+/** A fishing float with an eye, and the hook below it. */
 const float = svg(
   96,
   128,
@@ -62,7 +62,7 @@ export default {
   'hero-kite': sprite('hold', 200),
   'hero-kite-up': sprite('cheer', 200),
   'hero-pig': sticker('pig', { size: 176 }),
-  /** A ledge above the sea, on which the sprite fishes. */
+  /** A rock above the sea, from which the sprite fishes. */
   rock: svg(
     300,
     150,
@@ -70,10 +70,10 @@ export default {
       path('M0 26Q60 4 130 18T262 30Q284 40 282 56Q200 34 130 44T0 56Z', '#E8C795') +
       line('M60 84q20 10 44 4M170 66q18 8 36 2', '#A97F4C', 6),
   ),
-  /** What a finger leads through the water and through the clouds: both look to the left. */
+  /** Figures that the pupil moves through the water and the clouds. Both look to the left. */
   'lead-fish': float,
   'lead-kite': sticker('bird', { size: 100 }),
-  /** What flies up where there is no way on. */
+  /** Effect when the pupil runs into a wall. */
   'oops-fish': svg(44, 44, circle(22, 22, 20, '#FFFFFFB3') + circle(22, 22, 15, '#8CCFE6') + circle(16, 15, 5, '#fff')),
   'oops-pig': svg(
     44,
@@ -85,9 +85,9 @@ export default {
     ),
   ),
   'oops-kite': svg(56, 40, circle(16, 24, 13, '#fff') + circle(30, 17, 15, '#fff') + circle(43, 25, 11, '#fff')),
-  /** A pig's step, upwards. */
+  /** A pig's footprint, which points upwards. */
   print: svg(20, 22, path('M9 1Q1 5 3 20Q9 22 9 12ZM11 1Q19 5 17 20Q11 22 11 12Z', '#C08A4A')),
-  /** Where a thumb takes the hero without hiding it. */
+  /** The place where a finger can drag the hero without covering it. */
   grip: svg(
     112,
     112,

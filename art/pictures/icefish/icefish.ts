@@ -1,7 +1,7 @@
 import { circle, cutOut, group, line, path, picture, rect, sticker, stickerBody, svg } from '../../draw';
 import { chest } from '../../figures/treasure';
 
-/** Hangs from the penguin's flipper; the line starts at its upper end. */
+/** The fishing rod in the penguin's flipper. The line starts at its upper end. */
 const rod = svg(
   230,
   190,
@@ -14,7 +14,7 @@ const rod = svg(
 const scarf =
   path('M10.6 13.6Q16 17 21.6 13.6L22 16.4Q16 20 10 16.4Z', '#F4523F') +
   path('M19 15.6L23.4 22L20.4 23.2L17 17.4Z', '#C93425');
-/** The icon's face is a stern one. */
+/** Returns the penguin with a friendlier face than the icon's. */
 const penguin = (eyes: string, beak: string) =>
   `<g>${picture('penguin')}${rect(12.6, 6.7, 6.8, 2.3, 1, '#fff')}${rect(12.6, 9.6, 6.8, 3.8, 0, '#fff')}${eyes}${beak}${scarf}</g>`;
 const eye = (x: number, r = 1.15) => circle(x, 8, r, '#1B2230') + circle(x + 0.3, 7.6, r * 0.36, '#fff');
@@ -38,7 +38,7 @@ const spikes = (() => {
   );
 })();
 
-/** A fish below the ice, which carries an answer. Its nose points to the right. */
+/** Returns a fish below the ice, which carries an answer. It looks to the right. */
 const shadow = (fill: string) =>
   svg(
     560,
@@ -61,7 +61,7 @@ const carpBody =
   circle(222, 72, 13, '#fff') +
   circle(225, 73, 7, '#1B3350') +
   line('M236 100Q228 108 218 104', '#B35C0E', 6);
-/** Waves with its fin. */
+/** A carp that waves with its fin. */
 const carp = (up: boolean) =>
   cutOut(
     290,
@@ -90,7 +90,7 @@ const eel = cutOut(
     path('M110 34l20 -30l-4 22h18l-24 34l6 -26Z', '#FFD43B'),
 );
 
-/** Somebody lives in it. */
+/** A boot with a crab in it. */
 const boot = svg(
   200,
   200,

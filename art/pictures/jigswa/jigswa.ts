@@ -2,7 +2,7 @@ import { circle, line, path, rect, svg } from '../../draw';
 import { whole } from '../../figures/jigsaws';
 import { sprite } from '../../figures/sprite';
 
-/** A deep frame of wood with felt in it. */
+/** A deep wooden frame lined with felt. */
 const frame = svg(
   624,
   496,
@@ -23,7 +23,7 @@ const frame = svg(
 
 export default {
   frame,
-  // Each is a file of its own: a paper needs only one or two.
+  // Each picture has its own file, because a round needs only one or two.
   'picture-1': whole(15),
   'picture-2': whole(25),
   'picture-3': whole(2),

@@ -6,11 +6,11 @@ const dark = '#636363';
 const light = '#D3D3D3';
 
 const face = picture('raccoon');
-/** The icon's eyes are the beginning of its last path. */
+/** The beginning of the icon's last path, which draws its eyes. */
 const openEyes = /M12 18a1 1[\s\S]*?m-2\.498 9\.68/;
 const blind = face.replace(openEyes, 'M17.502 27.68');
 const glad = blind + line('M10.300 20.400Q12 17.300 13.700 20.400M18.300 20.400Q20 17.300 21.700 20.400', '#fff', 0.9);
-/** Looks aside, pleased with itself. */
+/** The raccoon looks aside, pleased with itself. */
 const cheeky =
   blind +
   circle(12.2, 19.6, 1.7, '#fff') +
@@ -43,7 +43,7 @@ const arm = (d: string, x: number, y: number) =>
   line(`M${x - 2} ${y - 3.5}V${y - 1}M${x + 1.5} ${y - 3.8}V${y - 1}`, '#8B8B8B', 0.9);
 const head = (drawn: string) => group(drawn, 20.8, 10, 1.2);
 
-/** As wide as the page shows it, and down to the stage's lower edge. */
+/** Returns the raccoon in the size in which the page shows it, down to the lower edge of the stage. */
 const raccoon = (...parts: string[]) =>
   svg(399, 352, stickerBody(`<g>${parts.join('')}</g>`, { rim: 1.6 }), '0 0 80 70.6');
 const handsUp = arm('M26 54Q14 48 12 22', 12, 17) + arm('M54 54Q66 48 68 22', 68, 17);
@@ -57,7 +57,7 @@ const sack =
   path('M56 34Q50 44 52 58Q53 63 56 66Q55 48 62 34Z', '#C08D57') +
   path('M55 28Q62 33 70 27Q71 32 69 36Q62 38 56 35.500Z', '#A5713F') +
   line('M56 35Q62 38 69 35.500', '#F2D9A8', 2) +
-  // Slips of paper look out.
+  // Its bag, with slips of paper that stick out.
   '';
 const slips =
   group(path('M0 0H9V12H0Z', '#FDF8F2') + line('M2.500 3.500H6.500M2.500 6H6.500', '#F0A83C', 1.2), 57, 19, 1, -16) +
@@ -74,9 +74,9 @@ export default {
     arm('M26 52Q16 58 20 64', 22, 65),
     head(cheeky),
   ),
-  /** Its head, behind the fence. */
+  /** The raccoon's head, which looks over the fence. */
   peek: svg(350, 350, stickerBody(face, { rim: 1.1 }), '-1.500 -1.500 35 35'),
-  /** What lies on the fence's edge. */
+  /** Its paws on the edge of the fence. */
   paws: svg(
     440,
     92,

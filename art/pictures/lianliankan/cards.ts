@@ -3,7 +3,7 @@ import { tokens } from '../../tokens';
 
 const { color } = tokens;
 
-/** Those that look alike come last. */
+/** Things on the cards. Similar ones are at the end of the list, so that small rounds don't use them. */
 const things = [
   'sunflower',
   'strawberry',

@@ -1,11 +1,11 @@
-// Paper lanterns in wooden frames, and who looks at them from a roof.
+// Paper lanterns in wooden frames, and the cat that watches them from a roof.
 import { bead, circle, group, line, path, picture, rect, stickerBody, svg, text } from '../../draw';
 import { tokens } from '../../tokens';
 
 const { gold, goldEdge, right, white, wood, woodEdge, woodLight, wrong } = tokens.color;
 const [WIDE, HIGH] = [250, 205];
 
-/** A bar with turned-up ends, as a small roof. */
+/** Returns a bar with curved ends, like a small roof. */
 const eave = (fill: string, y: number) =>
   path(
     `M4 ${y}Q22 ${y + 8} 40 ${y + 8}H210Q228 ${y + 8} 246 ${y}Q242 ${y + 26} 222 ${y + 26}H28Q8 ${y + 26} 4 ${y}Z`,
@@ -14,7 +14,7 @@ const eave = (fill: string, y: number) =>
 
 interface Light {
   paper: string;
-  /** Its lower third. */
+  /** Colour of the lower third. */
   glow: string;
   frame?: string;
   edge?: string;
@@ -39,7 +39,7 @@ const lantern = ({ paper, glow, frame = wood, edge = woodEdge, light = woodLight
 const calm = { paper: '#FFF6DC', glow: '#FFEBB5' };
 const dashes = `fill="none" stroke="${wrong}" stroke-width="9" stroke-linecap="round" stroke-dasharray="20 18"`;
 
-/** Closed while the game waits: slats, and a moon to pass the time. */
+/** A closed shutter, which covers a lantern while the game is paused. */
 const shutter = svg(
   202,
   160,
@@ -49,7 +49,7 @@ const shutter = svg(
     path('M112 52A29 29 0 1 0 128 92A24 24 0 0 1 112 52Z', '#FFE28F'),
 );
 
-/** What a lantern is when it has risen high. */
+/** A lantern seen from a distance, after it has risen. */
 const light = svg(
   52,
   60,
@@ -64,7 +64,7 @@ const paw = (x: number) =>
   `<ellipse cx="${x}" cy="163" rx="27" ry="19" fill="${white}"/><ellipse cx="${x}" cy="163" rx="19" ry="12" fill="#FFC96B"/>` +
   line(`M${x - 6} 160V168M${x + 6} 160V168`, '#D98F2B', 4);
 
-/** Its chin lies on the ridge, the paws beside it. */
+/** The cat, with its chin and paws on the roof ridge. */
 const cat = svg(
   220,
   184,
@@ -76,7 +76,7 @@ const cat = svg(
   )}</g>${paw(36)}${paw(184)}`,
 );
 
-/** Six, said in two ways: what the game is about, above its levels. */
+/** The number 6 as digits and as beads, to show the idea of the game above its levels. */
 const six =
   line('M125 26V160', '#DFC194', 8) +
   [28, 78].map((y) => group(bead(74, 34, 'gold'), 88, y)).join('') +

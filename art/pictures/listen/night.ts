@@ -5,13 +5,13 @@ const [WIDTH, HEIGHT] = [132, 76];
 const { night } = tokens;
 
 export default {
-  /** One for each call. */
+  /** Beads that count the animals' calls. */
   'bead-open': svg(WIDTH, HEIGHT, hollowBead(WIDTH, HEIGHT, night.beadEmpty, night.beadEmptyLine)),
   'bead-heard': svg(WIDTH, HEIGHT, bead(WIDTH, HEIGHT, 'blue')),
   'bead-asked': svg(WIDTH, HEIGHT, bead(WIDTH, HEIGHT, 'gold') + text('?', WIDTH / 2, HEIGHT / 2 - 4, 54)),
   firefly: svg(44, 44, `<g opacity=".3">${circle(22, 22, 21, '#FFD76A')}</g>` + circle(22, 22, 9, '#FFE9A3')),
   rabbit: sticker('rabbit-face', { size: 190 }),
-  /** Animals look out over its edge. */
+  /** A bush. The animals look out over its edge. */
   bush: svg(
     440,
     260,

@@ -20,7 +20,7 @@ const eyes: Record<Mood, string> = {
   blush: line('M10.900 13.400Q12.200 11.800 13.500 13.400M18.500 13.400Q19.800 11.800 21.100 13.400', ink, 1),
 };
 
-/** Looks over the cloth; its trunk is a drawing of its own. */
+/** Returns the elephant that looks over the cloth. Its trunk is a separate drawing. */
 const elephant = (mood: Mood) =>
   path('M10 6Q3 1 1 9Q-.5 18 6 22Q10 22 11 17Z', '#9B9B9B') +
   path('M9 8Q4.500 5 3.200 10.500Q2.500 16.500 7 19.200Q9 18.500 9.600 15Z', '#D3A9A9') +

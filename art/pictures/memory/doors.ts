@@ -1,10 +1,10 @@
-// Hide-and-seek in the snow: doors, the one who counts, and a snowman that grows.
+// Hide-and-seek in the snow: the doors, the animal that counts, and a snowman that grows.
 import { circle, group, line, path, rect, stickerBody, svg } from '../../draw';
 
 const WIDTH = 255;
 const HEIGHT = 335;
 
-/** An igloo's door, closed. */
+/** The closed door of an igloo. */
 const door = svg(
   WIDTH,
   HEIGHT,
@@ -24,7 +24,7 @@ const door = svg(
     path('M13 285H242V282Q242 297 212 297H43Q13 297 13 282Z', '#FFFFFF'),
 );
 
-/** Paws before its eyes: it counts and doesn't look. */
+/** Paws in front of the eyes, while the animal counts. */
 const paws = [12.4, 19.6]
   .map(
     (x) =>
@@ -37,7 +37,7 @@ const bear = (more = '') => svg(320, 320, group(stickerBody('polar-bear') + more
 
 const ball = (x: number, y: number, r: number) => circle(x, y + 4, r, '#A9C8E0') + circle(x, y, r - 5, '#FFFFFF');
 
-/** One part more for each animal that is found. */
+/** Returns the snowman. It gets one more part for each animal that is found. */
 const snowman = (parts: number) =>
   svg(
     220,

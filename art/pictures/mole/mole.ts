@@ -1,4 +1,5 @@
-// The mole of the meadow games, its holes and what it holds. Figures stand on their lower edge and rise out of a hole.
+// The mole of the meadow games, its holes, and the things it holds. Figures stand on the lower edge of their pictures,
+// because they rise out of a hole.
 import { circle, group, line, path, picture, rect, stickerBody, svg } from '../../draw';
 import { spriteBody } from '../../figures/sprite';
 import { tokens } from '../../tokens';
@@ -17,7 +18,7 @@ const paw = (x: number, y: number) =>
 const eyes = {
   open: [11, 21].map((x) => circle(x, 12, 1.5, ink) + circle(x + 0.5, 11.5, 0.5, '#fff')).join(''),
   glad: line('M9.2 12.4Q11 10 12.800 12.4M19.2 12.4Q21 10 22.800 12.4', ink, 1.1),
-  /** Crossed, after a bonk. */
+  /** Crossed eyes, after a hit. */
   dizzy: line(
     'M9.6 10.600L12.400 13.4M12.4 10.600L9.600 13.4M19.6 10.600L22.400 13.4M22.4 10.600L19.600 13.4',
     ink,
@@ -54,7 +55,7 @@ interface Look {
   eyes?: keyof typeof eyes;
   mouth?: keyof typeof mouths;
   hat?: keyof typeof hats;
-  /** What it holds before its chest, and where the paws are. */
+  /** A thing that it holds in front of its chest, and the positions of its paws. */
   holds?: string;
   paws?: readonly (readonly [number, number])[];
 }
@@ -101,11 +102,14 @@ export default {
   'mole-green': figure({ hat: 'straw', holds: apple('green-apple'), paws: inFront }),
   'mole-tongue': figure({ eyes: 'glad', mouth: 'tongue' }),
   'mole-bonked': figure({ eyes: 'dizzy', mouth: 'grin' }),
-  /** Two hats for those who hold a sign: put `sign` before the chest, 92 below the middle. */
+  /**
+   * Moles with two different hats, for holding a sign. `sign` is placed in front of the chest, 92 pixels below the
+   * middle.
+   */
   'mole-cap': figure({ hat: 'cap', paws: [] }),
   'mole-straw': figure({ hat: 'straw', paws: [] }),
   'mole-pan': figure({ eyes: 'glad', mouth: 'grin', hat: 'pan' }),
-  /** Blank: the game writes on it. */
+  /** An empty sign for the game's text. */
   sign: svg(
     200,
     124,
@@ -117,7 +121,7 @@ export default {
   'sign-back': svg(200, 124, rect(6, 20, 188, 102, 20, '#B98352') + rect(6, 12, 188, 102, 20, '#E9DBC3')),
   'sprite-hole': svg(250, 270, group(spriteBody('carry'), -2, 8, 0.97) + group(stickerBody('red-apple'), 88, 0, 2.4)),
   'sprite-oops': svg(250, 270, group(spriteBody('puzzled'), -2, 8, 0.97)),
-  /** Figures rise out of its dark inside: `game/play/mole/hole.ts`. */
+  /** The hole. Figures rise out of its dark inside, see `game/play/mole/hole.ts`. */
   hole: svg(
     300,
     108,
@@ -126,7 +130,7 @@ export default {
       ellipse(150, 50, 122, 35, '#5B3A24') +
       [54, 112, 176, 238].map((x, i) => circle(x, [82, 91, 92, 84][i]!, 5, '#9A6B42')).join(''),
   ),
-  /** Stands still at the lower end of its stick, and swings about it. */
+  /** The hammer. It swings around the lower end of its handle. */
   hammer: svg(
     270,
     270,
@@ -145,7 +149,7 @@ export default {
       '</g>',
     '-10 -8 270 270',
   ),
-  /** Above a head that was hit. */
+  /** Stars above a head that was hit. */
   stars: svg(
     220,
     110,

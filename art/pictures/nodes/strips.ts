@@ -1,4 +1,5 @@
-// For the page that shows every kind of node: a strip with one bead below the other, and some animals for its list.
+// Pictures for the development page that shows every kind of node: a strip of beads for clips, and some animals for
+// lists.
 import { bead, beadStyles, group, sticker, svg } from '../../draw';
 
 const [wide, high] = [120, 72];

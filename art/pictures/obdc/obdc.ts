@@ -4,7 +4,7 @@ import { tokens } from '../../tokens';
 
 const { color } = tokens;
 
-/** A board with a sum, held up by a friend. */
+/** Returns a board with a sum, held up by a friend. */
 const board = (x: number, sum: string, friend: string) =>
   rect(x, 22, 380, 130, 30, color.woodEdge) +
   rect(x, 10, 380, 130, 30, color.wood) +

@@ -9,7 +9,7 @@ const frame = (x: number, y: number, r = 42) => circle(x, y + 5, r + 8, '#B4763A
 const glass = ([x, y]: readonly [number, number]) =>
   frame(x, y) + circle(x, y, 42, '#FFE28F') + line(`M${x} ${y - 40}V${y + 40}M${x - 40} ${y}H${x + 40}`, '#C98A4B', 7);
 
-/** Its upper edge is the front lip of the opening below the roof. */
+/** The wall of the house. Its upper edge is the front edge of the opening below the roof. */
 const wall = cut(
   700,
   560,
@@ -22,7 +22,7 @@ const wall = cut(
     path('M287 502Q350 511 413 502V538Q350 545 287 538Z', '#FFC98A'),
 );
 
-/** The room behind: seen when the roof is up. */
+/** The room inside, which is visible when the roof is lifted. */
 const room = cut(
   700,
   180,
@@ -57,7 +57,7 @@ const chimney = cut(
     [78, 118].map((y, i) => rect(i ? 72 : 42, y, 36, 18, 6, '#9A6230')).join(''),
 );
 
-/** One who looks out: only what the round window shows of it. */
+/** A person in a round window. Only the part inside the window is drawn. */
 const peek = svg(
   124,
   124,

@@ -3,7 +3,7 @@ import { circle, line, path, sticker } from '../../draw';
 const [fur, dark, light] = ['#F3AD61', '#D3883E', '#FFDEA7'];
 const eye = (x: number) => line(`M${x - 1} 19.6Q${x} 20.8 ${x + 1} 19.6`, '#1C1C1C', 0.6);
 
-/** Curled up, its nose on its paws. */
+/** The cat asleep, with its nose on its paws. */
 const asleep =
   path('M3 22Q3 12 16 11Q30 11 30 21Q30 28 20 28H8Q3 28 3 22Z', fur) +
   line('M17 13V17M21 13.2V17M25 14.4V17.6', dark, 1.5) +

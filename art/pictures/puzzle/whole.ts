@@ -1,4 +1,4 @@
 import { jigsaws, whole } from '../../figures/jigsaws';
 
-/** As large as they are, each is a file of its own. */
+/** Each picture has its own file, because they are large. */
 export default Object.fromEntries(jigsaws.map((picture) => [`whole-${picture}`, whole(picture)]));

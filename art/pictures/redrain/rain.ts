@@ -1,4 +1,4 @@
-// Petals in the night, and a fox who doesn't want to get wet.
+// Falling petals at night, and a fox with an umbrella.
 import { circle, group, line, path, place, stickerBody, svg } from '../../draw';
 import { friend } from '../../figures/bodies';
 
@@ -12,7 +12,7 @@ const petal = (shape: string, fill: string, fold: string, vein: string) =>
       line('M46 76Q46 56 44 36', vein, 3),
   );
 
-/** In the units of stickers: 32 to a fox's head. */
+/** Returns a blossom in the units of stickers, where a fox's head is 32 wide. */
 const blossom = (x: number, y: number, size: number, fill = '#FFD3E2') =>
   group(
     [0, 72, 144, 216, 288].map((turn) => `<g transform="rotate(${turn})">${circle(0, -4.6, 3.9, fill)}</g>`).join('') +
@@ -32,7 +32,7 @@ const umbrella =
   blossom(26, -12, 0.7) +
   circle(12, -31, 2, '#8A5632');
 
-/** Where a petal comes to lie on the fox's nose: 190 from the left and 222 from the top. */
+/** The fox. A petal lands on its nose, at (190, 222). */
 const fox = svg(
   430,
   430,
@@ -77,7 +77,7 @@ export default {
     '#EE8BB0',
   ),
   fox,
-  /** Hangs into the picture from the upper edge. */
+  /** A branch that hangs into the picture from above. */
   branch: svg(
     860,
     230,

@@ -4,7 +4,7 @@ import { teamOrder, teams } from '../../games/contest';
 import { tokens } from '../../tokens';
 
 const { color } = tokens;
-/** The stadium is also shown almost twice as large, while nobody needs the keys. */
+/** Additional resolution. The stadium is shown almost twice as large while the keys are hidden. */
 const SHARP = 1.6;
 
 const faces = {
@@ -13,7 +13,7 @@ const faces = {
   small: 'M38 38Q42 41 46 38',
 } as const;
 
-/** Somebody in the crowd: a bead with a face. */
+/** Returns a spectator: a bead with a face. */
 const fan = (fill: string, edge: string, mouth: keyof typeof faces) =>
   path(beadOutline(84, 62), edge, 'transform="translate(0 5)"') +
   path(beadOutline(84, 62), fill) +
@@ -30,7 +30,7 @@ const shirts = [
 ] as const;
 const mouths = ['happy', 'small', 'wide', 'happy', 'wide'] as const;
 
-/** A row of the stands, to be repeated. */
+/** Returns a row of spectators. Copies can be laid side by side. */
 const row = (from: number, flags: readonly number[] = []) =>
   svg(
     600 * SHARP,
@@ -61,7 +61,7 @@ export default {
   'fans-1': row(0, [2]),
   'fans-2': row(3, [0, 4]),
   'fans-3': row(1),
-  /** The finish line, to be repeated downwards. */
+  /** A piece of the finish line. Copies can be laid below each other. */
   finish: svg(64, 64, squares(4, 4, 16)),
   flag: svg(72, 72, picture('chequered-flag'), '0 0 32 32'),
   ...Object.fromEntries(
@@ -74,7 +74,7 @@ export default {
       ),
     ]),
   ),
-  /** Over the one who is meant. */
+  /** An arrow above the player whose turn it is. */
   arrow: svg(
     72,
     84,

@@ -6,7 +6,7 @@ const { white, gold, goldShade, goldEdge, paper } = tokens.color;
 
 const animals = 'rabbit pig ewe hedgehog chipmunk duck penguin turtle kangaroo zebra elephant camel'.split(' ');
 
-/** Cut out in white, like everything that can be touched. */
+/** Returns a drawing with a white rim, like everything that can be touched. */
 const cut = (width: number, height: number, body: string, rim = 8) =>
   svg(width, height, stickerBody(`<g>${body}</g>`, { rim, shadow: false }));
 
@@ -16,7 +16,7 @@ const metal = {
 } as const;
 type Metal = keyof typeof metal;
 
-/** The plate of a number, 190 x 190 from (10, 10): round if it is red, square if it is blue. */
+/** Returns the plate for a number, 190 x 190 pixels from (10, 10). Red plates are round, blue ones square. */
 function plate(color: Metal): string {
   const [face, edge] = metal[color];
   return color === 'red'
@@ -52,7 +52,7 @@ const cageFrame = svg(
     rect(4, 312, 272, 34, 14, steel[2]) +
     rect(4, 306, 272, 32, 14, steel[0]),
 );
-/** Swings open about its left edge. */
+/** The cage's door. It opens around its left edge. */
 const cageDoor = svg(
   280,
   350,
@@ -63,7 +63,7 @@ const cageDoor = svg(
 );
 const cageBack = svg(280, 350, path(`${dome}Z`, '#0D253D') + path('M22 270H258V316H22Z', '#16375A'));
 
-/** The witch without her staff. */
+/** The icon of the witch, without her staff. */
 const parts = picture('woman-mage').match(/<path[^>]*>/g)!;
 const face = (eyes: string, mouth: string) =>
   `<g>${parts.slice(0, 8).join('')}${parts[14]}${parts[15]}${eyes}${mouth}</g>`;

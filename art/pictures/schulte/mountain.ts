@@ -31,7 +31,7 @@ const rock =
   ) +
   path('M0 880Q6 856 60 866T200 862T360 866T480 880Z', '#F4FAFF');
 
-/** Small round glasses on its nose, and a scarf that has grown long. */
+/** The goat as a grandmother, with small round glasses and a long scarf that she is knitting. */
 const granny =
   `<g>${picture('goat')}` +
   '<path d="M14 15.5H26Q28 15.5 28 18V23Q25 25 22 23.4T16 23.6Q13.6 24 13.6 21Z" fill="#F4523F"/>' +

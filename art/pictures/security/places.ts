@@ -1,10 +1,10 @@
-// Where the signs stand: a street, a shore and a room, behind the dog.
+// Surroundings of the signs, drawn behind the dog: a street, a shore and a room.
 import { cloud, group, line, rect, svg } from '../../draw';
 import { layer, palettes, plants } from '../../draw/landscape';
 
 const WIDTH = 1472;
 const HEIGHT = 472;
-/** Where the ground is on which the dog stands. */
+/** Height of the ground that the dog stands on. */
 const FLOOR = 382;
 
 const whole = (body: string) =>

@@ -1,7 +1,7 @@
-// The signs as they hang in the street: a board in its colour, and a picture in one colour on it.
+// The signs: a coloured board with a picture in one colour.
 import { circle, group, line, path, picture, rect, svg } from '../../draw';
 
-/** A picture on a board, in a square of 100, in its own colour and that of the board. */
+/** Draws a sign's picture in a square of 100, with the colours of the picture and of the board. */
 type Drawn = (ink: string, board: string) => string;
 
 const head = (x: number, y: number, ink: string, r = 9) => circle(x, y, r, ink);
@@ -93,7 +93,7 @@ const train: Drawn = (ink, board) =>
   [24, 48, 74].map((x) => circle(x, 78, 13, board) + circle(x, 78, 10, ink)).join('') +
   line('M2 94H98', ink, 5);
 const cross: Drawn = (ink) => rect(37, 10, 26, 80, 3, ink) + rect(10, 37, 80, 26, 3, ink);
-/** Its arrows and the flames lie on both sides of the bar. */
+/** The arrows and flames are on both sides of the bar. */
 const lift: Drawn = (ink, board) =>
   strokes(ink, [6, 'M14 6H86V94H14Z']) +
   group(flame(ink, board), 13, 46, 0.46) +
@@ -125,7 +125,7 @@ const digger: Drawn = (ink) =>
   path('M60 94Q78 58 98 94Z', ink);
 
 const [red, blue, green, yellow, black] = ['#E23B2E', '#1F6FC4', '#0F8A5F', '#FFC92B', '#20262E'];
-/** White paper round the board, and its shadow. */
+/** Returns a board with a white paper rim and a shadow. */
 const cutOut = (shape: (fill: string, more: string) => string) =>
   group(shape('#1B3350', 'opacity=".22" stroke="#1B3350" stroke-width="8" stroke-linejoin="round"'), 0, 3) +
   shape('#fff', 'stroke="#fff" stroke-width="8" stroke-linejoin="round"');

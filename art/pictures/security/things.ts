@@ -10,7 +10,7 @@ export default {
   bell: sticker('bell', { size: 150 }),
   home: sticker('house-with-garden', { size: 230, rim: 1.5 }),
   school: sticker('school', { size: 330, rim: 1.5 }),
-  /** A board whose sign is still to come. */
+  /** The back of a board, before its sign is shown. */
   closed: svg(
     220,
     220,

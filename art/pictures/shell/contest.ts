@@ -7,7 +7,7 @@ import thrown from '../classpk/classpk';
 const { color } = tokens;
 const stone = { face: '#C9C3D6', light: '#DEDAE8', edge: '#8F87A6', joint: '#B5ADC7' };
 
-/** One piece of the castle's wall; it goes on to both sides. */
+/** One piece of the castle wall. Copies can be laid side by side. */
 const [pitch, row, wallHeight] = [148, 74, 716];
 const bricks = Array.from({ length: 9 }, (_, i) => {
   const y = 150 + i * row;
@@ -25,7 +25,10 @@ const wall = svg(
     rect(0, 68, pitch, 10, 0, stone.edge, 'opacity=".5"'),
 );
 
-/** A gate with its steps and the way to it. Places count from the arch's top left; the way ends at the screen's edge. */
+/**
+ * A gate with its steps and the path in front. Positions count from the upper left of the arch. The path ends at the
+ * edge of the screen.
+ */
 const opening = 'M34 536V196A158 154 0 0 1 350 196V536Z';
 const way = path('M62 526H322L370 736H14Z', '#F7E3BC');
 const arch = (fill: string) => path('M0 536V190A192 184 0 0 1 384 190V536Z', fill);
@@ -52,7 +55,10 @@ const closed = svg(
     group(picture('locked'), 122, 270, 4.4),
 );
 
-/** The banners over a gate: one for each team, a star where everybody plays alone. Shapes differ as well as colours. */
+/**
+ * Banners above a gate: one for each team, or a star if everybody plays alone. They have different shapes as well as
+ * colours.
+ */
 const flags = [
   ['M0 0H50V66L25 92L0 66Z', '#2196F3', '#1565C0'],
   ['M0 0H50V67A25 25 0 0 1 0 67Z', '#F44336', '#A82417'],
@@ -77,7 +83,7 @@ const banners = (count: number) => {
   );
 };
 
-/** What a room plays, as its two players with a thing of the game between them. */
+/** Returns the picture of a room: two players with a thing from the game between them. */
 type Head = Parameters<typeof friend>[0];
 const scene = (left: Head, right: Head, thing: string, { y = 0, size = 150 } = {}) =>
   svg(
@@ -89,7 +95,7 @@ const scene = (left: Head, right: Head, thing: string, { y = 0, size = 150 } = {
   );
 const thing = (name: string) => sticker(name, { size: 120, rim: 1.8 });
 
-/** A slime, as in the castle's game. */
+/** A slime, as in the castle game. */
 const slime = svg(
   140,
   130,
@@ -139,11 +145,14 @@ export default {
   'room-ski': scene('polar-bear', 'fox', thing('skis')),
   'room-findFriendView': scene('cat-face', 'frog', thing('tropical-fish')),
   'room-link': scene('rabbit-face', 'panda', thing('prayer-beads')),
-  /** The four accounts, from the points up to the golden beads. */
+  /** Beads for the four accounts, from points to golden beads. */
   'account-1': bead('#8FCBF5', '#79BCEB', '#3F86BD', '#E3F3FE'),
   'account-2': bead('#D98A4E', '#C97B41', '#8F4F20', '#F3C39C'),
   'account-3': bead('#D5DEE8', '#C1CCD9', '#7F90A6', '#FFFFFF'),
   'account-4': bead('#FFC533', '#FBB117', '#D98A0B', '#FFE9A8'),
-  /** What is thrown at classmates, as it flies in the game. Of one without a picture the compiler tells. */
+  /**
+   * Props that players throw at each other, as they look in the game. If a picture is missing, the code doesn't
+   * compile.
+   */
   ...Object.fromEntries(props.filter(({ name }) => name in thrown).map(({ id, name }) => [`prop-${id}`, thrown[name]])),
 };

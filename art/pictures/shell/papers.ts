@@ -1,4 +1,4 @@
-// Homework, level tests and results.
+// Pictures for homework, level tests and results.
 import { group, land, line, picture, stickerBody, sticker, svg } from '../../draw';
 import { lighter, palettes } from '../../draw/landscape';
 
@@ -15,7 +15,7 @@ const kinds = {
   game: 'joystick',
 } as const;
 
-/** Land that fits on itself: it is laid side by side. */
+/** Land whose ends match, so that copies can be laid side by side. */
 function strip(points: readonly Point[], fill: string, front = ''): string {
   const width = 2400;
   const shifted = (by: number) => points.map(([x, y]): Point => [x + by, y]);
@@ -76,9 +76,9 @@ export default {
   sun: sticker('sun', { size: 80, rim: 1.8 }),
   crown: sticker('crown', { size: 80, rim: 1.8 }),
   hand: svg(162, 150, group(stickerBody('backhand-index-pointing-up'), 3, 14, 3.875, -18), '-6 -6 162 150'),
-  /** The country along the road of levels. */
+  /** The landscape along the road of levels. */
   country: svg(2400, 1080, countryside),
-  /** Grass to stand on. */
+  /** Grass in the foreground. */
   grass: svg(
     2400,
     260,

@@ -4,7 +4,7 @@ import { circle, line, place, rect, svg } from '../../draw';
 import beads from '../common/beads';
 import controls from '../common/controls';
 
-/** Parts that the shell shares with the game pages, which take them from an atlas. */
+/** Pictures that the shell shares with the game pages. The pages take them from an atlas. */
 const names = [
   'mascot-happy',
   'mascot-cheer',
@@ -19,7 +19,7 @@ const names = [
 
 const part = (name: string) => readFileSync(path.join(import.meta.dirname, `../common/${name}.svg`), 'utf8');
 
-/** An upright phone that is laid on its side. */
+/** Request to turn an upright phone on its side. */
 const turn = svg(
   900,
   700,
@@ -31,7 +31,7 @@ const turn = svg(
     line('M470 120C640 110 730 160 760 250M716 206L764 258L806 198', '#F4523F', 26),
 );
 
-/** One that lay on its side is held upright. */
+/** Request to turn a phone upright. */
 const turnUp = svg(
   900,
   700,

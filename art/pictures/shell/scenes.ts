@@ -2,7 +2,10 @@ import { cloud, land, place, plain } from '../../draw';
 
 type Point = readonly [x: number, y: number];
 
-/** Landscapes are 2400 wide for the widest phones; places are counted from the middle 1920. */
+/**
+ * Returns a landscape. It is 2400 pixels wide for the widest phones, and positions are counted from the middle 1920
+ * pixels.
+ */
 const scene = (content: string, width = 2400) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="1080" viewBox="${(1920 - width) / 2} 0 ${width} 1080">${content}</svg>`;
 
@@ -96,7 +99,7 @@ export default {
         ['sunflower', 1890, 930, 84],
       ]),
   ),
-  /** For screens that are a pause: loading, errors, nothing here yet. */
+  /** Background of screens without content, for example while loading, after an error or with an empty list. */
   meadow: scene(clouds + meadow(200)),
   tape: `<svg xmlns="http://www.w3.org/2000/svg" width="220" height="52" viewBox="0 0 220 52"><path d="M4 0L217 0L220 9L215 17L220 26L215 35L220 44L216 52L3 52L0 43L5 35L0 26L5 17L0 9Z" fill="#FFD97A" opacity=".88"/><path d="M14 16H206M14 36H206" stroke="#fff" stroke-width="5" opacity=".45" stroke-dasharray="14 12"/></svg>`,
 };

@@ -4,7 +4,10 @@ import { faces } from '../../games/contest';
 
 const house = (name: string, size: number) => sticker(name, { size, rim: 1.5 });
 
-/** The tiles of the game library follow the page registry: a new page has its picture at once. */
+/**
+ * Pictures for the tiles of the game library. They come from the page registry, so a new page has its picture
+ * automatically.
+ */
 const icons = pages.flatMap((page) => [page, ...(page.tiles ?? [])]).map(({ icon }) => icon);
 const tiles = Object.fromEntries(icons.map((icon) => [`tile-${icon}`, sticker(icon, { size: 190, rim: 1.8 })]));
 
@@ -16,14 +19,14 @@ export default {
   games: house('ferris-wheel', 350),
   contest: house('castle', 320),
   house: house('house-with-garden', 310),
-  /** Stand before buildings that can't be entered. */
+  /** Signs in front of buildings that aren't open yet. */
   building: sticker('construction', { size: 150 }),
   locked: sticker('locked', { size: 120 }),
   rabbit: sticker('rabbit', { size: 150 }),
   chick: sticker('hatching-chick', { size: 120 }),
   hedgehog: sticker('hedgehog', { size: 120 }),
-  /** How well something goes: it has come up, it blooms, it is ripe. */
-  /** As on the contest's own page. */
+  /** The plants seedling, tulip and sunflower show how well something is going. */
+  /** The same heads as on the contest pages. */
   ...Object.fromEntries(faces.map((name, i) => [`face-${i}`, plain(name, 100)])),
   seedling: plain('seedling', 100),
   tulip: plain('tulip', 100),

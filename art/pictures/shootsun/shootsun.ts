@@ -18,7 +18,7 @@ const eyes = [-20, 20].map((x) => circle(x, -8, 9, ink) + circle(x + 3, -11, 3.5
 const shut = line('M-32 -8Q-21 2 -10 -8M10 -8Q21 2 32 -8', ink, 7);
 const glad = line('M-32 -4Q-21 -16 -10 -4M10 -4Q21 -16 32 -4', ink, 7);
 
-/** A nightcap; its brim lies on a head of 100 around the origin. */
+/** A nightcap for a head with a radius of about 50 around the origin. */
 const cap =
   path(
     'M-52 -30Q-46 -84 6 -88Q58 -92 74 -44L58 -40Q44 -62 46 -30Z',

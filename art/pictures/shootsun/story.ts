@@ -7,7 +7,7 @@ type Part = keyof typeof pictures;
 const put = (name: Part, x: number, y: number, size: number, turn = 0) =>
   `<g transform="rotate(${turn} ${x} ${y})">${place(pictures[name], x - size / 2, y - size / 2, size)}</g>`;
 
-/** A country under the suns, greener or drier. */
+/** Returns the land below the suns, green or dry. */
 const country = (sky: string, far: string, near: string, more: string) =>
   svg(
     WIDTH,

@@ -1,6 +1,6 @@
 import { sticker } from '../../draw';
 
-/** Who keeps the five stalls. */
+/** The sellers of the five stalls. */
 const keepers = ['rabbit-face', 'cow-face', 'cat-face', 'monkey-face', 'bear'];
 
 export default {

@@ -1,8 +1,8 @@
-// A tray of cookies, and who eats them.
+// A tray of cookies, and the sprite that eats them.
 import { circle, line, path, rect, svg } from '../../draw';
 import { sprite } from '../../figures/sprite';
 
-/** Its wavy edge, round the middle of a cookie of 200. */
+/** Returns the wavy edge of a cookie that is 200 pixels wide. */
 const wave = (r: number) => {
   const points = Array.from({ length: 72 }, (_, i) => {
     const angle = (i * Math.PI) / 36;
@@ -61,7 +61,7 @@ const bites = [
   .map(([x, y, r]) => circle(x!, y!, r!, '#000'))
   .join('');
 
-/** What is left of a cookie when the sprite has bitten into it: no cream and no number any more. */
+/** Returns a cookie after the sprite has bitten into it, without cream and number. */
 const bitten = (dough: Dough) =>
   svg(
     200,

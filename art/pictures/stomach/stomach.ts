@@ -14,13 +14,13 @@ const arms = {
   down:
     path('M-128 60Q-190 90 -176 158H-112Q-116 110 -96 92Z', SHADE) +
     path('M128 60Q190 90 176 158H112Q116 110 96 92Z', SHADE),
-  /** On a full belly. */
+  /** Arms on a full belly. */
   belly:
     path('M-128 56Q-176 100 -140 132Q-90 150 -44 124Q-36 104 -56 100Q-90 108 -96 84Z', SHADE) +
     path('M128 56Q176 100 140 132Q90 150 44 124Q36 104 56 100Q90 108 96 84Z', SHADE),
 };
 
-/** Sits behind the table, which hides everything below 150. */
+/** Returns the hippo behind the table, which hides everything below y = 150. */
 const hippo = (look: HippoLook, snout: HippoSnout, arm: keyof typeof arms = 'down') =>
   cutOut(
     410,
@@ -72,7 +72,7 @@ const duck = (look: keyof typeof looks, bill: keyof typeof bills) =>
   );
 
 const check = Array.from({ length: 40 }, (_, i) => rect(i * 60, 0, 30, 150, 0, '#F4745F', 'opacity=".45"')).join('');
-/** Cloth all along the table, with a wavy hem. */
+/** A tablecloth with a wavy edge, as long as the table. */
 const table = svg(
   2400,
   170,
@@ -94,7 +94,7 @@ const plate = svg(
   '<ellipse cx="95" cy="34" rx="88" ry="22" fill="#1B3350" opacity=".16"/><ellipse cx="95" cy="28" rx="88" ry="22" fill="#CFE0EA"/>' +
     '<ellipse cx="95" cy="23" rx="88" ry="21" fill="#fff"/><ellipse cx="95" cy="24" rx="60" ry="12" fill="#E4EEF5"/>',
 );
-/** The snack stall's goods for right answers, the drink stall's for the others. */
+/** Snacks are served for right answers, and drinks for wrong ones. */
 const snacks =
   'shortcake doughnut popcorn cookie ice-cream soft-ice-cream lollipop cupcake pancakes waffle pretzel'.split(' ');
 const drinks =

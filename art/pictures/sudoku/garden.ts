@@ -4,7 +4,7 @@ import { tokens } from '../../tokens';
 const { white, paperEdge, wrong, wrongTint } = tokens.color;
 const SIDE = 100;
 
-/** A sheet for a digit; its corners keep their size. */
+/** Returns the background of a digit. Its corners keep their size when it is stretched. */
 const cell = (face: string, edge: string, more = '') =>
   svg(SIDE, SIDE, rect(0, 6, SIDE, SIDE - 6, 16, edge) + rect(0, 0, SIDE, SIDE - 6, 16, face) + more);
 
@@ -23,7 +23,7 @@ const fence =
   [100, 530].map((y) => rect(0, y, WIDE, 44, 12, '#A86C34') + rect(0, y, WIDE, 36, 12, '#C98A4B')).join('') +
   Array.from({ length: 6 }, (_, i) => picket(10 + i * 64.8)).join('');
 
-/** Fast asleep, with a nightcap. */
+/** The sleeping hedgehog with a nightcap. */
 const sleeper =
   `<g>${picture('hedgehog').replace('m4.56-.135a.75.75 0 1 1-1.5 0a.75.75 0 0 1 1.5 0', '')}` +
   '<path d="M6.6 21.8Q7.7 23.4 9 21.9" fill="none" stroke="#1c1c1c" stroke-width=".8" stroke-linecap="round"/>' +
@@ -31,7 +31,7 @@ const sleeper =
   '<path d="M7.8 16.4L18.2 12.2L18.8 14.4L8.6 18.6Z" fill="#E3F4FF"/>' +
   '<circle cx="21" cy="4.6" r="1.9" fill="#FFC533"/></g>';
 
-/** Somebody may sleep below. */
+/** A heap of leaves. */
 const heap = Array.from({ length: 26 }, (_, i) => {
   const [row, column] = [Math.floor(i / 7), i % 7];
   const x = 12 + row * 10 + column * (26 - row * 3) + ((i * 37) % 9);

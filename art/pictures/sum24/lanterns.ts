@@ -5,7 +5,7 @@ import { tokens } from '../../tokens';
 const { gold, goldEdge, white, wood, woodEdge, woodLight } = tokens.color;
 
 const BODY = 'M34 36Q6 58 6 92Q6 128 34 150H126Q154 128 154 92Q154 58 126 36Z';
-/** A paper lantern with room for a number. */
+/** Returns a paper lantern with space for a number. */
 const lantern = (face: string, shade: string, rim: string = white) =>
   svg(
     176,
@@ -35,7 +35,7 @@ const lantern = (face: string, shade: string, rim: string = white) =>
 const PAW = '#433B6B';
 const [WIDE, HIGH] = [1080, 330];
 const hook = (x: number) => line(`M${x} 246V262`, woodEdge, 9) + circle(x, 266, 9, gold);
-/** It holds a long rod; what hangs there hangs at the hooks. */
+/** The panda with a long rod. Lanterns hang on its hooks. */
 const porter =
   group(stickerBody('panda', { rim: 1.6 }), 412, 0, 8) +
   rect(24, 226, WIDE - 48, 30, 13, woodEdge) +
@@ -51,7 +51,7 @@ const porter =
 
 const outline = `M${pandaStars.map(({ x, y }) => `${x} ${y}`).join('L')}Z`;
 const SOFT = 'rgba(255,255,255,.34)';
-/** What the stars are when all are there: fast asleep. */
+/** The sleeping panda that appears when all stars are there. */
 const sleeper =
   path(outline, 'rgba(255,255,255,.16)', `stroke="${SOFT}" stroke-width="7" stroke-linejoin="round"`) +
   [250, 510]

@@ -4,7 +4,7 @@ import { boxOf, eyes, figures, outlinesOf, pieces } from '../../games/tangram';
 const CARD = { width: 390, height: 258 };
 const RIM = 14;
 
-/** A figure's shadow in one of the pieces' colours: how it is laid stays a riddle. */
+/** Returns a figure's outline in one colour, so that it doesn't show how the pieces are laid. */
 function shadow(figure: number): string {
   const outlines = outlinesOf(figure);
   const { x, y, width, height } = boxOf(outlines.flat());

@@ -7,7 +7,7 @@ const { bead: size, pitch, lowerTop, upperTop, beamY } = abacus.small;
 const WIDTH = 900;
 const HEIGHT = 190;
 
-/** A small abacus that shows the digits, about its middle. */
+/** Returns a small abacus that shows the digits, drawn around its middle. */
 function board(digits: string): string {
   const wide = digits.length * pitch + 34;
   const rods = [...digits].map((sign, i) => {
@@ -41,7 +41,7 @@ const arrow = line('M-44 0H40M14 -28L42 0L14 28', color.leaf, 16);
 const mode = (given: string, answer: string) =>
   svg(WIDTH, HEIGHT, group(given, 270, 92) + group(arrow, 500, 92) + group(answer, 680, 92));
 
-/** What is given, and what is made of it. */
+/** Each mode with its question and its answer. */
 export default {
   'how-watch': mode(card('27'), board('27')),
   'how-write': mode(board('27'), card('27')),

@@ -12,7 +12,7 @@ const leaf = (x: number, y: number, turn: number, fill = '#3F8F5C') =>
 export default {
   quiet: bird(parrot),
   talk: bird(parrot + beak),
-  /** Reaches in from the stage's left edge. */
+  /** A branch that reaches into the picture from the left edge of the stage. */
   branch: svg(
     588,
     168,

@@ -3,7 +3,7 @@ import { tokens } from '../../tokens';
 
 const { white, gold, goldShade, goldEdge, paper, ink } = tokens.color;
 
-/** Three dragons: the boats of the first, the middle and the last levels. */
+/** Three dragons, for the boats of the first, middle and last levels. */
 const dragons = {
   jade: { skin: '#2FB67C', dark: '#1D8F5E', light: '#7FDDAF', belly: '#FFE28F', mane: '#F4523F', tip: '#FF8A6B' },
   azure: { skin: '#3E8EDB', dark: '#2569AE', light: '#93C8F5', belly: '#FFE9C9', mane: '#FFB23E', tip: '#FFD98A' },
@@ -11,7 +11,7 @@ const dragons = {
 } as const;
 type Dragon = (typeof dragons)[keyof typeof dragons];
 
-/** Rows of half-round scales between two edges. */
+/** Returns rows of half-round scales. */
 const scales = (from: number, to: number, y: number, rows: number, fill: string) =>
   Array.from({ length: rows }, (_, row) =>
     Array.from({ length: Math.ceil((to - from) / 40) + 1 }, (_, i) => {
@@ -22,7 +22,10 @@ const scales = (from: number, to: number, y: number, rows: number, fill: string)
     .map((d) => line(d, fill, 5))
     .join('');
 
-/** The hull's side: gunwale, scales and belly, from `x` on, with its upper edge at 20 of 170. */
+/**
+ * Returns the side of the hull with its upper edge, scales and belly. It begins at `x`, and its upper edge is at y = 20
+ * of 170.
+ */
 const side = ({ skin, dark, belly, mane }: Dragon, x: number, width: number) =>
   rect(x, 20, width, 150, 0, skin) +
   scales(x, x + width, 62, 2, dark) +
@@ -31,7 +34,7 @@ const side = ({ skin, dark, belly, mane }: Dragon, x: number, width: number) =>
   rect(x, 20, width, 22, 0, mane) +
   rect(x, 42, width, 6, 0, dark);
 
-/** A piece for one seat. It lies two pixels over the one before it, so that no seam shows. */
+/** Returns the part of the hull for one seat. It overlaps the previous part by two pixels, so that there is no gap. */
 const hull = (dragon: Dragon) => cutOut(162, 170, side(dragon, -40, 240), '-2 0 162 170');
 
 const neck =
@@ -64,7 +67,7 @@ const bow = (dragon: Dragon) => {
       dark,
       5,
     ) +
-    // As on the pieces that follow.
+    // The neck matches the parts of the hull behind it.
     path('M530 426H420C372 426 330 410 300 380L372 480H530Z', belly) +
     line('M530 426H424C380 426 346 412 318 386', dark, 8) +
     line('M530 341C436 341 366 328 344 256', fire, 22) +
@@ -89,7 +92,7 @@ const bow = (dragon: Dragon) => {
   return cutOut(500, 490, drawing);
 };
 
-/** In a box of 80: the eye lies over the head, so that the dragon can wink. */
+/** The dragon's eye in a box of 80 pixels. It is a separate picture, so that the dragon can wink. */
 const eyes = {
   open:
     `<ellipse cx="40" cy="40" rx="27" ry="30" fill="${white}"/>` +
@@ -139,7 +142,7 @@ const drum = cutOut(
     `<ellipse cx="95" cy="38" rx="78" ry="26" fill="${goldEdge}"/><ellipse cx="95" cy="34" rx="76" ry="23" fill="${paper}"/>`,
 );
 
-/** The frog at the drum, in a red jacket. */
+/** The frog that plays the drum, in a red jacket. */
 const drummer = svg(
   200,
   230,
@@ -153,7 +156,7 @@ const drummer = svg(
     line('M56 150Q100 180 144 150', goldEdge, 4),
 );
 
-/** An arm with its stick: it turns about the shoulder, at (20, 100). */
+/** An arm with a drumstick. It rotates around the shoulder at (20, 100). */
 const arm = cutOut(
   140,
   130,
@@ -176,7 +179,7 @@ const paddle = cutOut(
   6,
 );
 
-/** A small drum on the hull, below each seat. */
+/** A small drum on the hull below each seat. */
 const seatDrum = (rim: string, edge: string) =>
   svg(
     100,

@@ -25,7 +25,7 @@ const roof = (x: number, y: number, half: number, high: number) =>
   }).join('') +
   line(`M${x - half + 36} ${y - high}H${x + half - 36}`, '#2E6470', 16);
 
-/** Stones of a wall that grows wider downwards. */
+/** Stones of a wall that gets wider towards the bottom. */
 const blocks = Array.from({ length: 7 }, (_, row) => {
   const y = 332 + row * 54;
   const [from, to] = [68 - row * 4.9, 632 + row * 4.9];
@@ -37,13 +37,13 @@ const blocks = Array.from({ length: 7 }, (_, row) => {
   }).join('');
 }).join('');
 
-/** The end of a covered bridge: the boat passes below it, behind these stones. */
+/** The end of a covered bridge. The boat passes behind these stones. */
 const bridge = cutOut(
   700,
   740,
   path('M60 320H640L676 716H24Z', stone[1]) +
     blocks +
-    // Steps up from the bank.
+    // Steps from the bank to the bridge.
     [0, 1, 2, 3, 4, 5, 6]
       .map((i) => rect(250 - i * 16, 330 + i * 54, 200 + i * 32, 58, 8, i % 2 ? stone[0] : '#EEF1F6'))
       .join('') +
@@ -73,7 +73,9 @@ const bridge = cutOut(
       .join(''),
 );
 
-/** Waves before the hull. A piece is two pixels longer than the way to the next, so that no seam shows. */
+/**
+ * Waves in front of the hull. Each piece is two pixels longer than the distance to the next, so that there is no gap.
+ */
 const crest = (y: number) => `M-20 ${y}Q20 ${y - 22} 60 ${y}T140 ${y}T220 ${y}T300 ${y}T380 ${y}T460 ${y}T540 ${y}`;
 const wave = (water: string, stroke: string) =>
   svg(
@@ -99,7 +101,7 @@ const flag = (fill: string, edge: string) =>
     7,
   );
 
-/** Rice in leaves, tied with a string. */
+/** Rice wrapped in leaves, tied with a string. */
 const rice = (x: number, y: number, turn = 0) =>
   group(
     path('M0 -62Q10 -70 20 -60L70 28Q72 42 56 44H-40Q-56 42 -52 28Z', '#3F8F46') +
@@ -120,7 +122,7 @@ const zongzi = cutOut(
     path('M14 146H256L252 158H18Z', '#E0AC72'),
 );
 
-/** What the boat throws up as it shoots off. */
+/** Water that splashes when the boat starts. */
 const splash = svg(
   220,
   170,
@@ -131,7 +133,7 @@ const splash = svg(
     circle(120, 22, 7, '#fff'),
 );
 
-/** Under a boat that lies still: it ends in points. */
+/** Water below a boat that isn't moving. It has pointed ends. */
 const pool = `M10 40Q46 16 82 40${Array.from({ length: 10 }, (_, i) => `T${164 + i * 82} 40`).join('')}`;
 const wake = svg(
   980,
@@ -150,7 +152,7 @@ export default {
   zongzi,
   'flag-red': flag('#F4523F', '#FFC533'),
   'flag-blue': flag('#3E8EDB', '#FFE28F'),
-  /** Where somebody will sit. */
+  /** An empty seat. */
   seat: svg(
     150,
     150,

@@ -1,5 +1,5 @@
-// The two hands that show how beads are moved. Thumb and index finger are parts of their own: the code lays them from
-// the hand to the beads.
+// The two hands that show how to move beads. Thumb and index finger are separate pictures, because the code places them
+// between the hand and the beads.
 import { beadOutline, group, line, path, rect, svg } from '../../draw';
 import { tokens } from '../../tokens';
 
@@ -7,7 +7,7 @@ const { abacus, color } = tokens;
 const [skin, shade, fold] = ['#FFD08A', '#F4B45F', '#D98A3A'];
 const RIM = 9;
 
-/** Seen from above, pointing up: the nail lies at the tip, the shaft below it may be stretched. */
+/** Returns a finger seen from above, which points up. The nail is at its tip, and the part below can be stretched. */
 const finger = (width: number) =>
   svg(
     width,
@@ -18,7 +18,7 @@ const finger = (width: number) =>
   );
 const rim = (width: number) => svg(width + 2 * RIM, 160, rect(0, 0, width + 2 * RIM, 160, width / 2 + RIM, '#fff'));
 
-/** The back of a right hand with three bent fingers, and the sleeve that it comes out of. */
+/** Returns the back of a right hand with three bent fingers and a sleeve. */
 function palm(sleeve: string, sleeveEdge: string): string {
   const hand = 'M34 70Q28 26 70 22Q92 0 118 20Q146 10 156 36Q182 40 180 70Q196 132 150 160Q96 186 58 148Q34 122 34 70Z';
   const arm = 'M92 138L166 106L262 246L180 290Z';
@@ -49,7 +49,7 @@ export default {
   'index-rim': rim(48),
   'palm-right': palm(color.skyBright, color.sky),
   'palm-left': palm(color.coralBright, color.coral),
-  /** Lies around a bead that is moved. */
+  /** Outline of a bead while it is moved. */
   held: svg(
     wide + 24,
     high + 24,

@@ -1,4 +1,4 @@
-// The bats of the cave, and the cages that they get out of.
+// The bats of the cave and their cages.
 import { circle, group, line, path, rect, svg } from '../../draw';
 import { tokens } from '../../tokens';
 
@@ -8,7 +8,7 @@ const WING = '#65539E';
 const VEIN = '#7C69B5';
 const BELLY = '#C9BCEB';
 
-/** All in one colour, for rim and shadow. */
+/** Returns the shapes in a single colour, for the rim and the shadow. */
 const around = (shapes: string, color: string) =>
   `<g fill="${color}" stroke="${color}" stroke-width="20" stroke-linejoin="round" stroke-linecap="round">${shapes}</g>`;
 const cut = (shapes: string, drawing: string) =>
@@ -30,7 +30,7 @@ const awake =
   path('M-14 6H14Q12 22 0 22T-14 6Z', '#8E2418') +
   path('M-9 6L-5 14L-1 6ZM1 6L5 14L9 6Z', '#fff');
 
-/** `lift` is how high the wings are. */
+/** Returns a flying bat. `lift` is the height of its wings. */
 function flying(lift: number): string {
   const tip = -20 - lift;
   const wing = (side: number) =>
@@ -48,7 +48,7 @@ function flying(lift: number): string {
 }
 
 const folded = 'M-58 -20Q-70 60 -6 92Q-16 20 -22 -34ZM58 -20Q70 60 6 92Q16 20 22 -34Z';
-/** Head down, wrapped up in its wings. */
+/** A sleeping bat, wrapped in its wings. It is turned upside down later. */
 const sleeping = cut(
   `${body}<path d="${folded}"/><path d="M-14 60V96M14 60V96" fill="none"/>`,
   line('M-14 60V98M14 60V98', ink, 7) +
@@ -68,15 +68,15 @@ const bars = (from: number, to: number, count: number) =>
 export default {
   'bat-1': svg(330, 230, flying(24), '-165 -130 330 230'),
   'bat-2': svg(330, 230, flying(-14), '-165 -130 330 230'),
-  /** Hangs from the top of its picture. */
+  /** The sleeping bat hangs from the upper edge of its picture. */
   'bat-asleep': svg(160, 210, group(sleeping, 0, 0, 1, 180), '-80 -110 160 210'),
-  /** Behind the bat. */
+  /** The back of the cage, behind the bat. */
   'cage-back': svg(
     CAGE.width,
     CAGE.height,
     rect(16, 30, 268, 266, 46, '#3E3161', 'opacity=".55"') + line(bars(60, 240, 4), '#8A7868', 7, 'opacity=".6"'),
   ),
-  /** Before it: frame and side bars; the door closes the middle. */
+  /** The front of the cage with its frame and side bars. The door closes the middle. */
   cage: svg(
     CAGE.width,
     CAGE.height,

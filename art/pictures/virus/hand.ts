@@ -1,11 +1,11 @@
-// The hand that needs a wash, and what cleans it.
+// The dirty hand, and the things that clean it.
 import { circle, group, line, path, rect, roundedPolygon, stickerBody, svg } from '../../draw';
 import { tokens } from '../../tokens';
 
 type Point = readonly [number, number];
 const { ink } = tokens.color;
 
-/** Tips of the fingers, their roots, and half of their widths. */
+/** Each finger's tip, its base and half its width. */
 const fingers: readonly (readonly [tip: Point, root: Point, half: number])[] = [
   [[262, 880], [720, 1080], 88],
   [[604, 680], [780, 960], 82],
@@ -14,7 +14,7 @@ const fingers: readonly (readonly [tip: Point, root: Point, half: number])[] = [
   [[1646, 812], [1270, 1020], 76],
 ];
 
-/** One outline around all fingers, round in the valleys between them. */
+/** Returns one outline around all fingers, rounded between them. */
 function outline(): string {
   const edges = fingers.map(([tip, root, half]) => {
     const length = Math.hypot(tip[0] - root[0], tip[1] - root[1]);
@@ -58,12 +58,12 @@ const foam = [
 const shape = outline();
 const thick = (color: string) => `stroke="${color}" stroke-width="30" stroke-linejoin="round"`;
 
-/** Blobs of different sizes. */
+/** Returns spots of different sizes. */
 const blobs = (color: string, places: readonly (readonly [number, number, number])[]) =>
   places.map(([x, y, r]) => `<ellipse cx="${x}" cy="${y}" rx="${r}" ry="${r * 0.6}" fill="${color}"/>`).join('');
 
 export default {
-  /** As large as the middle of the stage, from x 130 and y 500. */
+  /** The hand. It fills the middle of the stage, from (130, 500). */
   hand: svg(
     1660,
     580,
@@ -116,7 +116,7 @@ export default {
       circle(76, 74, 24, '#F0FAFF') +
       circle(44, 38, 20, '#F0FAFF'),
   ),
-  /** Round a germ that sails away. */
+  /** A bubble around a germ that floats away. */
   bubble: svg(
     340,
     340,
@@ -125,7 +125,7 @@ export default {
       circle(54, 160, 9, '#fff'),
   ),
   sunglasses: svg(240, 240, stickerBody('sunglasses', { rim: 1.2, shadow: false }), '-1 -1 34 34'),
-  /** After the story's lesson. */
+  /** The clean hand, for the card after the scene. */
   'clean-hand': svg(
     500,
     500,

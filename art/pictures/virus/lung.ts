@@ -1,10 +1,10 @@
-// The lung, a house like a pink cloud, and the guard that sweeps it.
+// The lung, which looks like a house made of pink clouds, and its guard with a broom.
 import { circle, line, path, rect, svg } from '../../draw';
 import { tokens } from '../../tokens';
 
 const { ink } = tokens.color;
 
-/** Puffs of the left half, from x 60 and y 330; the right half is its mirror. */
+/** Clouds of the left half, from (60, 330). The right half mirrors it. */
 const puffs = [
   [640, 190, 150],
   [470, 180, 170],

@@ -8,7 +8,7 @@ const { ink } = tokens.color;
 const germs = Object.fromEntries([1, 2, 3, 4, 5, 6, 7].map((i) => [`germ-${i}`, germ(i, 360)]));
 
 const EARTH = '#6E4527';
-/** Pieces lie over each other; their ends are round, so the way looks dug. */
+/** A piece of tunnel. Pieces overlap, and their ends are round, so that the tunnel looks dug. */
 const tunnel = svg(
   180,
   233,
@@ -34,9 +34,9 @@ export default {
   pangolin: pangolinStrip(),
   'pangolin-still': pangolinStill(),
   'pangolin-ball': pangolinBall(),
-  /** A name over a stall. */
+  /** The name above a stall. */
   sign: tile({ width: 720, height: 160, radius: 40, face: '#FFF6E4', edge: '#9A6230', border: '#C98A4B', thick: 16 }),
-  /** Hangs on a string, open below. */
+  /** A net that hangs on a string and is open at the bottom. */
   net: svg(
     300,
     170,
@@ -46,7 +46,7 @@ export default {
       line('M40 112Q150 150 260 112M72 70Q150 96 228 70', '#C98A4B', 6) +
       line('M26 152Q150 176 274 152', '#9A6230', 10),
   ),
-  /** Over a germ's knobs. */
+  /** Headphones for a germ, over its knobs. */
   headphone: svg(
     360,
     250,

@@ -5,7 +5,7 @@ const { ink, wood, woodEdge } = tokens.color;
 const straw = '#F5C443';
 const strawShade = '#DB9E27';
 
-/** Drawn once, for the left half; the right one is its mirror image about x = 22. */
+/** Draws the left half twice, the second time mirrored at x = 22. */
 const both = (half: string) => half + `<g transform="translate(44 0) scale(-1 1)">${half}</g>`;
 
 type Mood = 'glad' | 'sad' | 'happy';
@@ -26,7 +26,7 @@ const faces: Record<Mood, string> = {
     path('M19.6 25Q22 23.200 24.4 25Q23.4 26.200 22 26.200T19.600 25Z', '#FF7D8E'),
 };
 
-/** Arms wide open, on a pole. */
+/** Returns the scarecrow on its pole with open arms. */
 const scarecrow = (mood: Mood) =>
   rect(20.4, 54, 3.2, 21, 1, wood) +
   rect(1, 31.4, 42, 2.2, 1, wood) +
@@ -72,7 +72,7 @@ const scarecrow = (mood: Mood) =>
 const standing = (mood: Mood) =>
   svg(400, 608, stickerBody(`<g>${scarecrow(mood)}</g>`, { rim: 1.3 }), '-4.5 -3 53 80.5');
 
-/** The lollipop is broken along this line. */
+/** The line along which the lollipop breaks. */
 const crack = 'L20.500 10L17 14.500L13.500 10.500L10 14.500L6.500 10L3 13.500L-3 11';
 const half = (name: string, area: string) =>
   svg(
@@ -82,7 +82,7 @@ const half = (name: string, area: string) =>
     '-0.5 -0.5 25 39.6',
   );
 
-/** Somebody else was at home. */
+/** The ear of corn from a wrong box. */
 const corn = `<g>${picture('ear-of-corn')}</g>`;
 
 export default {

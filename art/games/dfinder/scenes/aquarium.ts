@@ -1,4 +1,4 @@
-// The great tank. The diver who cleans the glass waves to everybody.
+// The large tank of an aquarium. A diver who cleans the glass waves to the visitors.
 import { circle, line, path, rect } from '../../../draw';
 import { ball, dark, fish, hats, head, ink, light, oval, person, poly, put, row, type Point } from './kit';
 import type { Pick } from './types';
@@ -186,7 +186,7 @@ export default (is: Pick) => {
     poly('90 0H200L120 620H-60', '#FFFFFF', 'opacity=".1"') +
     poly('330 0H420L430 640H270', '#FFFFFF', 'opacity=".1"') +
     poly('610 0H760L890 560V640H700', '#FFFFFF', 'opacity=".1"') +
-    // Far rocks and the shark behind them.
+    // Distant rocks, with a shark behind them.
     put(
       path('M-120 0Q-40 -44 50 -24L92 -46L84 -8L108 20L66 8Q-30 34 -120 0Z', '#2A76AC') +
         path('M-20 -32L14 -74L22 -28Z', '#2A76AC') +
@@ -247,7 +247,7 @@ export default (is: Pick) => {
     put(chest(is(5, false, true)), 430, 700) +
     put(starfish('#F4523F'), 562, 696) +
     row(5, (i) => oval([200, 312, 330, 640, 720][i]!, [700, 688, 716, 700, 716][i]!, 16, 8, '#C9A968')) +
-    // The hall, and those who look.
+    // The hall with the visitors.
     rect(0, 752, 890, 148, 0, '#16304D') +
     rect(0, 748, 890, 18, 0, '#2B4A6E') +
     rect(0, 0, 890, 16, 0, '#16304D') +

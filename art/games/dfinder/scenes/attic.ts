@@ -1,4 +1,4 @@
-// Rain yesterday, treasure today: everything that grandparents keep.
+// An attic full of things that grandparents keep.
 import { circle, line, path, rect } from '../../../draw';
 import { ball, books, dark, hats, ink, oval, person, poly, put, row, shadow } from './kit';
 import type { Pick } from './types';
@@ -80,7 +80,7 @@ const umbrella =
   path('M0 36Q26 90 20 134L0 126L-20 134Q-26 90 0 36Z', '#4FA6D8') +
   path('M0 36Q26 90 20 134L0 126Z', '#3A84B5');
 
-/** By the corner of its box: 49 by 45. */
+/** A mouse, 49 x 45 pixels, drawn from the corner of its box. */
 const mouse =
   line('M36 40Q48 38 45 22', '#D98F98', 4) +
   path('M10 45Q4 22 22 18Q40 22 38 45Z', '#C9D0DC') +
@@ -144,7 +144,7 @@ export default (is: Pick) =>
       5,
     ),
   ) +
-  // A skylight, and a kite that still flies.
+  // A skylight and a kite.
   poly('664 44H776L862 138H752', '#523522') +
   poly('682 54H770L838 128H758', '#A9DCF5') +
   poly('682 54H712L788 128H758', '#CFECFA') +
@@ -166,7 +166,7 @@ export default (is: Pick) =>
   line('M445 -44L920 468', dark(beam, 0.2), 30) +
   rect(140, 262, 610, 26, 3, beam) +
   rect(140, 282, 610, 7, 0, dark(beam, 0.35)) +
-  // The round window and its light.
+  // The round window and the light from it.
   circle(445, 160, 84, '#8A5A36') +
   circle(445, 160, 68, '#BFE6F7') +
   path('M386 194Q420 166 452 186T506 190A68 68 0 0 1 386 194Z', '#AEDB90') +
@@ -182,7 +182,7 @@ export default (is: Pick) =>
   oval(420, 800, 292, 68, '#D9805B') +
   oval(420, 800, 250, 52, '#B5503F') +
   poly('392 206L512 206L690 846H236', '#FFE9B0', 'opacity=".22"') +
-  // Along the wall.
+  // Things along the wall.
   put(
     line('M0 -16V0', '#8A6A45', 4) + is(7, string + racket, umbrella, string + put(racket, 0, 184, { turn: 180 })),
     236,
@@ -201,7 +201,7 @@ export default (is: Pick) =>
   put(shadow(0, 0, 190) + suitcase(176, 62, '#4F8F86', '#FFE28A'), 596, 656) +
   put(suitcase(146, 54, '#B5503F', '#FFFFFF'), 598, 592) +
   is(4, put(suitcase(108, 52, '#7CC6EA', '#FFE28A'), 616, 536), '') +
-  // The finders.
+  // The children who are exploring the attic.
   put(
     shadow(0, 0, 110) +
       person({
@@ -238,7 +238,7 @@ export default (is: Pick) =>
     { scale: 1.22 },
   ) +
   is(8, put(mouse, 413, 717), '', put(cheese, 413, 717)) +
-  // In front: the horse, the trunk, the rest.
+  // In front: the rocking horse, the trunk and other things.
   put(shadow(0, 14, 220) + horse(is(5, false, true), is(5, true, true, false)), 150, 858, { scale: 1.04 }) +
   put(
     path('M-140 -92L-126 -196Q0 -232 126 -196L140 -92Z', '#7A4A24') +

@@ -143,7 +143,7 @@ export default (is: Pick) =>
   rect(196, 322, 444, 14, 4, '#B98457') +
   rect(566, 308, 44, 15, 4, '#F6A9A0') +
   rect(520, 316, 26, 7, 3, '#FFFFFF') +
-  // Clock, lessons about the world, the shelf.
+  // Clock, world map and shelf.
   put(clockFace(42, 10, 10), 696, 84) +
   is(
     4,
@@ -183,7 +183,7 @@ export default (is: Pick) =>
     826,
     334,
   ) +
-  // Floor with the sun on it.
+  // Floor with sunlight.
   rect(0, 470, 890, 430, 0, '#E9BD84') +
   rect(0, 464, 890, 12, 0, '#FFFFFF') +
   row(5, (i) => rect(0, 520 + i * 66, 890, 3, 0, '#D3A268')) +
@@ -213,7 +213,7 @@ export default (is: Pick) =>
     { scale: 1.4 },
   ) +
   line('M386 302L436 222', '#8A5A36', 7) +
-  // Those who look at the board.
+  // The pupils who look at the board.
   put(shadow(0, 0, 200) + desk(190), 530, 602) +
   put(
     put(
@@ -274,7 +274,7 @@ export default (is: Pick) =>
   rect(0, 780, 890, 120, 0, '#E3AC6E') +
   rect(0, 780, 890, 9, 0, '#F8D5A4') +
   rect(0, 880, 890, 20, 0, '#B97F44') +
-  // An open book, a picture that is still wet, pencils, and the beads.
+  // An open book, a wet painting, pencils and the abacus.
   put(
     poly('-84 0L-72 -52Q-36 -62 0 -50Q36 -62 72 -52L84 0Q40 -12 0 2Q-40 -12 -84 0', '#F4523F') +
       poly('-78 -6L-67 -54Q-34 -62 0 -50Q34 -62 67 -54L78 -6Q38 -16 0 -4Q-38 -16 -78 -6', '#FFFFFF') +

@@ -1,4 +1,4 @@
-// Dusk on the farm: the hens go to bed, the lantern is lit.
+// A farm at dusk. The hens go to sleep, and the lantern is lit.
 import { circle, line, path, rect } from '../../../draw';
 import { bush, cat, dark, flower, hats, ink, oval, person, poly, put, row, shadow, tree, type Point } from './kit';
 import type { Pick } from './types';
@@ -40,7 +40,7 @@ const tractor = (color: string) =>
   circle(66, -26, 26, '#2F3A4E') +
   circle(66, -26, 13, '#FFC533');
 
-/** Looks out over the half door: only its front. */
+/** The front of a cow that looks out over the half door. */
 const cow =
   path('M-58 0Q-62 -64 -30 -72H30Q62 -64 58 0Z', '#FFFFFF') +
   path('M10 0Q4 -40 30 -72Q62 -64 58 0Z', '#5B4038') +
@@ -140,7 +140,7 @@ const stars: readonly Point[] = [
 ];
 
 export default (is: Pick) =>
-  // The sun has just gone.
+  // The sky after sunset.
   rect(0, 0, 890, 480, 0, '#FFB27E') +
   path('M0 0H890V300Q650 340 420 300T0 320Z', '#F08F86') +
   path('M0 0H890V200Q640 250 400 206T0 228Z', '#C0709A') +
@@ -195,7 +195,7 @@ export default (is: Pick) =>
   rect(611, 496, 150, 70, 0, '#A83C38') +
   line('M616 501L756 561M756 501L616 561', '#F3E2DC', 8) +
   rect(606, 490, 160, 10, 2, '#F3E2DC') +
-  // The yard, lit from the door.
+  // The yard, with light from the door.
   path('M0 520Q240 470 480 540T890 550V900H0Z', '#8FA05E') +
   path('M420 566Q540 552 890 562V760Q640 800 470 720Q360 650 420 566Z', '#C9A27A') +
   path('M611 566H761L836 690Q690 726 542 690Z', '#FFDF9A', 'opacity=".6"') +
@@ -214,7 +214,7 @@ export default (is: Pick) =>
   row(5, (i) => line(`M${756 - i * 17} ${782 + i * 19}H${786 - i * 17}`, '#8A5A42', 5)) +
   put(hen('#FFFFFF'), 746, 806, { scale: 0.84, flip: true }) +
   put(hen('#C9703F'), 842, 890, { scale: 1.16 }) +
-  // The farmer brings light.
+  // The farmer with a lantern.
   circle(582, 690, 78, '#FFE9AE').replace('/>', ' opacity=".34"/>') +
   put(
     shadow(0, 0, 120, 0.24) +

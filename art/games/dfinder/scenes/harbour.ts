@@ -1,4 +1,4 @@
-// A morning in the harbour: the catch is in, and somebody has smelt it.
+// A morning in the harbour. A cat has smelt the fresh fish.
 import { circle, cloud, line, path, rect } from '../../../draw';
 import {
   ball,
@@ -36,7 +36,7 @@ const house = (wide: number, high: number, wall: string, roof: string) =>
   ) +
   rect(-8, -25, 17, 25, 2, '#7A4A24');
 
-/** A boat with two sails, its bow on the right. */
+/** A sailing boat with two sails and its bow on the right. */
 const sailing = (sail: string, flip = false, stripe?: string) =>
   put(
     rect(-3, -172, 7, 156, 3, '#7A4A24') +
@@ -78,9 +78,9 @@ const anchor =
   line('M0 -14V24M-12 -6H12M-22 6Q-20 24 0 24Q20 24 22 6', ink, 7) +
   circle(0, -20, 6, 'none" stroke="#1B3350" stroke-width="5');
 
-/** The fishing boat: bow on the left, high as a house. */
+/** A large fishing boat with its bow on the left. */
 const trawler = (hull: string, buoy: string, windows: number) =>
-  // Mast and its tackle behind the wheelhouse.
+  // Mast and rigging behind the wheelhouse.
   rect(-6, -390, 13, 300, 5, '#8A5A36') +
   line('M0 -380L-196 -112M0 -380L214 -120', '#7A6A55', 4) +
   line('M4 -190L112 -300', '#8A5A36', 10) +
@@ -135,7 +135,7 @@ export default (is: Pick) => {
     cloud(356, 66, 0.9) +
     cloud(36, 24, 1.05) +
     cloud(206, 196, 0.6) +
-    // Hills and the town under them.
+    // Hills, with the town below them.
     path('M0 300Q140 214 300 286T620 246T890 290V430H0Z', '#B5DDC4') +
     path('M200 352Q420 268 640 316T890 300V430H200Z', '#93CB9C') +
     put(bush(90, '#6FB36E'), 262, 352) +
@@ -147,7 +147,7 @@ export default (is: Pick) => {
     put(house(60, 70, '#FFF1D0', '#8A5A36'), 516, 404) +
     put(house(66, 98, '#C9B8E8', '#4F7FB5'), 578, 404) +
     put(house(60, 74, '#FFD0A6', '#D9634A'), 650, 404) +
-    // The crane has flags today.
+    // The crane, decorated with flags.
     crane +
     rect(196, 400, 700, 16, 0, '#C9B79B') +
     rect(196, 412, 700, 14, 0, '#A08D70') +

@@ -1,5 +1,6 @@
-// One hand for the large scenes: flat shapes, light from above, cool shades. What varies is a parameter. Build time only.
-// Things stand on (0, 0) unless they say otherwise; `put` brings them to their place.
+// Shared drawings for the large scenes, so that they have one style: flat shapes, light from above and cool shades.
+// Parameters change the details. Unless stated otherwise, things stand on (0, 0), and `put` moves them to their place.
+// Only used by the art build.
 import { circle, line, path, rect } from '../../../draw';
 
 export type Point = readonly [x: number, y: number];
@@ -16,7 +17,7 @@ const mix = (color: string, other: string, by: number): string =>
     })
     .join('')}`;
 
-/** The same colour out of the light. */
+/** Returns the colour as it looks in the shade. */
 export const dark = (color: string, by = 0.18) => mix(color, ink, by);
 export const light = (color: string, by = 0.35) => mix(color, '#FFF6DC', by);
 
@@ -33,10 +34,10 @@ export const oval = (x: number, y: number, rx: number, ry: number, fill: string,
 export const poly = (points: string, fill: string, more = '') => path(`M${points}Z`, fill, more);
 export const row = (count: number, draw: (i: number) => string) =>
   Array.from({ length: count }, (_, i) => draw(i)).join('');
-/** A round thing with its lower right side in the shade. */
+/** Returns a round thing whose lower right side is in the shade. */
 export const ball = (x: number, y: number, r: number, fill: string) =>
   circle(x, y, r, dark(fill)) + circle(x - r * 0.12, y - r * 0.14, r * 0.86, fill);
-/** What lies under a thing that stands on the ground. */
+/** Returns the shadow of a thing that stands on the ground. */
 export const shadow = (x: number, y: number, wide: number, more = 0.16) =>
   oval(x, y, wide / 2, Math.max(5, wide / 14), ink, `opacity="${more}"`);
 
@@ -51,16 +52,16 @@ export interface Who {
   apron?: string;
   scarf?: string;
   shoes?: string;
-  /** Where the hands are. */
+  /** Positions of the hands. */
   left?: Point;
   right?: Point;
-  /** Grown-ups are longer, not larger. */
+  /** Additional height. Adults are taller, but not larger in every direction. */
   tall?: number;
   look?: number;
   mouth?: 'smile' | 'open' | 'oh';
-  /** Seen from behind. */
+  /** Whether the person is seen from behind. */
   away?: boolean;
-  /** Drawn on the head, whose middle is (0, 0) and whose radius is 35. */
+  /** Drawn on the head, which has its middle at (0, 0) and a radius of 35. */
   hat?: string;
   glasses?: boolean;
   beard?: string;
@@ -145,7 +146,7 @@ export function head({
   );
 }
 
-/** Somebody on their feet, 210 high and more. */
+/** Returns a standing person, at least 210 pixels high. */
 export function person(who: Who): string {
   const {
     skin = '#FFD3AC',
@@ -194,7 +195,7 @@ export function person(who: Who): string {
   );
 }
 
-/** Hats, to sit on a head. */
+/** Hats for a person's head. */
 export const hats = {
   woolly: (color: string, bobble = '#FFFFFF') =>
     path('M-38 -8Q-42 -48 0 -49Q42 -48 38 -8Z', color) +
@@ -215,7 +216,7 @@ export const hats = {
     rect(-24, -52, 48, 22, 0, '#FFFFFF'),
 };
 
-/** A sitting cat, 110 high. */
+/** Returns a sitting cat, 110 pixels high. */
 export const cat = (fur: string, { chest = '#FFFFFF', away = false } = {}) =>
   line('M30 -10Q66 -10 58 -46', dark(fur), 13) +
   path('M-32 0Q-40 -62 0 -66Q40 -62 34 0Z', fur) +
@@ -230,7 +231,7 @@ export const cat = (fur: string, { chest = '#FFFFFF', away = false } = {}) =>
       line('M-10 -59Q-5 -53 0 -60Q5 -53 10 -59', ink, 2.8) +
       line('M-28 -70L-48 -74M-28 -64L-48 -62M28 -70L48 -74M28 -64L48 -62', dark(fur, 0.4), 2.5));
 
-/** A bird on its feet, looking left; 60 long. */
+/** Returns a standing bird that looks to the left, 60 pixels long. */
 export const bird = (body: string, { wing = dark(body), beak = '#F6A623', belly = '#FFFFFF', flip = false } = {}) =>
   put(
     line('M-4 -10V0M8 -10V0', '#D9822B', 3.5) +
@@ -245,7 +246,7 @@ export const bird = (body: string, { wing = dark(body), beak = '#F6A623', belly 
     { flip },
   );
 
-/** A gull in the air. */
+/** Returns a flying gull. */
 export const gull = (size = 1) =>
   put(
     path('M-46 -16Q-22 -34 0 0Q22 -34 46 -16Q24 -18 4 10Q0 14 -4 10Q-24 -18 -46 -16Z', '#FFFFFF') +
@@ -262,7 +263,7 @@ interface FishLook {
   long?: number;
   flip?: boolean;
 }
-/** A fish round its middle, looking left; 100 long. */
+/** Returns a fish that looks to the left, 100 pixels long, drawn around its middle. */
 export const fish = (
   color: string,
   { fin = dark(color), stripe = '#FFFFFF', stripes = 0, long = 1, flip = false }: FishLook = {},
@@ -304,7 +305,7 @@ export const pot = (color = '#D9734E', wide = 50) =>
   path(`M${-wide / 2} -44H${wide / 2}L${wide * 0.36} 0H${-wide * 0.36}Z`, color) +
   rect(-wide / 2 - 5, -50, wide + 10, 15, 4, dark(color, 0.12));
 
-/** Leaves out of one root. */
+/** Returns leaves that grow from one root. */
 export const leaves = (count: number, long: number, color: string, spread = 130) =>
   row(count, (i) => {
     const turn = (i - (count - 1) / 2) * (spread / Math.max(1, count - 1));
@@ -315,7 +316,7 @@ export const leaves = (count: number, long: number, color: string, spread = 130)
     );
   });
 
-/** A flower on its stalk. */
+/** Returns a flower with its stalk. */
 export const flower = (high: number, color: string, middle = '#FFD45C', r = 11) =>
   line(`M0 0V${-high}`, '#4F9A4A', 5) +
   path(`M0 ${-high * 0.3}Q20 ${-high * 0.34} 22 ${-high * 0.6}Q2 ${-high * 0.56} 0 ${-high * 0.3}Z`, '#5DAF55') +
@@ -338,7 +339,7 @@ export const tree = (high: number, color: string, trunk = '#8A5A36') =>
   put(bush(high * 0.74, color), 0, -high * 0.36) +
   put(bush(high * 0.5, light(color, 0.16)), -high * 0.04, -high * 0.66);
 
-/** A fir tree; its snow lies on every tier. */
+/** Returns a fir tree, optionally with snow on each level of branches. */
 export const fir = (high: number, color: string, snow = false) =>
   rect(-high * 0.05, -high * 0.14, high * 0.1, high * 0.14, 3, '#7A5236') +
   row(3, (i) => {
@@ -369,7 +370,7 @@ interface Pane {
   down?: number;
   sill?: string;
 }
-/** A window by its upper left corner. */
+/** Returns a window. (x, y) is its upper left corner. */
 export const pane = (
   x: number,
   y: number,
@@ -402,7 +403,7 @@ export const pane = (
   );
 };
 
-/** Little flags on a line that sags between two points. */
+/** Returns small flags on a string that sags between two points. */
 export const bunting = (
   [x1, y1]: Point,
   [x2, y2]: Point,
@@ -438,7 +439,7 @@ export const clockFace = (r: number, hour: number, minute: number, rim = '#C98A4
   );
 };
 
-/** Books side by side, standing: their widths, heights and colours. */
+/** Returns a row of standing books with these widths, heights and colours. */
 export const books = (all: readonly (readonly [wide: number, high: number, color: string])[]) => {
   let x = 0;
   return all
@@ -453,6 +454,6 @@ export const books = (all: readonly (readonly [wide: number, high: number, color
     .join('');
 };
 
-/** Steam or smoke that rises from (0, 0), leaning by `lean`. */
+/** Returns steam or smoke that rises from (0, 0). `lean` moves it sideways. */
 export const smoke = (high: number, lean: number, color = '#FFFFFF', opacity = 0.85) =>
   `<g opacity="${opacity}">${row(4, (i) => circle((lean * (i + 0.5) ** 1.5) / 8, (-high * (i + 0.4)) / 4, high * (0.09 + i * 0.035), color))}</g>`;

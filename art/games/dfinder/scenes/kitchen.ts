@@ -1,4 +1,4 @@
-// Baking with grandmother: the lamp is still cold, the soup isn't.
+// A kitchen where children bake with their grandmother.
 import { circle, line, path, rect } from '../../../draw';
 import { ball, cat, dark, flower, hats, leaves, light, oval, person, poly, pot, put, row, shadow, smoke } from './kit';
 import type { Pick } from './types';
@@ -94,14 +94,14 @@ const nest: readonly (readonly [x: number, y: number])[] = [
   [62, -40],
   [0, -40],
 ];
-/** Somebody has just come out. */
+/** A chick that has just hatched. */
 const chick =
   circle(0, -20, 19, '#FFD447') +
   circle(-7, -24, 3, '#1B3350') +
   circle(7, -24, 3, '#1B3350') +
   poly('-5 -18H5L0 -11', '#F08A2B') +
   path('M-23 -10L-14 -18L-6 -9L2 -18L10 -9L17 -17L23 -10Q22 18 0 18Q-22 18 -23 -10Z', '#FBE3CB');
-/** A box with six places, the last of which is special. */
+/** A box with six places for eggs. The last one varies. */
 const eggs = (last: string) =>
   poly('-96 -26L-80 -82H80L96 -26', '#A9BBA4') +
   nest.map(([x, y]) => oval(x, y + 4, 25, 13, '#6F846B')).join('') +
@@ -129,7 +129,7 @@ const fruit = (apple: string) =>
 export default (is: Pick) => {
   const lamp = is(1, '#F4523F', '#FFD447');
   return (
-    // Wall, with the sun of the window on it.
+    // Wall with sunlight from the window.
     rect(0, 0, 890, 520, 0, '#FCE9C4') +
     row(9, (i) => rect(i * 104, 0, 52, 420, 0, '#F9E1B4')) +
     poly('330 520L470 190H640L560 520', '#FFF4D6') +
@@ -169,7 +169,7 @@ export default (is: Pick) => {
     ) +
     put(flower(52, '#FF8FB1') + put(flower(40, '#FF8FB1'), 16, 0, { turn: 16 }), 272, 296) +
     put(pot('#F6C04D', 42), 274, 336, { scale: 0.9 }) +
-    // Somebody has drawn the cat.
+    // A child's drawing of the cat.
     put(
       rect(0, 0, 66, 82, 3, '#FFFFFF') +
         rect(20, -8, 26, 16, 2, '#7CC6EA', 'opacity=".8"') +
@@ -196,7 +196,7 @@ export default (is: Pick) => {
     put(cup('#4FA6D8'), 660, 268, { scale: 1.2 }) +
     put(cup(is(9, '#3FA37C', '#3FA37C', '#F6A623'), is(9, false, true)), 758, 268, { scale: 1.2 }) +
     put(cup(is(9, '#F6A623', '#F6A623', '#3FA37C')), 838, 268, { scale: 1.2 }) +
-    // What hangs on the rail.
+    // Things that hang on the rail.
     rect(344, 226, 268, 9, 4, '#7A5236') +
     put(hook + whisk, 372, 246) +
     put(hook + is(7, pan, ladle), is(7, 434, 424), 246) +
@@ -244,7 +244,7 @@ export default (is: Pick) => {
       486,
     ) +
     put(kettle(is(5, true, false)), 796, 486, { scale: 0.92 }) +
-    // The bakers.
+    // The grandmother and the children who bake.
     put(
       person({
         style: 'bun',
@@ -283,7 +283,7 @@ export default (is: Pick) => {
     line('M0 742H890M0 826H890', '#D59A5B', 4) +
     path('M150 690Q320 670 560 692Q610 712 560 742Q400 764 210 750Q120 732 150 690Z', '#FFFFFF', 'opacity=".55"') +
     path('M330 694Q460 682 560 698Q586 714 540 732Q440 744 340 730Q300 712 330 694Z', '#FBE3B6') +
-    // Rolling pin and bowl under the bakers' hands.
+    // Rolling pin and bowl in front of the bakers.
     put(
       rect(-98, -9, 196, 18, 9, '#9A6230') +
         rect(-66, -17, 132, 34, 14, '#D18B4A') +
@@ -306,7 +306,7 @@ export default (is: Pick) => {
       214,
       752,
     ) +
-    // In front: tray, eggs, fruit, flour.
+    // In front: tray, eggs, fruit and flour.
     put(shadow(0, 0, 200) + eggs(is(8, egg('#FBE3CB'), '', put(chick, 0, -8), egg('#B5794C'))), 122, 884, {
       scale: 1.1,
     }) +

@@ -1,4 +1,4 @@
-// Market day in the old town. Somebody has hung out the washing all the same.
+// Market day in an old town, with washing above the street.
 import { circle, cloud, line, path, rect } from '../../../draw';
 import {
   ball,
@@ -27,7 +27,7 @@ interface House {
   floors: number;
   across: number;
 }
-/** A tall house of the row by its left foot; shops and stalls hide its door. */
+/** A tall house in the row, drawn from its lower left corner. Stalls hide its door. */
 const house = (x: number, wide: number, high: number, { wall, roof, shutters, floors, across }: House) =>
   put(
     rect(0, -high, wide, high, 0, wall) +
@@ -87,7 +87,7 @@ const melon = (x: number, y: number) =>
     'none',
     'stroke="#2F6F3C" stroke-width="6" stroke-linecap="round"',
   );
-/** The upper row lacks its last one. */
+/** A heap without the last melon of its upper row. */
 const oneLess = (x: number, y: number, i = 0) => (y && i ? '' : melon(x, y));
 const cabbage = (x: number, y: number) =>
   ball(x, y, 27, '#B9DE84') +
@@ -229,7 +229,7 @@ export default (is: Pick) =>
   row(9, (j) =>
     row(12, (i) => rect(((i * 83 + j * 37) % 960) - 50, 534 + j * 42, 58, 27, 12, (i + j) % 4 ? '#E3D6C4' : '#CDBCA5')),
   ) +
-  // Fruit on the left.
+  // Fruit stall on the left.
   rect(12, 330, 12, 330, 3, '#9A6230') +
   rect(310, 330, 12, 330, 3, '#9A6230') +
   put(
@@ -256,7 +256,7 @@ export default (is: Pick) =>
   put(heap(96, 2, 16, apple('#8BC34A', 16)), 264, 562) +
   put(crate(98, 22), 64, 586) +
   put(crate(98, 22), 264, 586) +
-  // Bread on the right.
+  // Bread stall on the right.
   rect(572, 350, 12, 300, 3, '#9A6230') +
   rect(870, 350, 12, 300, 3, '#9A6230') +
   put(
@@ -280,7 +280,7 @@ export default (is: Pick) =>
   rect(568, 588, 322, 12, 3, '#E3AC6E') +
   row(5, (i) => rect(582 + i * 62, 608, 50, 98, 3, '#C98F55')) +
   row(5, (i) => (i === is(8, -1, 3, 1, 4) ? '' : put(loaf, 608 + i * 62, 588))) +
-  // Those who have time.
+  // People who take a walk.
   put(
     shadow(0, 0, 100) +
       person({
@@ -331,7 +331,7 @@ export default (is: Pick) =>
     808,
   ) +
   put(shadow(0, 0, 120) + dog, 530, 800, { flip: is(7, false, true) }) +
-  // In front.
+  // Things in front.
   put(heap(150, 2, 27, is(6, melon, cabbage, oneLess)), 94, 790) +
   put(shadow(0, 4, 190) + crate(176, 66), 94, 872) +
   put(

@@ -1,4 +1,4 @@
-// The village on the evening of the first ice.
+// A village on a winter evening, with a frozen pond.
 import { circle, line, path, rect } from '../../../draw';
 import {
   bird,
@@ -29,7 +29,7 @@ const lit = (x: number, y: number, wide: number, high: number, frame = '#8A5A36'
   rect(x, y + high * 0.42, wide, 4, 0, frame) +
   rect(x - 5, y + high - 2, wide + 10, 8, 4, snow);
 
-/** A house with its gable to the front and thick snow on the roof. */
+/** A house seen from its gable end, with thick snow on the roof. */
 const house = (wide: number, high: number, wall: string, more: string) => {
   const half = wide / 2;
   const top = -high - wide * 0.5;
@@ -68,7 +68,7 @@ const star =
     'stroke="#FFC533" stroke-width="6" stroke-linejoin="round"',
   ) + path('M0 -32L9 -10L32 -8L14 6L20 30L0 17Z', '#F0A51E');
 
-/** With its clock tower; with or without the middle one of its windows. */
+/** The town hall with its clock tower. `out` is the window without light. */
 const townHall = (out?: number) =>
   rect(-58, -210, 116, 210, 0, '#E8DCCB') +
   rect(24, -210, 34, 210, 0, '#C9BFB8') +
@@ -271,7 +271,7 @@ export default (is: Pick) =>
           }),
     )
     .join('') +
-  // In front.
+  // Things in front.
   put(fir(280, '#2F7A63', true), 470, 902) +
   row(8, (i) =>
     circle(

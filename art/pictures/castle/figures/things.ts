@@ -13,7 +13,7 @@ const stone =
 const wheel = (x: number, y: number, r: number) =>
   circle(x, y, r, '#27456A') + circle(x, y, r * 0.66, woodLight) + circle(x, y, r * 0.24, '#27456A');
 
-/** The arm turns about the picture's middle; its spoon points to the left. */
+/** The arm of the catapult. It rotates around the middle of the picture, and its spoon is on the left. */
 const catapult = (isLoaded: boolean) =>
   paper([170, 170], [85, 85], 1, [
     { body: line('M-58 0H20', wood, 13) + circle(18, 0, 13, woodEdge) },
@@ -21,7 +21,7 @@ const catapult = (isLoaded: boolean) =>
     ...(isLoaded ? [{ body: stone, x: -58, y: -20, scale: 0.8 }] : []),
   ]);
 
-/** Rays of paper, each layer smaller. */
+/** An explosion of paper rays. Several layers are drawn over each other. */
 const rays = (r: number, count: number, fill: string) => {
   const points = Array.from({ length: count * 2 }, (_, i) => {
     const [angle, far] = [(i * Math.PI) / count, i % 2 ? r * 0.66 : r * (i % 4 ? 0.9 : 1)];
@@ -36,7 +36,7 @@ const boom = (outer: string, middle: string, inner: string) =>
     group(rays(92, 11, '#fff') + rays(82, 11, outer) + rays(58, 11, middle) + circle(0, 0, 26, inner), 100, 100),
   );
 
-/** Beads on a wheel, for a mage's magic. */
+/** Beads on a wheel, for the mages' spells. */
 const circleOfBeads = (style: 'gold' | 'blue', line1: string) =>
   svg(
     220,
@@ -58,7 +58,7 @@ const flame = (size: number) =>
 const shard = path('M0 -34L13 0L0 34L-13 0Z', '#9EDCFB') + path('M0 -34L4 0L0 34L-13 0Z', '#DDF4FF');
 
 export default {
-  /** An HP bar lies in three layers: ground, what is left, and the rim over its ends. */
+  /** The three layers of a hit point bar: background, remaining points, and the frame over its ends. */
   'hp-back': svg(100, 18, rect(2, 2, 96, 14, 7, '#C8D2DE')),
   'hp-fill': svg(8, 8, rect(0, 0, 8, 8, 0, '#fff')),
   'hp-frame': svg(
@@ -176,7 +176,7 @@ export default {
       line('M10 40Q60 20 96 34', '#B5EFCF', 4),
   ),
 
-  /** The button of a skill: its ground, loaded or not, and the shade over what isn't loaded yet. */
+  /** The button of a skill: normal, ready, and the shade over the part that isn't loaded yet. */
   'skill-normal': svg(116, 126, rect(0, 10, 116, 116, 34, color.paperEdge) + rect(0, 0, 116, 116, 34, '#fff')),
   'skill-gold': svg(
     116,
@@ -185,7 +185,7 @@ export default {
   ),
   'skill-mask': svg(116, 116, rect(0, 0, 116, 116, 34, color.ink, 'opacity=".8"')),
 
-  /** A skill drops it on a monster. */
+  /** The giant bead that a skill drops on a monster. */
   giant: paper([230, 170], [115, 80], 1, [{ body: bead(190, 130, beads.gold), x: -95, y: -65 }], 8),
   'giant-shadow': svg(160, 44, `<ellipse cx="80" cy="22" rx="78" ry="20" fill="${goldEdge}" opacity=".3"/>`),
 };

@@ -1,9 +1,9 @@
-// What stands on the castle's maps.
+// Buildings and other things on the castle game's maps.
 import { circle, group, line, path, plain, rect, svg } from '../../../draw';
 
 const stone = { face: '#C9C4D9', joint: '#B4AECB', light: '#DEDAEA', edge: '#8D86A8', dark: '#6D6690' };
 
-/** The city wall, 299 wide, with its gate where every way ends. */
+/** The city wall, 299 pixels wide, with the gate at which every route ends. */
 function wall(): string {
   const bricks: string[] = [];
   for (let row = 0; row < 12; row++) {
@@ -45,7 +45,7 @@ function wall(): string {
   );
 }
 
-/** More of the wall, for where the map doesn't reach the screen's edges. Pieces fit to each other, and to the wall. */
+/** An extension of the wall, for screens that are higher than the map. The pieces fit together and to the wall. */
 const wallMore = () =>
   svg(
     299,
@@ -59,10 +59,10 @@ const wallMore = () =>
       rect(226, 0, 6, 309, 0, stone.dark),
   );
 
-/** Cracks in the wall: the fewer HP, the more. */
+/** Cracks in the wall. There are more of them when the wall has fewer hit points. */
 const cracks = (d: string) => svg(299, 1080, line(d, stone.dark, 7) + line(d, '#57507A', 3));
 
-/** Where the monsters come from: the way runs out of its mouth. */
+/** The cave that the monsters come from. */
 const cave = () =>
   svg(
     400,
@@ -87,7 +87,7 @@ const eyes = (fill: string, gap: number) =>
       circle(13 + gap, 16, 5, '#2C2747'),
   );
 
-/** A free place in the field or on the wall. */
+/** A free position in the field or on the wall. */
 const spot = (fill: string, opacity: number, border: string) =>
   svg(
     150,
@@ -96,7 +96,7 @@ const spot = (fill: string, opacity: number, border: string) =>
       `<ellipse cx="75" cy="38" rx="66" ry="29" fill="none" stroke="${border}" stroke-width="7" stroke-dasharray="19 13" stroke-linecap="round"/>`,
   );
 
-/** Bobs above what is chosen. */
+/** An arrow that moves up and down above the chosen position. */
 const arrow = () => {
   const d = 'M34 8H62Q68 8 68 14V52H84Q92 52 87 59L54 94Q48 100 42 94L9 59Q4 52 12 52H28V14Q28 8 34 8Z';
   return svg(
@@ -113,7 +113,7 @@ const roof = (x: number, fill: string, shade: string) =>
   line(`M${x} 30V-4`, '#9A6230', 6) +
   path(`M${x + 3} -6H${x + 46}L${x + 34} 8L${x + 46} 22H${x + 3}Z`, '#FFC533');
 
-/** The castle as the result shows it; the best defenders look over its middle wall. */
+/** The castle on the result screen. The best defenders look over its middle wall. */
 function keep(isWon: boolean): string {
   const teeth = Array.from({ length: 6 }, (_, i) => rect(140 + i * 60, 214, 42, 46, 8, stone.light)).join('');
   const tower = (x: number) =>
@@ -150,7 +150,7 @@ function keep(isWon: boolean): string {
 }
 
 export default {
-  /** The wall's sign beside its HP. */
+  /** Sign beside the wall's hit points. */
   'keep-small': plain('castle', 96),
   keep: keep(true),
   'keep-lost': keep(false),

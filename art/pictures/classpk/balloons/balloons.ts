@@ -6,7 +6,9 @@ const { color } = tokens;
 const skin =
   'M0 -150C90 -150 134 -88 134 -22C134 50 72 106 38 142H-38C-72 106 -134 50 -134 -22C-134 -88 -90 -150 0 -150Z';
 
-/** An envelope with its ropes, 0 in its middle; `sign` makes the teams differ without their colours, as on their flags. */
+/**
+ * A balloon with its ropes, drawn around its middle. `sign` distinguishes the teams without colours, like their flags.
+ */
 const envelope = ({ face, shade, light, edge }: TeamLook, sign: string) =>
   cutOut(
     300,
@@ -47,7 +49,7 @@ const basket = cutOut(
   7,
 );
 
-/** Cut out of paper: five petals. */
+/** A paper flower with five petals. */
 const flower = (petal: string, heart: string) =>
   svg(
     56,
@@ -56,7 +58,7 @@ const flower = (petal: string, heart: string) =>
       circle(28, 28, 9, heart),
   );
 
-/** On the basket, for the group's points and its name. */
+/** A cloth on the basket for the team's points and name. */
 const sash = ({ text, edge }: TeamLook) =>
   svg(206, 116, rect(0, 6, 206, 110, 24, edge) + rect(0, 0, 206, 110, 24, text));
 
@@ -72,7 +74,7 @@ export default {
     path('M30 0Q56 40 54 62Q50 90 30 90T6 62Q4 40 30 0Z', '#FF9A3D') +
       path('M30 34Q44 56 42 70Q40 84 30 84T18 70Q16 56 30 34Z', '#FFE28F'),
   ),
-  /** The burner has coughed. */
+  /** Smoke from the burner, after a mistake. */
   smoke: svg(100, 70, circle(30, 42, 24, '#C3CBD6') + circle(58, 32, 28, '#D5DCE5') + circle(80, 46, 18, '#C3CBD6')),
   carrier: sticker('dove', { size: 150 }),
   'flower-1': flower('#FF8FA8', '#FFE28F'),

@@ -24,7 +24,9 @@ const bodies = {
   },
 } as const;
 
-/** Looks to the left. The sum stands on its light side, whose middle is at (176, 108) of the picture. */
+/**
+ * A fish that looks to the left. The sum is written on its light side, whose middle is at (176, 108) in the picture.
+ */
 const fish = (shape: keyof typeof bodies, face: string, shade: string, light: string, stripes = false) => {
   const { body, tail, fins } = bodies[shape];
   return cutOut(
@@ -52,7 +54,7 @@ export default {
   'friend-4': fish('round', '#A78BEA', '#7B57D0', '#DCCFFA', true),
   'friend-5': fish('long', '#F58FBE', '#D4609A', '#FBD0E4'),
   'friend-6': fish('high', '#7CC65A', '#4F9A2E', '#CDEDBD'),
-  /** Behind the one that is chosen. */
+  /** Highlight behind the chosen fish. */
   halo: svg(
     400,
     270,

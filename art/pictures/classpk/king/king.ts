@@ -22,7 +22,7 @@ const crown =
   circle(-42, -222, 9, '#F4523F') +
   circle(42, -222, 9, '#F4523F');
 
-/** Its chin is 85 above the picture's lower edge. */
+/** The king's head. Its chin is 85 pixels above the lower edge of the picture. */
 const head = (look: HippoLook, snout: HippoSnout) =>
   cutOut(310, 440, hippoHead(look, snout, blue) + crown, '-155 -335 310 440');
 
@@ -35,7 +35,7 @@ const arm = (side: number) =>
     circle(150, -112, 31, blue.skin) +
     path('M122 -142Q156 -160 188 -142L184 -118Q154 -134 126 -116Z', ERMINE)
   }</g>`;
-/** Grows with every dish; it stands on its lower edge. */
+/** The king's belly, which grows with every dish. It stands on the lower edge of the picture. */
 const belly = cutOut(
   420,
   340,
@@ -71,7 +71,7 @@ const throne = svg(
     group(bead(70, 42, 'red'), 388, 116),
 );
 
-/** As long as the widest screen. */
+/** Decoration as long as the widest screen. */
 const swags = Array.from({ length: 14 }, (_, i) => {
   const x = 20 + i * 190;
   return (
@@ -90,7 +90,7 @@ const table = svg(
     circle(2680, 40, 13, color.gold),
 );
 
-/** The number stands on it. */
+/** The cover of the dish. The number is written on it. */
 const cloche = cutOut(
   370,
   240,
@@ -115,7 +115,7 @@ const eaten = svg(
     '<ellipse cx="75" cy="17" rx="46" ry="8" fill="#E4EEF5"/>',
 );
 
-/** Open to the garden: its wings stand at both sides. */
+/** The open door to the garden, with a wing on each side. */
 const door = svg(
   330,
   500,

@@ -1,11 +1,11 @@
-// A craft table: paper tags with an eyelet, a string, and what becomes of it.
+// Paper tags with a hole, a string, and the necklaces that are made from it.
 import { bead, circle, cutOut, group, line, path, roundedPolygon, svg, type BeadStyle } from '../../../draw';
 import { tokens } from '../../../tokens';
 
 const { color } = tokens;
 const [WIDE, HIGH] = [250, 205];
 
-/** A tag's outline, `by` pixels inside the largest. */
+/** Returns the outline of a tag, `by` pixels inside its outer edge. */
 const outline = (by: number) =>
   roundedPolygon(
     [
@@ -35,7 +35,7 @@ const dashes = `stroke="${color.wrong}" stroke-width="8" stroke-dasharray="20 17
 
 const beads: readonly BeadStyle[] = ['red', 'gold', 'green'];
 
-/** Beads along a string that hangs from both sides of a body 250 wide. */
+/** A necklace of beads that hangs from both sides of a body 250 pixels wide. */
 const necklace = (style: BeadStyle, deep: number) => {
   const points = Array.from({ length: 11 }, (_, i) => {
     const share = i / 10;
@@ -53,6 +53,6 @@ export default {
   'tag-right': tag(color.rightTint, color.right, '#0B5C41'),
   'tag-wrong': tag(color.white, '#F3DCD8', '#D9A9A2', path(outline(5), 'none', dashes)),
   ...Object.fromEntries(beads.map((style, i) => [`necklace-${i}`, necklace(style, 92 + i * 34)])),
-  /** Where the string begins and ends. */
+  /** A pin at the start and end of the string. */
   pin: svg(44, 52, circle(22, 28, 20, '#8E2419') + circle(22, 22, 20, '#F4523F') + circle(16, 15, 6, '#FF9C8A')),
 };

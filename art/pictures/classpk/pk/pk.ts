@@ -18,7 +18,7 @@ export default {
       stripes.join('') +
       [0, 764].map((x) => rect(x, 0, 136, 56, 24, color.goldShade) + rect(x, 0, 136, 46, 22, color.gold)).join(''),
   ),
-  /** A drum with a ball on it: the plank lies on the ball. */
+  /** A drum with a ball on it. The plank of the seesaw rests on the ball. */
   'pk-drum': svg(
     330,
     214,

@@ -7,7 +7,7 @@ const INK = '#1C1C1C';
 const SCALE = 6.4;
 type Place = readonly [x: number, y: number];
 
-/** A sticker of our own, drawn in the icon set's units: 32 to an animal's side. */
+/** Returns our own drawing as a sticker, in the units of the icon set, where an animal is 32 wide. */
 const cut = (drawing: string, [x, y, width, height]: readonly [number, number, number, number], scale = SCALE) =>
   svg(
     Math.round(width * scale),
@@ -24,7 +24,7 @@ const scarf =
   path('M9.4 13.8Q16 17.6 22.6 13.8L23 17Q16 21 9 17Z', color.gold) +
   path('M10 14.6Q2 12.6 -4.6 15.8L-3.6 19.2Q2.4 17 10.4 18Z', color.gold) +
   path('M-4.6 15.8L-7 15.4L-6 19.8L-3.6 19.2Z', color.goldEdge);
-/** Eyes that laugh, over those that were there. */
+/** Laughing eyes, drawn over the original ones. */
 const laugh = (places: readonly Place[], fur: string, r = 1.3) =>
   places
     .map(
@@ -61,11 +61,11 @@ const jumper = cut(
 
 interface Animal {
   body: string;
-  /** Where it laughs. */
+  /** Positions of the eyes. */
   eyes: readonly Place[];
   fur: string;
   edge: string;
-  /** Colour of the paws, their middle, and how far they reach. */
+  /** Colour of the paws, their middle, and their distance from it. */
   paws: readonly [fill: string, at: Place, wide: number];
   high: number;
 }
@@ -108,7 +108,7 @@ type Name = keyof typeof animals;
 const names = Object.keys(animals) as Name[];
 const laughing = ({ body, eyes: places, fur }: Animal) => body + laugh(places, fur, 1.2);
 
-/** Paws at both sides, or together before the chest. */
+/** Returns the animal with its paws apart, or together in front of its chest. */
 function clapping(animal: Animal, isTogether: boolean): string {
   const [fill, [x, y], wide] = animal.paws;
   const arm = (side: number) => {
@@ -120,11 +120,11 @@ function clapping(animal: Animal, isTogether: boolean): string {
   return laughing(animal) + arm(-1) + arm(1) + (isTogether ? line(sparks, color.gold, 1.1) : '');
 }
 
-/** Its feet are 3 units above the picture's lower edge. */
+/** Returns the animal standing. Its feet are 3 units above the lower edge of the picture. */
 const standing = (animal: Animal, drawing: string) =>
   cut(drawing, [-4, -4, 40, animal.high + 7], animal.high > 40 ? 5 : SCALE);
 
-/** Both look out of one snowball. */
+/** Returns a snowball from which both animals look out. */
 const ball = (animal: Animal) =>
   cut(
     group(glad, -1, 4, 1, -20) +
@@ -137,7 +137,7 @@ const ball = (animal: Animal) =>
     5.6,
   );
 
-/** The right number stands on it. */
+/** A heap of snow, on which the right number is shown. */
 const heap = svg(
   470,
   210,

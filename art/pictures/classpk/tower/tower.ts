@@ -1,4 +1,4 @@
-// Two builders, and who moves into the higher tower.
+// The two builders, and the animal that moves into the higher tower.
 import { circle, line, path, rect, sticker, svg } from '../../../draw';
 import { friend } from '../../../figures/bodies';
 import { teams } from '../../../games/contest';
@@ -6,13 +6,13 @@ import { tokens } from '../../../tokens';
 
 const { color } = tokens;
 
-/** Dungarees with a pocket, in the colour of the team. */
+/** Dungarees with a pocket, in the team's colour. */
 const dungarees = ({ face, edge }: (typeof teams)['blue' | 'red']) =>
   path('M9 38H23V47Q23 50 16 50Q9 50 9 47Z', face) +
   line('M11 39L9 29M21 39L23 29', edge, 2) +
   rect(12.6, 40.4, 6.8, 5, 1.4, edge);
 
-/** The roof that the winner gets: somebody can live in it. */
+/** The roof for the winning tower. */
 const roof = ({ face, edge, light }: (typeof teams)['blue' | 'red']) =>
   svg(
     330,
@@ -32,7 +32,7 @@ export default {
   'tower-owl': sticker('owl', { size: 92 }),
   'tower-roof-blue': roof(teams.blue),
   'tower-roof-red': roof(teams.red),
-  /** Where the owl waits. */
+  /** The tree where the owl waits. */
   'tower-tree': svg(
     340,
     470,
@@ -56,7 +56,7 @@ export default {
         .join('') +
       line('M120 90Q140 60 172 54M90 170Q100 148 120 142M230 140Q256 146 264 168', '#DE9A86', 10),
   ),
-  /** Bricks for the next floor wait on it. */
+  /** A pallet for the bricks of the next floor. */
   'tower-pallet': svg(
     190,
     30,

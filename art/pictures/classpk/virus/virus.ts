@@ -20,14 +20,14 @@ const suds = (places: readonly (readonly [x: number, y: number, r: number])[], w
         .join(''),
   );
 
-/** One arm of a whirl, from its middle out. */
+/** One arm of a spiral, from its middle outwards. */
 const spiral = (turn: number) =>
   Array.from({ length: 34 }, (_, i) => {
     const [angle, r] = [turn + i * 0.32, 36 + i * 5];
     return `${i ? 'L' : 'M'}${Math.round(Math.cos(angle) * r)} ${Math.round(Math.sin(angle) * r)}`;
   }).join('');
 
-/** Wide rather than tall. */
+/** The fat germ, which is wider than it is tall. */
 const fat = (mood?: 'sly') =>
   svg(520, 400, `<g transform="scale(1.28 1)">${germBody(1, mood)}</g>`, '-260 -200 520 400');
 
@@ -41,7 +41,7 @@ export default {
   ),
   'virus-1': fat('sly'),
   'virus-1-wrong': fat(),
-  /** Around the waist of who stands in the water. */
+  /** Soap suds around the germs that stand in the water. */
   'virus-suds': suds(
     [
       [40, 66, 34],
@@ -63,7 +63,7 @@ export default {
       circle(172, 44, 8, '#fff') +
       line('M250 214Q236 246 206 262', '#fff', 10, 'opacity=".7"'),
   ),
-  /** What flies when somebody sneezes. */
+  /** Drops from a sneeze. */
   'virus-drops': svg(
     260,
     150,
@@ -80,6 +80,6 @@ export default {
       .join(''),
   ),
   'virus-stick': svg(26, 120, rect(3, 0, 20, 120, 8, color.woodEdge) + rect(3, 0, 14, 120, 7, color.wood)),
-  /** Turns over the drain. */
+  /** The whirl that turns above the drain. */
   'virus-whirl': svg(440, 440, line(spiral(0), '#fff', 16) + line(spiral(Math.PI), '#BCE7F7', 16), '-220 -220 440 440'),
 };

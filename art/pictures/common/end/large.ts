@@ -1,4 +1,4 @@
-// Shown when a round has ended. They load while the round is played, so first screens don't wait for them.
+// Pictures for the end of a round. They load during the round, so first screens don't wait for them.
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { sticker } from '../../../draw';

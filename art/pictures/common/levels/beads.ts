@@ -1,4 +1,5 @@
-// The buttons of levels: a game that opens with them needs nothing else of what comes later.
+// Buttons of the levels. They are in their own folder, because games that open with the levels need only these at
+// first.
 import { bead, circle, group, line, rect, svg } from '../../../draw';
 import { tokens } from '../../../tokens';
 
@@ -15,7 +16,7 @@ export const lock = (x: number, y: number, size: number, fill: string, hole: str
 const won = { face: '#FFFFFF', shade: '#EAF1F8', edge: '#8FA9C2', light: '#FFFFFF' };
 const closed = { face: '#EFE4D0', shade: '#E6D8BE', edge: '#BFA981', light: '#EFE4D0' };
 
-/** The next level has a second rim: 20 wider all round than the other levels' beads. */
+/** The next level has a second rim, which is 20 pixels wider on all sides than the other levels. */
 const next = () =>
   svg(
     312,

@@ -1,7 +1,7 @@
 import { bead, circle, group, line, picture, rect, svg } from '../../../draw';
 import { teams, type TeamLook } from '../../../games/contest';
 
-/** A piece of rope with its shadow below, to be repeated: its strands go on in the next one. */
+/** A piece of rope with its shadow. Copies can be laid side by side. */
 const rope = ({ face, shade, edge }: TeamLook) =>
   svg(
     184,
@@ -15,6 +15,6 @@ export default {
   'rope-blue': rope(teams.blue),
   'rope-red': rope(teams.red),
   'battle-icon': svg(124, 88, bead(124, 88, 'white', { light: false }) + group(picture('high-voltage'), 33, 11, 1.82)),
-  /** Flies from an answer to the knot. */
+  /** A spark that flies from an answer to the knot. */
   spark: svg(36, 36, circle(18, 18, 18, '#FFE28F') + circle(18, 18, 11, '#fff')),
 };

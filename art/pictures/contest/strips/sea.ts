@@ -5,13 +5,13 @@ import { tokens } from '../../../tokens';
 const { color, night } = tokens;
 const lanes = ['#8BCDEB', '#6DBBE0', '#54A9D6', '#3F96C8'];
 
-/** The sea before a boat: it goes on in the next piece, and down to the strip's edge. */
+/** The sea in front of a boat, down to the edge of the strip. Copies can be laid side by side. */
 const wave = (fill: string) => {
   const crest = 'M0 10Q48 0 96 10T192 10T288 10T384 10';
   return svg(384, 150, path(`${crest}V150H0Z`, fill) + line(crest, '#D6F1FA', 5));
 };
 
-/** A hull under way to the right, with a wooden mast at its stern; its crew sits between both. */
+/** A hull that moves to the right, with a wooden mast at its stern. The crew is drawn between hull and mast. */
 const hull = ({ face, shade, light }: TeamLook) => {
   const shape = 'M8 8H144Q156 8 160 0Q160 24 142 38Q138 42 130 42H28Q20 42 17 35Z';
   return cutOut(
@@ -25,7 +25,7 @@ const hull = ({ face, shade, light }: TeamLook) => {
   );
 };
 
-/** The flag streams back from the mast: to be stretched to its name. */
+/** The flag behind the mast. It is stretched to the length of its name. */
 const cloths = {
   blue: 'M18 0H100V36H18L0 18Z',
   red: 'M18 0H100V36H18A18 18 0 0 1 18 0Z',
@@ -62,7 +62,7 @@ export default {
   ),
   mast: svg(8, 80, rect(0, 0, 8, 80, 4, color.woodEdge)),
   oars: svg(120, 56, [20, 62, 104].map((x) => line(`M${x + 8} 4L${x - 12} 50`, color.wood, 7)).join('')),
-  /** Over the own boat. */
+  /** Sign above the pupil's own boat. */
   rowsign: cutOut(
     52,
     46,
@@ -70,7 +70,7 @@ export default {
     '-4 -6 52 46',
     4,
   ),
-  /** Far land with palms; it goes on in the next piece. */
+  /** Distant land with palm trees. Copies can be laid side by side. */
   shore: svg(
     960,
     100,
@@ -87,7 +87,7 @@ export default {
       path('M8 176Q12 146 44 150Q60 136 88 144Q116 140 124 158Q142 160 144 176Z', '#7F90A6'),
   ),
   dolphin: sticker('dolphin', { size: 76, flip: true }),
-  /** Round corners of the sea on the night ground. */
+  /** Round corners of the sea on the dark background. */
   'sea-frame': svg(
     96,
     96,

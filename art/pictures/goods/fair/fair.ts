@@ -1,4 +1,4 @@
-// Only on the market of the village, which has cakes and toys too.
+// Additional goods for the village market, which also has cakes and toys.
 import { goods } from '../goods';
 
 export default goods(

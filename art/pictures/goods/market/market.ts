@@ -1,4 +1,4 @@
-// Only on the market with five stalls.
+// Additional goods for the market with five stalls.
 import { goods } from '../goods';
 
 export default goods(

@@ -9,7 +9,7 @@ const style = [
     message: 'Everything can be moved as it is; `this` needs its type: tween<Node>(this, ...).',
   },
   {
-    // Replies and their codes keep the names that both sides know.
+    // Error codes and similar names are exceptions, because both sides of a protocol use them.
     selector:
       ':matches(Program, ExportNamedDeclaration) > VariableDeclaration[kind="const"] > ' +
       'VariableDeclarator[id.name=/^(?!err[A-Z]|pauseMinute).*[a-z]/][init.raw=/^[0-9]/]',
@@ -18,8 +18,9 @@ const style = [
 ];
 
 /**
- * What Chrome 92 or Safari 15.4 doesn't know stops a page, some of it before it starts. The types refuse the language's
- * younger functions, and this refuses the browsers'; `protocol/stand-ins.ts` lends what we can't do without.
+ * Forbids browser features that Chrome 92 and Safari 15.4 lack, because they would break a page, sometimes before it
+ * starts. Newer functions of the language are forbidden by the types. `protocol/stand-ins.ts` has polyfills for the
+ * ones that we need.
  */
 const young = {
   selector:
@@ -33,7 +34,8 @@ const young = {
 export default tseslint.config(
   { ignores: ['dist/', 'dist-test/', '.cache/', 'data/', 'shots/', 'node_modules/'] },
   ...tseslint.configs.recommended,
-  // Elsewhere there is no Vue, and with types at hand these rules take longer than all others together.
+  // These rules only run for the shell, because nothing else uses Vue. With type information they take longer than all
+  // other rules together.
   ...vue.configs['flat/essential'].map((config) => ({ files: ['shell/**'], ...config })),
   { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: tseslint.parser } } },
   {

@@ -8,12 +8,13 @@ import { notices } from './tools/notices.ts';
 import { gamePages } from './tools/pages.ts';
 import { madeOf, sourcesHash } from './tools/run.ts';
 
-// The build's stamp, twelve digits: the shell page tells the server which build a pupil uses.
+// Number of the build, made of its date and time (twelve digits). The shell sends it to the server, which then knows
+// the version that a pupil uses.
 process.env.VITE_RELEASE ??= new Date().toISOString().replace(/\D/g, '').slice(2, 14);
 
 /**
- * The drawing library's list of all it has would bring every part of it into the start of every page: touches, SVG, the
- * canvas renderer. The engine registers what it draws with.
+ * Marks the drawing library's index as free of side effects. Otherwise every page would load the whole library at its
+ * start. The engine registers the parts that it needs.
  */
 const slimLibrary = (): Plugin => ({
   name: 'slim-library',
@@ -29,7 +30,7 @@ const noteSources = (): Plugin => {
   return {
     name: 'note-sources',
     apply: 'build',
-    // What changes while the build runs may not be in it.
+    // Calculates the hash before the build, because files that change during the build may not be included.
     buildStart: () => void (source = sourcesHash()),
     generateBundle() {
       this.emitFile({ type: 'asset', fileName: madeOf, source });
@@ -37,7 +38,10 @@ const noteSources = (): Plugin => {
   };
 };
 
-/** Nobody here saves worlds. That alone would keep each of the physics library's joints, a third of it. */
+/**
+ * Removes the serializer from the physics library, because we never save worlds. It alone would keep all kinds of
+ * joints in the build, a third of the library.
+ */
 const slimPhysics = (): Plugin => ({
   name: 'slim-physics',
   apply: 'build',
@@ -56,7 +60,7 @@ const slimPhysics = (): Plugin => ({
   },
 });
 
-// `--mode test` builds the app with the hooks that the browser tests reach into, and with the development pages.
+// `--mode test` adds the hooks for browser tests and the development pages.
 export default defineConfig(({ mode, command }) => ({
   plugins: [
     vue(),
@@ -71,22 +75,24 @@ export default defineConfig(({ mode, command }) => ({
     noteSources(),
   ],
   publicDir: '.cache/public',
-  // A developer's own login, kept in .env.local, never gets into a build.
+  // Keeps a developer's own login from `.env.local` out of every build.
   define: command === 'build' ? { 'import.meta.env.VITE_DEV_TOKEN': '""' } : {},
-  // Else the first page of a fresh copy gets the drawing library in two halves that don't know each other.
+  // Prepares these modules together. Otherwise the first page after a fresh checkout gets two separate copies of the
+  // drawing library.
   optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi.js/graphics', 'pixi.js/unsafe-eval'] },
   build: {
     outDir: process.env.WEB_DIR ?? (mode === 'test' ? 'dist-test' : 'dist'),
-    // An error in a test names its source line.
+    // Errors in tests then show the line of the source code.
     sourcemap: mode === 'test',
     emptyOutDir: true,
-    // Chrome 92 and Safari 15.4 read it. Named here, they would get slow stand-ins for class fields.
+    // Chrome 92 and Safari 15.4 understand ES2022. If they were named here, class fields would be replaced by slower
+    // code.
     target: 'es2022',
     cssTarget: ['chrome92', 'safari15.4', 'ios15.4'],
     assetsDir: 'assets',
     assetsInlineLimit: 2048,
     chunkSizeWarningLimit: 900,
-    // What all pages share is in files of its own, so that a new page changes none of them.
+    // Code that all pages share has its own files, so that a new page doesn't change them.
     rolldownOptions: {
       output: {
         codeSplitting: {
@@ -101,13 +107,13 @@ export default defineConfig(({ mode, command }) => ({
             {
               name: 'shared',
               test: /\/(protocol|lang)\/|\/art\/(tokens|grids)\.ts$/,
-              // Of nearly all pages: the rest comes with those that need it.
+              // Only modules that nearly all pages use. The others are loaded with the pages that need them.
               minShareCount: 80,
               tags: ['$initial'],
               priority: 4,
             },
             { name: 'engine', test: /\/engine\/(?!physics)/, tags: ['$initial'], priority: 3 },
-            // After the engine: a group takes along what it needs and nobody has taken yet.
+            // Must come after the engine, because a group also takes its imports that no earlier group has taken.
             { name: 'physics', test: /node_modules.planck|engine.physics/, priority: 1 },
             { name: 'kit', test: /\/game\/(kit|ui)\//, tags: ['$initial'], priority: 2 },
           ],

@@ -2,7 +2,7 @@ import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
 import { languages } from './tools/lang.ts';
 
-/** Only what hangs is ended: other work may keep the machine busy. */
+/** Long limits, so that only a test that hangs fails, not one on a busy machine. */
 const patience = { testTimeout: 900_000, hookTimeout: 900_000, expect: { poll: { timeout: 100_000 } } };
 
 export default defineConfig({
@@ -23,7 +23,7 @@ export default defineConfig({
           name: 'browser',
           include: ['tests/**/*.test.ts'],
           ...patience,
-          // Each file starts its own server and browser; more at once would only slow each other down.
+          // Each file starts its own server and browser, and more at the same time would slow each other down.
           maxWorkers: 4,
         },
       },

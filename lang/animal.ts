@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** Also spoken, so the Japanese is written as it is read. */
+/** These texts are also spoken, so the Japanese is written as it is pronounced. */
 export const quizQuestions: Rows = {
   '哪些动物会飞？': ['Which animals can fly?', '날 수 있는 동물은?', 'Кто умеет летать?', 'そらを とべるのは だれ？'],
   '哪些动物会游泳？': [
@@ -176,7 +176,7 @@ export const quiz: Rows = {
     ],
 };
 
-/** After a lost round. */
+/** Texts after a lost round. */
 export const quizNotes: Rows = {
   '答对了【-x1-】题，再想一想！': [
     '【-x1-】 right so far. Think again!',

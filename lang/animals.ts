@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** On the cards of the memory and listening games. */
+/** Animals on the cards of the memory and listening games. */
 export const animals: Rows = {
   猪: ['pig', '돼지', 'свинья', 'ぶた'],
   狗: ['dog', '개', 'собака', 'いぬ'],

@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-// Question player: kinds that show or set beads.
+// Texts of the question player, for kinds of questions that show or set beads.
 export const beads: Rows = {
   请拨出这个数: ['Set this number', '이 수를 놓아 보세요', 'Набери это число', 'この数をおいてね'],
   请拨出听到的数: ['Set the number you heard', '들은 수를 놓아 보세요', 'Набери, что слышишь', '聞いた数をおいてね'],

@@ -1,4 +1,4 @@
-// What the blocks of game screens say by themselves.
+// Default texts of the building blocks in `game/ui/`.
 import type { Rows } from './table';
 
 export const blocks: Rows = {

@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-// Games with a bonus question after each calculation: colours, and lollipops in boxes.
+// Games with a bonus question after each calculation, about colours or about lollipops in boxes.
 export const bonus: Rows = {
   辨别颜色: ['Which Colour?', '무슨 색일까?', 'Какой цвет?', '何色かな？'],
   找棒棒糖: ['Find the Lollipop', '막대 사탕 찾기', 'Найди леденец', 'キャンディさがし'],

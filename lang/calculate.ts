@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** The player of calculation rounds. */
+/** Texts of calculation rounds. */
 export const player: Rows = {
   计算练习: ['Calculation', '계산 연습', 'Тренировка счёта', '計算れんしゅう'],
   '正在努力加载中...': ['Getting ready...', '열심히 불러오는 중...', 'Загружаем...', 'がんばって読みこみ中...'],

@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-// What the roles of the castle's defence say of themselves, in the bubble of the choice, and their skill.
+// Descriptions of the castle game's roles, shown while choosing one, and their skill.
 export const castleRoles: Rows = {
   一次砸中三只怪兽: [
     'One stone hits three monsters',

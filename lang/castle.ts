@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-// The castle's defence: the choice of roles, the battle and its result. What the roles say: `castle-roles.ts`.
+// The castle game: the choice of roles, the battle and its result. The roles' descriptions are in `castle-roles.ts`.
 export const castle: Rows = {
   '【【-x1-】】': ['【-x1-】', '【-x1-】', '【-x1-】', '【【-x1-】】'],
   选择角色: ['Choose a role', '역할 고르기', 'Выбери героя', 'キャラクターをえらぼう'],

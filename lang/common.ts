@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** Second wordings, asked for with `TEP: 2`. */
+/** Second translations, requested with `TEP: 2`. */
 export const TEP2: Rows = {
   确定: ['Enter', '확인', 'ГОТОВО', 'けってい'],
 };
@@ -113,7 +113,7 @@ export const counts: Rows = {
   '【-x1-】分': ['Points: 【-x1-】', '【-x1-】점', 'Очков: 【-x1-】', '【-x1-】点'],
   '【-x1-】秒': ['【-x1-】s', '【-x1-】초', '【-x1-】 с', '【-x1-】びょう'],
   '【-x1-】分钟': ['【-x1-】 min', '【-x1-】분', '【-x1-】 мин', '【-x1-】分'],
-  // It stands on one line, also in a narrow column.
+  // A non-breaking space keeps this text on one line in narrow columns.
   '【-x1-】分【-x2-】秒': [
     '【-x1-】m\u00a0【-x2-】s',
     '【-x1-】분\u00a0【-x2-】초',

@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** Rooms, accounts and rankings in the app's own screens. */
+/** Contest rooms, accounts and rankings in the shell. */
 export const rooms: Rows = {
   比赛房间: ['Contest rooms', '대회 방', 'Комнаты турниров', '大会のへや'],
   个人PK: ['Solo', '개인전', 'Каждый за себя', 'ひとりずつ'],

@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-// The chain drill: a ladder of a hundred numbers.
+// The hundred ladder: a drill with a hundred numbers in a row.
 export const settings: Rows = {
   打百子: ['Hundred ladder', '백 칸 사다리', 'Лесенка до ста', '百のはしご'],
   定数加减: ['Same number', '같은 수 계산', 'Одно и то же число', '同じ数をくりかえす'],

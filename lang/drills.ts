@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-// Numbers that flash while petals or fruit are in the air.
+// Drills with flashing numbers while petals or fruit fall.
 export const drills: Rows = {
   花瓣雨: ['Petal Rain', '꽃잎 비', 'Дождь из лепестков', '花びらの雨'],
   水果雨: ['Fruit Rain', '과일 비', 'Фруктовый дождь', 'くだものの雨'],

@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-// Question player: what the question kinds say.
+// Texts of the question player for its kinds of questions.
 export const exam: Rows = {
   '答案是多少？': ['What is the answer?', '답은 얼마일까요?', 'Какой ответ?', '答えはいくつ？'],
   '够除吗？': ['Does it divide evenly?', '나누어떨어질까요?', 'Делится или нет?', 'わり切れるかな？'],

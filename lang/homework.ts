@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** Question kinds, and what to do in each. */
+/** Kinds of questions, and their instructions. */
 export const kinds: Rows = {
   '数珠互译（看影像写数字）': [
     'Digits and Beads (write the number)',
@@ -397,7 +397,7 @@ export const papers: Rows = {
   ],
 };
 
-/** What parts and papers that schools have stored may be called. */
+/** Older names that can still occur in stored homework and papers. */
 export const olderKinds: Rows = {
   连续画珠: ['Draw step by step', '차례로 그리기', 'Рисуй по шагам', 'じゅんばんにかく'],
   珠算看算: ['Abacus: read', '주산: 보고 계산', 'Абакус: читаю', 'みとり算'],

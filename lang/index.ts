@@ -1,8 +1,8 @@
-// The whole table: for the build and the tests. Pages and shell load one language of it (`load.ts`).
+// The whole language table, for the build and the tests. Pages and shell load only one language (`load.ts`).
 import type { LangCode } from '../protocol/records';
 import { texts, type LangEntry, type Rows } from './table';
 
-/** Every other file of this folder is an area: each of its exports holds rows, `TEP2` holds second wordings. */
+/** All other files in this folder. Each of their exports contains rows; `TEP2` contains second translations. */
 const areas = import.meta.glob<Record<string, Rows>>(
   ['./*.ts', '!./{index,load,lookup,phrases,table}.ts', '!./*.{test,d}.ts'],
   { eager: true },
@@ -26,11 +26,14 @@ export const allRows: readonly AreaRow[] = Object.entries(areas).flatMap(([file,
   ),
 );
 
-/** One language as JSON text for `setLangArr`: what `getLanguageResource` answers and the language files hold. */
+/**
+ * Returns one language as JSON text for `setLangArr`. It is the content of the language files and the reply to
+ * `getLanguageResource`.
+ */
 export function languageText(code: LangCode): string {
   const entries = new Map<string, Record<string, Partial<LangEntry['TEP1']>>>();
   for (const row of allRows) {
-    // Chinese shows the keys themselves, apart from the few with a wording of their own.
+    // In Chinese the keys themselves are shown, except for the few with another wording.
     if (code === 'CN' && row.texts.CN === row.key) continue;
     entries.set(row.key, { ...entries.get(row.key), [row.set]: { [code]: row.texts[code] } });
   }

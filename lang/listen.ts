@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** Also spoken, so the Japanese is written as it is read. */
+/** These texts are also spoken, so the Japanese is written as it is pronounced. */
 export const listenQuestions: Rows = {
   '是谁在叫？': ['Who made that sound?', '누가 소리를 냈을까?', 'Кто это кричит?', 'だれの こえ？'],
   '第一个是谁？': ['Who was first?', '첫 번째는 누구?', 'Кто был первым?', '1ばんめは だれ？'],

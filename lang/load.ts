@@ -1,7 +1,7 @@
 import type { LangCode } from '../protocol/records';
 import { setLangArr, type LangPair } from './lookup';
 
-/** A file for each language, made by the build. */
+/** The file of each language, which the build creates. */
 const files: Record<LangCode, () => Promise<{ default: string }>> = {
   CN: () => import('virtual:lang/CN'),
   EN: () => import('virtual:lang/EN'),
@@ -12,10 +12,10 @@ const files: Record<LangCode, () => Promise<{ default: string }>> = {
 
 export const isLangCode = (code: unknown): code is LangCode => typeof code === 'string' && Object.hasOwn(files, code);
 
-/** The language's table as JSON text: the shell's answer to `getLanguageResource`. */
+/** Returns the language's table as JSON text, which is the shell's reply to `getLanguageResource`. */
 export const languageResource = async (code: LangCode): Promise<string> => (await files[code]()).default;
 
-/** From now on the lookup knows this language (and no other). */
+/** Loads a language. It replaces the previous one. */
 export async function loadLanguage(code: LangCode): Promise<void> {
   setLangArr(JSON.parse(await languageResource(code)) as LangPair[]);
 }

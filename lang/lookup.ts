@@ -1,23 +1,23 @@
 import type { LangCode } from '../protocol/records';
 
-/** One text per language; a page holds only the languages it shows. */
+/** Text in each language. A page only contains the languages that it shows. */
 type Texts = Partial<Record<LangCode, string>>;
-/** `TEP1` and, where one Chinese word needs a second wording, `TEP2`. */
+/** `TEP1`, and `TEP2` if one Chinese word needs a second translation. */
 export type LangRecord = Readonly<Record<`TEP${number}`, Texts>>;
 export type LangPair = readonly [key: string, entry: LangRecord];
 
 export interface LangOptions {
-  /** For Chinese: 'always' gives the key as it is, 'auto' does so only when there are no options at all. */
+  /** Only for Chinese: 'always' returns the key unchanged, 'auto' does so only if there are no options at all. */
   returnSelfIfCN?: 'auto' | 'always';
-  /** Values for the placeholders: 【-x1-】 takes the first. */
+  /** Values for the placeholders. 【-x1-】 gets the first one. */
   customize?: readonly (string | number)[];
-  /** Which wording, from 1. */
+  /** Number of the translation, from 1. */
   TEP?: number;
-  /** Cuts the text here, looks up each part and joins them again. */
+  /** Splits the text at this separator, translates each part and joins them again. */
   split?: string;
-  /** Looks the text up without its blanks. */
+  /** Removes spaces from the text before looking it up. */
   ignoreSpace?: boolean;
-  /** The result is shown as HTML: inserted values are escaped. */
+  /** Escapes inserted values, because the result is used as HTML. */
   html?: boolean;
 }
 
@@ -40,7 +40,7 @@ function fill(text: string, { customize, html }: LangOptions): string {
   });
 }
 
-/** The text in that language; a text that the table doesn't have stays Chinese. */
+/** Translates a text. If the table doesn't contain it, the Chinese text is returned. */
 export function getLang(code: LangCode, key: string, options?: LangOptions): string {
   if (!key) return '';
   const { returnSelfIfCN = 'auto', TEP = 1, split, ignoreSpace } = options ?? {};

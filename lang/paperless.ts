@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-// Live contests: ready room, rounds and results.
+// Live contests: waiting room, rounds and results.
 export const paperless: Rows = {
   '【-x1-】(【-x2-】/【-x3-】)': [
     '【-x1-】 (【-x2-】/【-x3-】)',

@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** What the practice catalogues offer. */
+/** Entries of the practice catalogues. */
 export const catalogs: Rows = {
   直加直减: ['Direct + and −', '바로 더하고 빼기', 'Просто + и −', 'そのまま たす・ひく'],
   满五加: ['Add through 5', '5의 보수 덧셈', 'Сложение через 5', '5をつかう たし算'],
@@ -34,7 +34,7 @@ export const refusals: Rows = {
   ],
 };
 
-/** Where a practice is put together. */
+/** Screens for choosing a practice. */
 export const screens: Rows = {
   等级练习: ['Practice by level', '급수 연습', 'Счёт по уровням', 'きゅうのれんしゅう'],
   口诀练习: ['Formula practice', '공식 연습', 'Формулы', 'きまりのれんしゅう'],
@@ -128,7 +128,7 @@ export const tests: Rows = {
   查看错题: ['See mistakes', '틀린 문제 보기', 'Мои ошибки', 'まちがいを見る'],
 };
 
-/** Tables, two questions at once, numbers to remember. */
+/** Drills with tables, with two questions at once, and with numbers to remember. */
 export const drills: Rows = {
   表格计算: ['Fill the table', '표 채우기', 'Таблицы', 'マスうめ計算'],
   双题闪算: ['Two at once', '두 문제 한꺼번에', 'Два сразу', '2もんいっしょに'],
@@ -144,7 +144,7 @@ export const drills: Rows = {
   不含0: ['No zeros', '없음', 'Без нулей', 'なし'],
 };
 
-/** Shorter wordings: beside the word for it, and on beads. */
+/** Shorter translations, for beads and beside captions. */
 export const TEP2: Rows = {
   '【-x1-】级': ['【-x1-】', '【-x1-】급', '【-x1-】', '【-x1-】きゅう'],
   直加直减: ['Direct', '바로 계산', 'Просто', 'そのまま'],

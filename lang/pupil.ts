@@ -32,7 +32,7 @@ export const settings: Rows = {
   语言: ['Language', '언어', 'Язык', '言語'],
   意见: ['Feedback', '의견', 'Отзыв', 'いけん'],
   小闹钟: ['Clock', '시계', 'Часы', '時計'],
-  // Only spoken. Each has a row of its own because the words depend on the number.
+  // These texts are only spoken. Each has its own row, because the words depend on the number.
   一分钟: ['one minute', '일 분', 'одна минута', 'いっぷん'],
   三分钟: ['three minutes', '삼 분', 'три минуты', 'さんぷん'],
   五分钟: ['five minutes', '오 분', 'пять минут', 'ごふん'],

@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** Why the server can't make the questions that a setting asks for. */
+/** Reasons why the server can't create questions for some settings. */
 export const refusals: Rows = {
   '没有这种题型 !': [
     'There is no such question type.',

@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-// The relay of the live contests.
+// The relay game of the live contests.
 export const relay: Rows = {
   '你先当观众，下一场一起跑！': [
     'You watch now; next time you run!',

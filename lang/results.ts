@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** Second wordings, asked for with `TEP: 2`: beside a caption that says what is counted. */
+/** Second translations, requested with `TEP: 2`. They are used beside a caption that says what is counted. */
 export const TEP2: Rows = {
   '【-x1-】题': ['【-x1-】', '【-x1-】문제', '【-x1-】', '【-x1-】もん'],
 };
@@ -12,7 +12,7 @@ export const tables: Rows = {
   答案: ['Answer', '정답', 'Ответ', '答え'],
 };
 
-/** The sheet after a round. */
+/** The result sheet after a round. */
 export const sheet: Rows = {
   '过关啦！': ['You made it!', '해냈어요!', 'Получилось!', 'クリア！'],
   '全对啦！': ['All correct!', '모두 맞혔어요!', 'Всё верно!', 'ぜんぶせいかい！'],

@@ -1,7 +1,7 @@
 import { beadRules, formulaList } from '../protocol/rhymes';
 import type { Row, Rows } from './table';
 
-/** A rhyme of numbers reads the same in every other language: +6 = +10 -4. */
+/** Returns a formula as it is written in all languages except Chinese, for example +6 = +10 -4. */
 function sum(type: string): Row {
   const both = /^6-9:(.)(\d)$/.exec(type);
   const text = both

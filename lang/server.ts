@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** Why the server refuses something. */
+/** Reasons why the server refuses a request. */
 export const refusals: Rows = {
   账号或密码错误: [
     'Wrong account or password',
@@ -141,7 +141,7 @@ export const refusals: Rows = {
   ],
 };
 
-/** The homework and the notice that a first start brings. */
+/** Homework and a notice that exist after the first start. */
 export const firstStart: Rows = {
   每天五分钟: ['Five minutes a day', '하루 5분', 'Пять минут в день', '毎日5分'],
   周末珠心算小练习: ['Weekend abacus practice', '주말 주산 연습', 'Счёт на выходных', 'しゅうまつのそろばんれんしゅう'],
@@ -212,7 +212,7 @@ export const firstStart: Rows = {
   ],
 };
 
-/** The contest rooms that a school has from its first day, and the robots that fill them up. */
+/** Contest rooms that every new school has, and the names of the robots in them. */
 export const contests: Rows = {
   冲刺赛: ['Sprint', '단거리 경주', 'Спринт', 'スプリント'],
   闯关赛: ['Levels', '관문 통과', 'Уровни', 'ステージしょうぶ'],

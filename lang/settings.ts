@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** Shorter wordings beside and between two beads. */
+/** Shorter translations, for narrow places beside and between two beads. */
 export const TEP2: Rows = {
   综合: ['Mixed', '섞어서', 'Разные', 'ミックス'],
   连加: ['Only +', '덧셈만', 'Только +', '+ だけ'],
@@ -128,7 +128,7 @@ export const notes: Rows = {
   ],
 };
 
-/** Why a round can't start yet. */
+/** Reasons why a round can't start yet. */
 export const refusals: Rows = {
   '请选择最小、最大位数、小数位 !': [
     'Choose how many digits the numbers have!',

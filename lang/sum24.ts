@@ -14,7 +14,7 @@ export const sum24: Rows = {
     'Фонарик, знак, фонарик: получи 24 из всех четырёх чисел!',
     'ちょうちん、きごう、ちょうちん。4つの数で24をつくろう！',
   ],
-  // Beside a clock that needs no name elsewhere.
+  // Shown beside a clock. The other languages need no caption there.
   '用时:【-x1-】': ['【-x1-】', '【-x1-】', '【-x1-】', '【-x1-】'],
   '最快【-x1-】': ['Best time 【-x1-】', '최고 기록 【-x1-】', 'Лучшее время 【-x1-】', 'ベストタイム 【-x1-】'],
 };

@@ -4,7 +4,7 @@ import { langCodes, type LangCode } from '../protocol/languages';
 import { findTexts } from '../tools/texts';
 import { allRows } from './index';
 
-/** All signs that Japanese print knows: simplified Chinese is not among them. */
+/** All characters of the Shift JIS encoding. Simplified Chinese ones aren't among them. */
 const japanese = new Set(
   Array.from({ length: 0x7d }, (_, row) => (row < 0x1f ? 0x81 + row : 0xc1 + row)).flatMap((lead) => {
     const codes = Array.from({ length: 0xbd }, (_, i) => [lead, 0x40 + i]).flat();
@@ -35,21 +35,21 @@ test.each(langCodes)('no two tiles have one name in %s', (code) => {
   expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
 });
 
-/** What has had several words in a language, and the one that the app keeps to. */
+/** Words that were translated in different ways, with the translation that the app uses now. */
 const WORDS: readonly [LangCode, RegExp, string][] = [
-  // Sentences have these from the Chinese font, as wide as a whole sign.
+  // These characters would come from the Chinese font and be too wide.
   ...(['EN', 'KOR', 'RUS'] as const).map((code): [LangCode, RegExp, string] => [code, /[‘’“”…]/, `' " ...`]),
   ['EN', /rhyme|heard (flash )?sum|matrix|check(ed)?[ -]in/i, 'formula, spoken, number square, stamp'],
   ['KOR', /계정|관리자|니다|매트릭스|출석|승강기/, '아이디, 선생님, …요, 숫자판, 도장, 엘리베이터'],
   ['RUS', /задач|вопрос|\p{L}[йи]те(?!\p{L})/iu, 'пример, ты'],
   ['RUS', /счёт(ы|ах)(?!\p{L})|матриц|отмет(ок|к|ит)/iu, 'абакус, квадрат чисел, штамп'],
-  // Curly ones come from the Chinese fonts, as wide as a sign.
+  // Curly quotes would come from the Chinese font and be too wide.
   ['EN', /[‘’“”]/, 'straight quotes'],
   ['KOR', /[‘’“”]/, 'straight quotes'],
   ['JA', /玉|桁|割[らる]|割り切|足し|足す|口訣/, '珠, けた, わる, たす, きまり'],
 ];
 
-/** These have always been said in other words. */
+/** Texts that are exceptions, because their wording is fixed. */
 const GIVEN = ['第【-x1-】题', '写答案', '确认退出？', '找呀找呀找朋友，数字朋友们都走散了，快来帮帮它们吧!'];
 
 test('one thing has one word', () => {
@@ -61,11 +61,11 @@ test('one thing has one word', () => {
   expect(faults).toEqual([]);
 });
 
-/** Kanji that Japanese schools teach in the first two years, and the sign for a bead. */
+/** Kanji that Japanese schools teach in the first two years, and the character for a bead. */
 const KANJI = new Set(
   '珠一右雨円王音下火花貝学気九休玉金空月犬見五口校左三山子四糸字耳七車手十出女小上森人水正生青夕石赤千川先早草足村大男竹中虫町天田土二日入年白八百文木本名目立力林六引羽雲園遠何科夏家歌画回会海絵外角楽活間丸岩顔汽記帰弓牛魚京強教近兄形計元言原戸古午後語工公広交光考行高黄合谷国黒今才細作算止市矢姉思紙寺自時室社弱首秋週春書少場色食心新親図数西声星晴切雪船線前組走多太体台地池知茶昼長鳥朝直通弟店点電刀冬当東答頭同道読内南肉馬売買麦半番父風分聞米歩母方北毎妹万明鳴毛門夜野友用曜来里理話',
 );
-/** Rows for parents and teachers: what a game trains, agreements, and the end of a contest. */
+/** Texts for parents and teachers: descriptions of games, agreements, and ending a contest. */
 const FOR_ADULTS =
   /训练|锻炼|培养|在于|认识|启发|右脑|环保意识|组成整体|同意|协议|隐私|要结束这场比赛|^结束比赛$|^让他们比完$/;
 
@@ -99,7 +99,7 @@ test('every text in the code has a row', () => {
           (sign) => text.includes(sign) && text.split(sign).every((part) => !part.match(HAN) || known(part)),
         )
       );
-    // Put together at run time: the whole texts must be in the table.
+    // This text is composed at run time, so the whole text must be in the table.
     const pattern = new RegExp(
       `^${text
         .split('\0')

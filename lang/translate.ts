@@ -31,7 +31,7 @@ export const translate: Rows = {
   ],
 };
 
-/** The settings' narrow tabs. */
+/** Shorter translations for the narrow tabs of the settings. */
 export const TEP2: Rows = {
   看数拨珠: ['Set it', '주판알 놓기', 'Набери', '見ておく'],
   看珠写数: ['Read it', '주판알 읽기', 'Прочти', '珠を読む'],

@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-/** Also spoken, so the Japanese is written as it is read. */
+/** These texts are also spoken, so the Japanese is written as it is pronounced. */
 export const virusStory: Rows = {
   '有人正在进行非法野生动物交易，请阻止他们！帮助穿山甲逃离吧': [
     'Someone is selling wild animals, and that is not allowed! Stop them, and help the pangolin escape!',

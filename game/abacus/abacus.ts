@@ -12,43 +12,43 @@ export type AbacusStyle = (typeof AbacusStyle)[keyof typeof AbacusStyle];
 
 export type BeadColor = keyof typeof tokens.bead;
 
-/** What an abacus looks like; each page passes its own. */
+/** Look of an abacus. Each page passes its own. */
 export interface AbacusLook {
   color?: BeadColor;
-  /** What it stands on. */
+  /** Background on which the abacus is shown. */
   ground?: 'night' | 'paper';
-  /** The first lower bead of the units is red. */
+  /** Whether the first lower bead of the units is red. */
   redUnit?: boolean;
-  /** The number's sign stands left of the rods. */
+  /** Whether the number's sign is shown to the left of the rods. */
   operator?: boolean;
 }
 
 export interface BoardLook extends AbacusLook {
-  /** How many of the rods are decimals; one more rod then stands for the point. */
+  /** Number of rods for decimals. If there are any, one more rod stands for the point. */
   decimals?: number;
-  /** Boards that can be dragged take a bead on the release, others at once. */
+  /** When a tap moves a bead: immediately, or on a board that can be dragged, only when the finger is lifted. */
   tapOn?: 'press' | 'click';
 }
 
 const { beam, beamGap, columnGap, dotRadius, rod, left, right } = tokens.abacus;
 const SIZES = { [AbacusStyle.Bead]: tokens.abacus.bead, [AbacusStyle.Empty]: tokens.abacus.beadEmpty };
-/** Rods stand out a little above and below the beads. */
+/** Pixels by which the rods stick out above and below the beads. */
 const ROD_END = 16;
-/** Fingers may miss the outer beads by this much. */
+/** Pixels by which a finger may miss the outer beads. */
 const TOUCH_MARGIN = 48;
-/** A finger that goes this far along a rod slides the bead. */
+/** Pixels along a rod after which a finger slides the bead. */
 const SLIDE = 36;
 
 /** A finger on a board. */
 interface Grip {
   bead: AbacusBead;
-  /** What the rod showed when the finger came. */
+  /** Digit on the rod when the finger came down. */
   before: number;
   x: number;
   y: number;
   slid: boolean;
 }
-/** The sign decides the answer, so it is as large as a bead. */
+/** Size of the number's sign. It decides the answer, so it is as large as a bead. */
 const SIGN = { size: 160, line: 44, gap: 24 };
 const OPERATOR_SPACE = SIGN.size + SIGN.gap;
 
@@ -59,13 +59,14 @@ const grounds = {
 const groundNow = () => ($_configs.bgcolorType ? 'paper' : 'night');
 
 /**
- * Shows a number as beads, or an empty board on which the pupil sets one by tapping or sliding. The layout's sizes follow
- * the view's scale, so that callers read them as they are on the screen.
+ * Shows a number as beads, or an empty board on which the pupil sets a number by tapping or sliding.
+ *
+ * The getters for sizes include the view's scale, so that callers get the sizes on the screen.
  */
 export class Abacus extends Box {
-  /** The beads of each rod, rods from left to right. */
+  /** Beads of each rod, with the rods from left to right. */
   beads: AbacusBead[][] = [];
-  /** The sign that each rod shows, from left to right: a digit or the decimal point. */
+  /** Character of each rod, from left to right: a digit or the decimal point. */
   valStringArr: string[] = [];
   /** Whether taps move beads. */
   isDrawEnabled = false;
@@ -73,9 +74,9 @@ export class Abacus extends Box {
   private style: AbacusStyle = AbacusStyle.Bead;
   private minus = '';
   private readonly frame = new Drawing();
-  /** Holds the beads. On a board it takes the touches, so that there are no gaps between them. */
+  /** Holds the beads. On a board it receives the touches, so that there are no gaps between the beads. */
   private readonly rack = new Box();
-  /** The beads that are set, above all places. */
+  /** Holds the beads that are set, in front of all empty places. */
   private readonly loose = new Box();
   private readonly operator = new Drawing();
   private readonly grips = new Map<number, Grip>();
@@ -88,7 +89,7 @@ export class Abacus extends Box {
     this.add(this.frame, this.rack, this.loose, this.operator);
   }
 
-  /** The number as text, made from the rods' signs: no digit is ever lost in a calculation. */
+  /** The number as text, joined from the characters of the rods. A calculation could lose digits. */
   get val(): string {
     return normalizeAnswer(this.minus + this.valStringArr.join(''));
   }
@@ -101,12 +102,12 @@ export class Abacus extends Box {
     return (5 * this.beadHeight + beam + 2 * beamGap) * this.scaleY;
   }
 
-  /** How far the beam reaches past the first rod. */
+  /** Pixels by which the beam sticks out to the left of the first rod. */
   get spaceLeft(): number {
     return left * this.scaleX;
   }
 
-  /** The same with the room for the number's sign. */
+  /** The same, including the room for the number's sign. */
   get spaceLeftIncludeOperator(): number {
     return (left + OPERATOR_SPACE) * this.scaleX;
   }
@@ -140,7 +141,7 @@ export class Abacus extends Box {
     if (look.operator && /^[+-]/.test(text)) this.showOperator(text.charAt(0), look.ground);
   }
 
-  /** Shows an empty board with this many rods, the decimal point's one included. */
+  /** Shows an empty board with this many rods, including the one for the decimal point. */
   drawingBoard(rods: number, look: BoardLook = {}): void {
     this.columnsRecover();
     this.style = AbacusStyle.Empty;
@@ -165,13 +166,13 @@ export class Abacus extends Box {
     if (!taps) this.rack.on('click', this, this.onClick);
   }
 
-  /** A tap on a board's bead. */
+  /** Called when a bead of a board is tapped. */
   onBeadClick(bead: AbacusBead): void {
     if (!this.isDrawEnabled) return;
     this.setRod(bead, tapBead(this.digitOf(bead), bead.lineIndex));
   }
 
-  /** Takes all beads off a board again. */
+  /** Sets all rods of a board back to 0. */
   reset(): void {
     if (!this.isDrawEnabled) return;
     for (const bead of this.beads.flat()) if (bead.isDrew) bead.drewCancel();
@@ -179,7 +180,7 @@ export class Abacus extends Box {
     this.emit('change', this.val);
   }
 
-  /** The beads of a board slide to where this number has them; nobody moves them any more. */
+  /** Slides the beads of a board to this number. After that, the pupil can't move them any more. */
   solve(text: string): void {
     this.isDrawEnabled = false;
     const digits = rodsOf(text).reverse();
@@ -187,12 +188,12 @@ export class Abacus extends Box {
       if (bead.isDrew !== isSet(Number(digits[bead.columnIndex] ?? 0), bead.lineIndex)) bead.drewToggle();
   }
 
-  /** The beads of the rod at this place, counted from the right. */
+  /** Returns the beads of the rod at this place, counted from the right. */
   findBeadsByColumn(place: number): AbacusBead[] | undefined {
     return this.beads[this.beads.length - 1 - place];
   }
 
-  /** Shows a sign left of the rods. */
+  /** Shows a sign to the left of the rods. */
   showOperator(text: string, ground: AbacusLook['ground'] = groundNow()): void {
     const { size, line } = SIGN;
     const look = { fill: grounds[ground].text, radius: line / 3 };
@@ -202,7 +203,7 @@ export class Abacus extends Box {
     this.operator.set({ x: -left - OPERATOR_SPACE, y: (this.contentHeight / this.scaleY - size) / 2 });
   }
 
-  /** Gives the beads back to the pool. */
+  /** Returns the beads to the pool. */
   columnsRecover(): void {
     for (const bead of this.beads.flat()) pool.give('abacusBead', bead);
     this.beads = [];
@@ -215,7 +216,7 @@ export class Abacus extends Box {
     this.operator.clear();
   }
 
-  /** Back to the fresh state. */
+  /** Resets everything to the state of a new abacus. */
   clear(): void {
     this.columnsRecover();
     this.style = AbacusStyle.Bead;
@@ -240,7 +241,7 @@ export class Abacus extends Box {
     return this.beadWidth + columnGap;
   }
 
-  /** The upper edge of the lower beads. */
+  /** Upper edge of the lower beads. */
   private get lowerTop(): number {
     return this.beadHeight + beam + 2 * beamGap;
   }
@@ -260,7 +261,10 @@ export class Abacus extends Box {
     return Number(this.valStringArr[this.valStringArr.length - 1 - bead.columnIndex]);
   }
 
-  /** Every bead is at once where it belongs; none waits for a finger that may never come back. */
+  /**
+   * Sets a rod to a digit. All its beads change immediately. None of them waits for the finger to be lifted, because
+   * that event may never arrive.
+   */
   private setRod(touched: AbacusBead, digit: number): void {
     const column = this.valStringArr.length - 1 - touched.columnIndex;
     playBead();
@@ -293,7 +297,7 @@ export class Abacus extends Box {
     const { bead, before } = grip;
     const { x, y } = this.fromStage(touch.x, touch.y);
     const way = y - grip.y;
-    // Sliding a bead must not scroll the list the board may stand in.
+    // Keeps a slide from scrolling the list that may contain the board.
     if (grip.slid || Math.abs(way) > Math.abs(x - grip.x)) touch.stop();
     if (Math.abs(way) < SLIDE) return;
     grip.slid = true;
@@ -307,7 +311,7 @@ export class Abacus extends Box {
     if (grip && !grip.slid) this.onBeadClick(grip.bead);
   }
 
-  /** The rods, the beam and a red dot on the last and on every third rod before it. */
+  /** Draws the rods, the beam, and a red dot on the last rod and on every third one before it. */
   private drawFrame({ ground = groundNow() }: AbacusLook): void {
     const { frame, beadWidth, fullWidth } = this;
     const colors = grounds[ground];

@@ -15,7 +15,7 @@ import { inputOrder } from './order';
 
 const rules = { game: gameRules, arcade: arcadeRules, paper: paperRules, flash: flashRules };
 
-/** Keys as one text: m = sign, d = delete, c = clear. */
+/** Presses keys that are written as one text: m = sign, d = delete, c = clear. */
 function type(keypad: AnswerRules, keys: string, order: InputOrder) {
   const names: Record<string, AnswerKey> = { m: 'minus', d: 'del', c: 'clear' };
   let answer = emptyAnswer(keypad);
@@ -69,7 +69,7 @@ test.each<[keyof typeof rules, InputOrder, keys: string, reply: string, val: str
   ['flash', 'left', '00', '0', '0'],
   ['flash', 'left', '.5m', '5', '5'],
   ['flash', 'left', 'm1234d', '-123', '-123'],
-  // From the units on zeros and sign come where they belong.
+  // When typing begins with the units, zeros and the sign still get their right places.
   ['flash', 'right', '001m', '-100', '-100'],
 ])('%s, %s: %s', (keypad, order, keys, reply, val) => {
   expect(type(rules[keypad], keys, order)).toEqual({ reply, val });

@@ -3,48 +3,51 @@ import { normalizeAnswer } from '../../protocol/marking';
 
 /** What the pupil has typed so far. */
 export interface Answer {
-  /** The answer that is marked: no separators. */
+  /** The answer that is marked, without separators. */
   readonly val: string;
-  /** What the reply field shows. */
+  /** Text in the reply field. */
   readonly reply: string;
 }
 
 export type AnswerKey = '0' | '1' | '2' | '3' | '4' | '5' | '6' | '7' | '8' | '9' | '.' | 'minus' | 'del' | 'clear';
 
-/** Where digits go in: 'left' starts with the highest place, 'right' with the units. */
+/** Order in which digits are typed. 'left' begins with the highest place, 'right' with the units. */
 export type InputOrder = 'left' | 'right';
 
 export interface AnswerRules {
-  /** `val` while nothing is typed. */
+  /** `val` while nothing has been typed. */
   empty: '' | '0';
-  /** A point at the end shows at once but counts from the next digit on. */
+  /** Whether a point at the end is shown immediately, but only counts from the next digit on. */
   lateDot?: boolean;
-  /** `val` is always in plain number form: 05 counts as 5, 1.50 as 1.5. */
+  /** Whether `val` is always a plain number: 05 becomes 5, and 1.50 becomes 1.5. */
   plain?: boolean;
-  /** From the left it refuses what no number has: a second zero, a point without a digit, a sign after digits. */
+  /**
+   * Whether typing from the left refuses what no number has: a second 0, a point without a digit, or a sign after
+   * digits.
+   */
   strict?: boolean;
-  /** toggle: sets and takes away the sign at any time; raw: the same, shown without separators until the next key. */
+  /** `toggle` adds or removes the sign at any time. `raw` does the same, but shows no separators until the next key. */
   sign: 'toggle' | 'raw';
-  /** Deleting the last digit leaves the sign. */
+  /** Whether the sign stays when the last digit is deleted. */
   keepSign?: boolean;
-  /** No more digits from this length on. */
+  /** From this length on, further digits are refused. */
   maxLength?: number;
 }
 
-/** The calculation, practice and level-test pages. */
+/** For the pages with calculations, practice and level tests. */
 export const gameRules: AnswerRules = { empty: '0', lateDot: true, sign: 'raw', keepSign: true };
-/** The arcade flash games. */
+/** For the arcade games. */
 export const arcadeRules: AnswerRules = { empty: '0', lateDot: true, plain: true, sign: 'toggle', maxLength: 31 };
-/** Test papers and contest questions. */
+/** For papers and contest questions. */
 export const paperRules: AnswerRules = { empty: '', sign: 'toggle' };
-/** Sums that flash for a class. */
+/** For sums that flash for a class. */
 export const flashRules: AnswerRules = { empty: '', strict: true, sign: 'toggle', keepSign: true };
 
 const PLAIN_LENGTH = 13;
 
 export const emptyAnswer = (rules: AnswerRules): Answer => ({ val: rules.empty, reply: '' });
 
-/** The answer after a key; nothing when the keypad refuses the key. */
+/** Returns the answer after a key, or `undefined` if the keypad refuses the key. */
 export function pressKey(
   rules: AnswerRules,
   answer: Answer,
@@ -60,7 +63,7 @@ export function pressKey(
     const val = rules.plain && text.length <= PLAIN_LENGTH ? normalizeAnswer(text) : text;
     return { val, reply: thousandSeparator(text) };
   };
-  /** Puts a key in front of the digits, behind the sign. */
+  /** Puts a key before the digits, but after the sign. */
   const inFront = (text: string) => (typed.includes('-') ? '-' : '') + text + typed.replace('-', '');
 
   switch (key) {
@@ -77,7 +80,7 @@ export function pressKey(
 
     case '.':
       if (hasDot) return undefined;
-      // In front of digits it makes another number of them.
+      // A point before the digits changes the number, so it counts immediately.
       if (rules.lateDot && order === 'right')
         return { val: /\d/.test(typed) ? inFront('.') : answer.val, reply: `.${answer.reply}` };
       if (rules.lateDot) return { ...answer, reply: `${answer.reply}.` };

@@ -10,7 +10,7 @@ import { playKey } from './sounds';
 const WIDTH = 732;
 const HEIGHT = 922;
 const FIELD = { x: 26, y: 26, width: WIDTH - 52, height: 152 };
-/** Takes its room from the field. */
+/** The note takes its height from the reply field. */
 const NOTE = { height: 56, size: 47 };
 const keys = { x: 26, y: 202, size: 158, pitch: 174 };
 
@@ -30,7 +30,7 @@ const tree: Tree = {
   ],
 };
 
-/** The keypad of the arcade games. It shows how the answer was, and has a key that plays the question once more. */
+/** Keypad of the arcade games. It shows whether the answer was right, and has a key that repeats the question. */
 export class AnswerBoxView extends Keyboard {
   static override uiView = tree;
 
@@ -52,13 +52,13 @@ export class AnswerBoxView extends Keyboard {
     this.add(this.hint, this.mark, this.hand);
   }
 
-  /** What of the result counts, below the field. */
+  /** Note below the field, which says how many places of the result count. */
   set note(words: string) {
     this.hint.words = words;
     this.keyboardReplyNode.height = FIELD.height - (words ? NOTE.height : 0);
   }
 
-  /** Empty and open for an answer. */
+  /** Clears the answer, so that the pupil can type again. */
   override reset(): void {
     super.reset();
     this.mark.visible = this.hand.visible = false;
@@ -69,7 +69,7 @@ export class AnswerBoxView extends Keyboard {
     this.stamp('common/mark-right');
   }
 
-  /** The next thing to do is to watch once more, where the question comes again. */
+  /** Marks a wrong answer. If the question comes again, a hand points at the key that repeats it. */
   showLose(comesAgain = true): void {
     this.stamp('common/mark-wrong');
     if (!comesAgain) return;
@@ -78,14 +78,14 @@ export class AnswerBoxView extends Keyboard {
     this.hand.pointAt(x + 30, y + 30);
   }
 
-  /** The right answer, to be looked at. */
+  /** Shows the right answer. */
   solve(answer: string): void {
     this.setVal(answer);
     this.hand.visible = false;
     this.stamp('common/mark-right');
   }
 
-  /** Until then the other keys type nothing. */
+  /** Whether the pupil has to repeat the question next. Until then the other keys are disabled. */
   private set isAgainNext(isNext: boolean) {
     const idle = [this.keyboardBtnAgainNode, this.keyboardBtnOkNode];
     for (const key of this.keyboardNode.children)

@@ -18,20 +18,20 @@ const { color, motion } = tokens;
 const { board } = tokens.abacus;
 const [WIDE, HIGH] = board.bead;
 const UPPER = 5;
-/** Room below the board for the rods' digits. */
+/** Height below the board for the digits of the rods. */
 const DIGITS = 74;
-/** A finger that comes down farther from a bead holds none. */
+/** Greatest distance in pixels at which a finger still holds a bead. */
 const REACH = 90;
 
-/** A bead of the virtual abacus. Line 5 is the upper one, 1 to 4 are the lower ones from the beam down. */
+/** A bead of the virtual abacus. Line 5 is the upper one. Lines 1 to 4 are the lower ones, from the beam down. */
 export class BoardBead extends Image {
   readonly initY: number;
-  /** What it counts now: nothing at rest, 1 or 5 against the beam. */
+  /** Current value: 0 at rest, 1 or 5 at the beam. */
   val = 0;
   isHeld = false;
-  /** Where it was when the finger came. */
+  /** Position when the finger came down. */
   sourceY = 0;
-  /** Beads of its rod that go with it. */
+  /** Beads of the same rod that move with it. */
   relates: BoardBead[] = [];
 
   constructor(readonly line: number) {
@@ -44,7 +44,7 @@ export class BoardBead extends Image {
     return this.line === UPPER ? this.initY + board.upperTravel : this.initY - board.lowerTravel;
   }
 
-  /** Where it belongs by what it counts. */
+  /** Position that belongs to its current value. */
   get home(): number {
     return this.val ? this.beamY : this.initY;
   }
@@ -54,28 +54,28 @@ export class BoardBead extends Image {
   }
 }
 
-/** How the digits below the rods are read. Rods count from the right. */
+/** How to read the digits below the rods. Rods are counted from the right. */
 export interface Reading {
-  /** Where the units stand; decimals follow. */
+  /** Rod of the units. The rods to its right are decimals. */
   unit: number;
-  /** A number of its own at the left, down to the rod `from`. */
+  /** A separate number at the left, which reaches down to the rod `from`. */
   quotient?: { unit: number; from: number };
 }
 
 interface Grip {
   bead: BoardBead;
-  /** From the bead's edge to the finger. */
+  /** Distance from the bead's edge to the finger. */
   offset: number;
 }
 
 /**
- * A whole abacus with all of its beads: children push them to the beam and back, with as many fingers as they like. Below
- * each rod stands its digit. Tells 'change' when beads have come to rest.
+ * A whole abacus with all its beads. Children push them to the beam and back, with as many fingers as they like. The
+ * digit of each rod is shown below it. Emits 'change' when beads have come to rest.
  */
 export class BeadBoard extends Box {
-  /** Takes no touches. */
+  /** Whether touches are ignored. */
   locked = false;
-  /** The pupil has moved beads since the board was set. */
+  /** Whether the pupil has moved beads since the board was set. */
   userAbacusStatus = false;
   protected readonly rods: readonly { box: Box; beads: readonly BoardBead[]; digit: NumberLabel }[];
   protected readonly points = new Drawing();
@@ -103,7 +103,7 @@ export class BeadBoard extends Box {
     this.showDigits();
   }
 
-  /** Units first. */
+  /** Digits of the rods, units first. */
   get digits(): number[] {
     return this.rods.map(({ beads }) => beads.reduce((sum, { val }) => sum + val, 0));
   }
@@ -115,12 +115,12 @@ export class BeadBoard extends Box {
       .replace(/^0+(?=\d)/, '');
   }
 
-  /** The middle of a rod's beads. */
+  /** Returns the horizontal centre of a rod's beads. */
   rodX(rod: number): number {
     return this.rods[rod]!.box.x + WIDE / 2;
   }
 
-  /** The colours that the settings name. */
+  /** Shows the beads in the colours of the settings. */
   setStyle(): void {
     const { style } = vabacus;
     const [marked, other] = style.split('_');
@@ -132,7 +132,7 @@ export class BeadBoard extends Box {
     });
   }
 
-  /** Puts all beads back. */
+  /** Sets all rods to 0. */
   clear(): void {
     this.setBg([]);
   }
@@ -141,7 +141,10 @@ export class BeadBoard extends Box {
     this.locked = false;
   }
 
-  /** Shows these digits, units first; whoever holds a bead loses it, a finger or a hand that shows an example. */
+  /**
+   * Shows these digits, units first. Beads that are being held are released, whether by a finger or by the hand of an
+   * example.
+   */
   setBg(digits: readonly number[], ms = 0): void {
     for (const { beads } of this.rods) for (const bead of beads) if (bead.isHeld) this.canceledBead(bead);
     this.beadTouchs.clear();
@@ -176,7 +179,7 @@ export class BeadBoard extends Box {
     if (!bead) return;
     bead.relates = [];
     if (bead.line !== UPPER) {
-      // Those between it and where it is going to have to go first.
+      // Beads that are in its way have to move first.
       const step = bead.val ? 1 : -1;
       const lower = this.beadsOf(bead).slice(0, 4);
       for (let i = bead.line - 1 + step; lower[i] && lower[i]!.val === bead.val && !lower[i]!.isHeld; i += step)
@@ -219,7 +222,7 @@ export class BeadBoard extends Box {
     this.toPlaceBead(bead, bottom - bead.y >= bead.y - top ? top : bottom);
   }
 
-  /** Lets a bead slide to one of its ends, with those that go along. */
+  /** Slides a bead to one of its two ends, together with the beads that move with it. */
   toPlaceBead(bead: BoardBead, y: number): void {
     playBead();
     for (const one of [bead, ...bead.relates]) {
@@ -234,7 +237,7 @@ export class BeadBoard extends Box {
     this.tellChange();
   }
 
-  /** Two fingers on one rod may have left a gap, which real beads can't have. */
+  /** Two fingers on one rod may have left a gap, which is impossible with real beads. */
   private closeGap(bead: BoardBead): void {
     const lower = this.beadsOf(bead).slice(0, 4);
     if (lower.some(({ isHeld }) => isHeld)) return;
@@ -251,7 +254,7 @@ export class BeadBoard extends Box {
 
   // ---- how it looks
 
-  /** Marks a bead that is moved. */
+  /** Marks a bead that is being moved. */
   selectedBead(bead: BoardBead): void {
     bead.isHeld = true;
     if (bead.children.length) return;
@@ -277,7 +280,7 @@ export class BeadBoard extends Box {
     const from = quotient?.from ?? digits.length;
     const highest = digits.findLastIndex((digit) => digit > 0);
     const rest = digits.slice(0, from).findLastIndex((digit) => digit > 0);
-    // What a division has used up is no number any more.
+    // When a division has used up its dividend, nothing is left to read there.
     const restTop = quotient && rest < 0 ? -1 : Math.max(rest, unit);
     const top = Math.max(highest, quotient?.unit ?? 0);
     const inkOf = (rod: number) => {
@@ -292,7 +295,7 @@ export class BeadBoard extends Box {
     if (quotient && quotient.from < quotient.unit) point(quotient.unit, color.sky);
   }
 
-  /** Part of a movement: beads go along their rod, to the beam or back. */
+  /** Returns an animation that moves beads along their rod, to the beam or back. */
   protected slide(beads: readonly BoardBead[], isSet: boolean, ms: number): Step {
     return together(...beads.map((bead) => to(bead, { y: isSet ? bead.beamY : bead.initY }, ms)));
   }

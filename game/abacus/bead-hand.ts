@@ -2,11 +2,11 @@ import { Box, Image, type Point } from '../../engine';
 import { withProps } from '../../engine/props';
 import type { Hand } from './fingering';
 
-/** How far a finger's flesh reaches beyond the place that it touches. */
+/** Pixels by which a finger extends beyond the touched point, and beyond its root in the hand. */
 const TIP = 18;
 const ROOT = 26;
 const RIM = 9;
-/** From the touched rod to the middle of the hand. */
+/** Distance from the touched rod to the middle of the hand. */
 const ASIDE = 122;
 
 class HandFinger {
@@ -21,7 +21,7 @@ class HandFinger {
     this.skin.set({ skin: `vabacus/${name}`, anchorX: 0.5 });
   }
 
-  /** Lays it from the hand to what it touches. */
+  /** Stretches the finger from the hand to the touched point. */
   reach(root: Point, tip: Point): void {
     const [x, y] = [tip.x - root.x, tip.y - root.y];
     const length = Math.hypot(x, y) + TIP + ROOT;
@@ -31,7 +31,7 @@ class HandFinger {
       [this.skin, 0],
     ] as const) {
       const height = length + 2 * rim;
-      // The rounded ends keep their shape.
+      // Keeps the shape of the rounded ends.
       part.set({ sizeGrid: `${60 + rim},0,40,0`, width: this.width + 2 * rim, height });
       part.set({ anchorY: (TIP + rim) / height, x: tip.x, y: tip.y, rotation });
     }
@@ -45,12 +45,15 @@ class BeadHandProps {
   thumbY = 0;
 }
 
-/** A hand whose thumb and index finger touch beads: it follows its two finger tips, in the board's places. */
+/**
+ * A hand whose thumb and index finger touch beads. It follows its two finger tips, which are set in the board's
+ * coordinates.
+ */
 export class BeadHand extends withProps(Box, BeadHandProps) {
   private readonly index = new HandFinger('index', 48);
   private readonly thumb = new HandFinger('thumb', 58);
   private readonly palm = new Image();
-  /** 1 for the right hand, whose fingers point to the left. */
+  /** 1 for the right hand, whose fingers point to the left. -1 for the left hand. */
   private readonly way: 1 | -1;
 
   constructor(readonly side: Hand) {
@@ -66,7 +69,7 @@ export class BeadHand extends withProps(Box, BeadHandProps) {
     super.drawContent();
     const { way, indexX, indexY, thumbX, thumbY } = this;
     const x = (indexX + thumbX) / 2 + way * ASIDE;
-    // A hand that spans the whole rod stands between its finger tips.
+    // If the fingers span the whole rod, the hand is between their tips.
     const y = Math.min(Math.max(indexY + 130, thumbY + 56), indexY + 260);
     this.palm.set({ x: x - way * 105, y: y - 90 });
     this.thumb.reach({ x: x - way * 48, y: y + 14 }, { x: thumbX, y: thumbY });

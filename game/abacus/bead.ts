@@ -2,32 +2,32 @@ import { Image, stopTweens, timers, tween } from '../../engine';
 import type { Picture } from '../../art/addresses';
 import { tokens } from '../../art/tokens';
 
-/** How far a bead comes along its rod when it is set. */
+/** Pixels that a bead moves along its rod when it is set. */
 const TRAVEL = 48;
 const RING_MS = 150;
 
 export interface BeadRole {
   skin: Picture;
-  /** The bead that is set on this place; without it the bead can't be touched. */
+  /** Picture of the bead that is set on this place. Without it the bead can't be touched. */
   drewSkin?: Picture;
   x: number;
   y: number;
   width: number;
   height: number;
-  /** The rod's place, counted from the right. */
+  /** Place of the rod, counted from the right. */
   columnIndex: number;
-  /** 0 = the upper bead, 1 to 4 = the lower ones from the beam. */
+  /** 0 for the upper bead, 1 to 4 for the lower ones, counted from the beam. */
   lineIndex: number;
 }
 
-/** A bead of a number, or the place for one on a board. */
+/** A bead of a number, or a place for a bead on a board. */
 export class AbacusBead extends Image {
   columnIndex = 0;
   lineIndex = 0;
   isDrew = false;
-  /** The bead that slides onto the place. It lies in a layer above all places. */
+  /** The bead that slides onto the place. It is in a layer in front of all places. */
   readonly full = new Image();
-  /** Shows for a moment that the bead was touched. */
+  /** Ring that shows for a moment that the bead was touched. */
   private readonly ring = new Image();
 
   constructor() {
@@ -50,14 +50,14 @@ export class AbacusBead extends Image {
     else this.drew();
   }
 
-  /** The bead slides to the beam. */
+  /** Slides the bead to the beam. */
   drew(): void {
     this.isDrew = true;
     if (!this.full.visible) this.full.set({ y: this.away, visible: true });
     tween(this.full, { y: this.y }, tokens.motion.snapBead);
   }
 
-  /** The bead slides away from the beam and leaves its place empty. */
+  /** Slides the bead away from the beam, which leaves its place empty. */
   drewCancel(): void {
     this.isDrew = false;
     tween(this.full, { y: this.away }, tokens.motion.snapBead, 'linear', () => {

@@ -10,7 +10,7 @@ test('taps on a rod: lower beads go together, the upper one alone', () => {
 });
 
 test('a slid bead takes those before it along and leaves the upper bead alone', () => {
-  // What the rod shows, the bead, whether it goes to the beam, and what the rod showed before the press moved it.
+  // Digit on the rod, line of the bead, whether it moves to the beam, and the digit before the press has moved beads.
   const slides = [
     [8, 3, true, 6],
     [8, 3, false, 6],

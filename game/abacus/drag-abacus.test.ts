@@ -14,11 +14,11 @@ async function open(make: () => DragAbacus) {
 test('fingers push beads to the beam and back, several at once, and the digits follow', async () => {
   const { game, abacus, bead } = await open(() => new DragAbacus());
   const by = (name: string, y: number) => ({ x: bead(name).x, y: bead(name).y + y });
-  // The third one takes those above it along.
+  // The third bead takes those above it along.
   await game.drag('c0/b3', by('c0/b3', -60));
   await game.run(300);
   expect(abacus.val).toBe('3');
-  // Less than half of the way: back to where it was.
+  // Less than half of the way, so the bead goes back.
   await game.drag('c0/b2', by('c0/b2', 30));
   await game.run(300);
   expect(abacus.val).toBe('3');
@@ -66,7 +66,7 @@ test('step by step, back, held, and shown again after the pupil has moved beads'
   await game.drag('c5/b1', { x: bead('c5/b1').x, y: bead('c5/b1').y - 90 });
   await game.run(300);
   expect(abacus.val).toBe('100021');
-  // The last step once more, and then the next one.
+  // The last step is played again, and then the next one.
   abacus.stepFingerings('next');
   await game.run(4000);
   expect([abacus.val, abacus.stepIndex]).toEqual(['28', 3]);

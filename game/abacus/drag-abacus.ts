@@ -10,7 +10,7 @@ import { workOf, type Move, type Work } from './work';
 
 const { board } = tokens.abacus;
 const BACK = 200;
-/** Milliseconds to reach the beads, to move them, and to look at them, by the pupil's speed. */
+/** Milliseconds to reach the beads, to move them, and to pause afterwards. The pupil chooses the speed. */
 const paces = {
   extremely_slow: [1000, 900, 1300],
   slow: [640, 560, 700],
@@ -20,7 +20,7 @@ const paces = {
 
 type Tips = { indexY: number; thumbY: number };
 
-/** What a hand does in one go. */
+/** One movement of a hand. */
 interface Stroke {
   beads: { bead: BoardBead; isSet: boolean }[];
   from: Tips;
@@ -28,19 +28,19 @@ interface Stroke {
 }
 
 /**
- * Works examples bead by bead, as the settings say: by itself, or step by step when somebody asks for them. Tells 'step'
- * when another step begins or is taken back, and 'complete' at the end.
+ * Works examples bead by bead, as the settings say. It runs by itself, or plays single steps on request. Emits 'step'
+ * when a step begins or is taken back, and 'complete' at the end.
  */
 export class DragAbacus extends BeadBoard {
   work?: Work;
   steps: readonly FingeringStep[] = [];
-  /** How many steps have been played. */
+  /** Number of steps that have been played. */
   stepIndex = 0;
   isExampling = false;
   isPaused = false;
   isExampleComplete = false;
   private qtext = '';
-  /** Steps that are still to be played without being asked for. */
+  /** Number of steps that will be played without another request. */
   private ahead = 0;
   private motion?: Tween;
   private readonly hands: Record<Hand, BeadHand> = { left: new BeadHand('left'), right: new BeadHand('right') };
@@ -51,18 +51,18 @@ export class DragAbacus extends BeadBoard {
     this.add(left.set({ alpha: 0 }), right.set({ alpha: 0 }));
   }
 
-  /** The step that is played now, or was played last. */
+  /** The step that is being played, or the last one that was played. */
   get step(): FingeringStep | undefined {
     return this.steps[this.motion ? this.stepIndex : this.stepIndex - 1];
   }
 
-  /** What the step is part of. */
+  /** The move to which the step belongs. */
   get move(): Move | undefined {
     const { work, step } = this;
     return work && step && work.moves[step.t];
   }
 
-  /** Where numbers stand on the rods now: a quotient grows at the left while the dividend goes. */
+  /** Where the numbers are on the rods. In a division the quotient grows at the left, while the dividend is used up. */
   override get reading(): Reading {
     const { work } = this;
     if (!work) return super.reading;
@@ -70,7 +70,7 @@ export class DragAbacus extends BeadBoard {
     const { quotient, unit: left = 0 } = moves.findLast((move) => move.quotient !== undefined) ?? {};
     const { unit } = work.moves[0]!;
     if (quotient === undefined) return { unit };
-    // At the end it has all its places, also empty ones.
+    // At the end the quotient has all its places, even empty ones.
     return { unit, quotient: { unit: left, from: this.isExampleComplete ? left - scaled(work.answer)[1] : quotient } };
   }
 
@@ -78,12 +78,14 @@ export class DragAbacus extends BeadBoard {
     return this.motion !== undefined;
   }
 
-  /** Goes on by itself, and doesn't wait for each step to be asked for. */
+  /** Whether the example runs by itself, without a request for each step. */
   get isRunning(): boolean {
     return this.isExampling && !this.isPaused && this.ahead === Infinity;
   }
 
-  /** Works a question from an empty board on. Throws what the pupil should be told when the rods can't show it. */
+  /**
+   * Works a question on an empty board. If the rods can't show it, throws an error whose message is shown to the pupil.
+   */
   playExample(question: string, isStepwise = false): void {
     const { multiply, fingering } = vabacus;
     const work = workOf(question, this.count, multiply);
@@ -104,7 +106,7 @@ export class DragAbacus extends BeadBoard {
     if (!isStepwise) this.playStep();
   }
 
-  /** An empty board, which nothing was worked on. */
+  /** Empties the board and forgets the example. */
   override clear(): void {
     this.work = undefined;
     this.isExampleComplete = false;
@@ -116,7 +118,7 @@ export class DragAbacus extends BeadBoard {
     this.motion?.pause();
   }
 
-  /** Goes on by itself, also after single steps. One that was stopped starts over. */
+  /** Lets the example run by itself, also after single steps. One that was stopped starts again. */
   resumeExample(): void {
     if (this.isExampleComplete) return;
     this.isPaused = false;
@@ -137,7 +139,7 @@ export class DragAbacus extends BeadBoard {
     for (const hand of Object.values(this.hands)) hand.alpha = 0;
   }
 
-  /** One step on or back. */
+  /** Plays one step, or takes one back. */
   stepFingerings(way: 'next' | 'back'): void {
     const { steps } = this;
     if (!steps.length) return;
@@ -145,7 +147,7 @@ export class DragAbacus extends BeadBoard {
     this.isExampling = true;
     if (way === 'next') {
       this.ahead = 1;
-      // One that was held in its middle is brought to its end first.
+      // A step that was paused in the middle is finished first.
       this.motion?.finish();
       this.ahead = 1;
       if (this.stepIndex < steps.length) this.goOn();
@@ -159,7 +161,7 @@ export class DragAbacus extends BeadBoard {
     this.emit('step');
   }
 
-  /** The pupil has moved beads: the last step is shown once more, and the next one follows. */
+  /** Restores the board after the pupil has moved beads. The last step is shown once more before the next one. */
   resetThis(): void {
     this.setBg(this.steps[Math.max(0, this.stepIndex - 1)]?.r ?? []);
     if (!this.stepIndex) return;
@@ -191,7 +193,7 @@ export class DragAbacus extends BeadBoard {
     this.emit('step');
   }
 
-  /** Neighbours of one moment are played at once, a hand each. */
+  /** Groups neighbouring actions that are played together, one by each hand. */
   private moments({ a }: FingeringStep): FingeringAction[][] {
     const moments: FingeringAction[][] = [];
     for (const action of a) {
@@ -228,7 +230,7 @@ export class DragAbacus extends BeadBoard {
     this.emit('complete');
   }
 
-  /** A hand goes to the beads, moves them, and the rod's digit follows. */
+  /** Moves a hand to the beads, then the beads, and updates the digit of the rod. */
   private playAction(action: FingeringAction): Step {
     const [reach, move] = paces[vabacus.speed];
     const hand = this.hands[action.h.startsWith('left') ? 'left' : 'right'];
@@ -236,7 +238,7 @@ export class DragAbacus extends BeadBoard {
     const places = { indexX: x, thumbX: x };
     return inTurn(
       call(() => {
-        // It comes from below, and not from where it was seen last.
+        // The hand comes from below, not from where it was last visible.
         if (!hand.alpha) hand.set({ ...places, indexY: board.height - 90, thumbY: board.height + 50 });
       }),
       ...this.strokes(action).flatMap(({ beads, from, to: end }) => [
@@ -264,7 +266,7 @@ export class DragAbacus extends BeadBoard {
     const set = beads.slice(0, 4).filter(({ val }) => val).length;
     const isUp = lower > 0;
     const moved = beads.slice(isUp ? set : set + lower, isUp ? set + lower : set);
-    // A bead is pushed from the side that it leaves.
+    // A bead is touched on the side that it moves away from.
     const touched = isUp ? moved.at(-1) : moved[0];
     const middle = board.rodTop + board.bead[1] / 2;
     const way = (bead: BoardBead, isSet: boolean, off: number): [number, number] =>
@@ -276,7 +278,7 @@ export class DragAbacus extends BeadBoard {
     const lowerWay = touched ? way(touched, isUp, isUp ? 8 : -8) : undefined;
     const upperBead = { bead: beads[4]!, isSet: upper > 0 };
     const lowerBeads = moved.map((bead) => ({ bead, isSet: isUp }));
-    /** The finger that isn't needed goes along. */
+    /** The finger that isn't needed moves along. */
     const byIndex = ([from, end]: [number, number]) => ({
       from: { indexY: from, thumbY: from + 150 },
       to: { indexY: end, thumbY: end + 150 },
@@ -302,7 +304,7 @@ export class DragAbacus extends BeadBoard {
   }
 }
 
-/** The same abacus for the head: its beads are seen only while they are moved. */
+/** The mental abacus. Its beads are visible only while they move. */
 export class AbacusMental extends DragAbacus {
   override setStyle(): void {
     super.setStyle();
@@ -319,7 +321,7 @@ export class AbacusMental extends DragAbacus {
     animate(bead, to(bead, { alpha: 0 }, 250));
   }
 
-  /** The pupil pictures the number. */
+  /** Hides the digits, because the pupil has to imagine the number. */
   protected override showDigits(): void {
     for (const { digit } of this.rods) digit.visible = false;
     this.points.visible = false;

@@ -3,7 +3,7 @@ import { planFingerings, type Fingering, type FingeringStep } from './fingering'
 
 const ways: Fingering[] = ['1', '2', '3', '4'];
 
-/** Plays the steps on beads; every move has to be one that the beads allow. */
+/** Plays the steps on beads. Each move has to be possible with real beads. */
 function play(steps: readonly FingeringStep[], rods: number): string {
   const upper = Array<number>(rods).fill(0);
   const lower = Array<number>(rods).fill(0);

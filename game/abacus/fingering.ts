@@ -1,36 +1,36 @@
 import { beadRules, rhymeOf } from '../../protocol/rhymes';
 
-/** The four ways of sharing the work between hands and fingers. */
+/** The four ways to divide the work between hands and fingers. */
 export type Fingering = '1' | '2' | '3' | '4';
 export type Hand = 'left' | 'right';
 export type Finger = 'thumb' | 'index' | 'both';
 
-/** What one hand does on one rod at one moment. */
+/** Movement of one hand on one rod at one moment. */
 export interface FingeringAction {
-  /** Hand and fingers: "left-thumb". "0" moves nothing. */
+  /** Hand and fingers, for example "left-thumb". "0" moves nothing. */
   h: '0' | `${Hand}-${Finger}`;
-  /** The moment: neighbours with the same one are played at once, by both hands. */
+  /** Moment of the action. Neighbouring actions with the same moment are played together by both hands. */
   o: number;
-  /** Counted from the units' rod. */
+  /** Index of the rod, counted from the units. */
   rod: number;
-  /** The upper bead goes to the beam (1), back (-1), or stays. */
+  /** The upper bead moves to the beam (1), moves back (-1) or stays (0). */
   upper: -1 | 0 | 1;
-  /** So many lower beads go to the beam, or back when it is negative. */
+  /** Number of lower beads that move to the beam. Negative if they move back. */
   lower: number;
 }
 
-/** One digit set, added or taken away. */
+/** Sets, adds or takes away one digit. */
 export interface FingeringStep {
   a: FingeringAction[];
   /** Digits on the rods before the step, units first. */
   r: readonly number[];
   /** Index of the term. */
   t: number;
-  /** Name of the bead rule in the words that children learn, where the step needs one. */
+  /** Name of the bead rule as children learn it, if the step needs one. */
   rule?: string;
 }
 
-/** How a rod gets from one digit to another. */
+/** Returns the bead moves that change a rod from one digit to another. */
 const moved = (from: number, to: number): Pick<FingeringAction, 'upper' | 'lower'> => ({
   upper: (Math.floor(to / 5) - Math.floor(from / 5)) as -1 | 0 | 1,
   lower: (to % 5) - (from % 5),
@@ -40,11 +40,11 @@ interface Part {
   rod: number;
   upper: -1 | 0 | 1;
   lower: number;
-  /** Carries and borrows belong to the left hand in every way. */
+  /** Whether this is a carry or a borrow. The left hand does these in all four ways. */
   carry: boolean;
 }
 
-/** Adds a digit on one rod, with all carries or borrows that follow from it. */
+/** Adds a digit on one rod. Returns the bead moves, including all carries or borrows. */
 function partsOf(digits: number[], rod: number, step: number): Part[] {
   const from = digits[rod]!;
   const sum = from + step;
@@ -57,8 +57,8 @@ function partsOf(digits: number[], rod: number, step: number): Part[] {
 }
 
 /**
- * Way 4 raises lower beads with the thumb and lowers them with the index finger; in the others they are the thumb's
- * alone. Upper beads are always the index finger's.
+ * Returns the finger for a move. The index finger moves upper beads, the thumb lower ones. Only in way 4 does the index
+ * finger also move lower beads away from the beam.
  */
 function fingerOf({ upper, lower }: Pick<Part, 'upper' | 'lower'>, way: Fingering): Finger {
   const lowerFinger = way === '4' && lower < 0 ? 'index' : 'thumb';
@@ -66,7 +66,10 @@ function fingerOf({ upper, lower }: Pick<Part, 'upper' | 'lower'>, way: Fingerin
   return lower && lowerFinger === 'thumb' ? 'both' : 'index';
 }
 
-/** Whose hand sets the digits of the first term and adds those of the others. `place` counts from the highest digit. */
+/**
+ * Returns the hand that sets the digits of the first term, and adds those of the others. `place` is counted from the
+ * highest digit.
+ */
 function handOf(way: Fingering, isFirst: boolean, place: number): Hand {
   if (way === '1') return place % 2 ? 'right' : 'left';
   if (way === '2') return 'right';
@@ -75,8 +78,10 @@ function handOf(way: Fingering, isFirst: boolean, place: number): Hand {
 }
 
 /**
- * Works a sum on the rods, digit by digit from the highest place, as a child is taught it: carries and borrows go
- * through the real bead moves. Terms are signed whole numbers in digits. Throws where the rods can't show the sum.
+ * Works a sum on the rods as children learn it: digit by digit from the highest place, with real bead moves for carries
+ * and borrows.
+ *
+ * Terms are signed whole numbers, as text. Throws an error if the rods can't show the sum.
  */
 export function planFingerings(terms: readonly string[], way: Fingering, rods: number): FingeringStep[] {
   const digits = Array<number>(rods).fill(0);
@@ -95,7 +100,7 @@ export function planFingerings(terms: readonly string[], way: Fingering, rods: n
       const rule = beadRules[rhymeOf(digits[rod]!, step)];
       const parts = partsOf(digits, rod, step);
       const isCarried = parts.length > 1;
-      // The left hand carries while the right one is still at its own rod.
+      // The left hand already carries while the right one is still at its own rod.
       if (isCarried) parts.unshift(...parts.splice(1, 1));
       const a = parts.map(({ carry, ...part }, i): FingeringAction => {
         const hand = isCarried ? (carry ? 'left' : 'right') : handOf(way, t === 0, place);

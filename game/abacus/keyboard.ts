@@ -7,12 +7,12 @@ import { bindKeys, gameKeypad, makeRoomForWords, REPLY_LEAST, REPLY_MARGIN, type
 import { inputOrder } from './order';
 import { playKey } from './sounds';
 
-/** On the free end of the reply field. */
+/** Place of the seal at the free end of the reply field. */
 const SEAL = { edge: 80, scale: 0.6 };
 
 /**
- * The keypad of the calculation, practice and level-test pages. It marks nothing: the page listens to the click of the
- * OK key, reads `val` and calls `reset` before the next question.
+ * Keypad of the pages with calculations, practice and level tests. It doesn't mark answers. The page listens to the
+ * click of the OK key, reads `val`, and calls `reset` before the next question.
  */
 export class Keyboard extends View {
   static override uiView = gameKeypad();
@@ -20,18 +20,18 @@ export class Keyboard extends View {
   declare keyboardNode: View;
   declare keyboardBg: Image;
   declare tipLabel: Label;
-  /** Where the answer is shown; pages with several answer fields point it at the one that is typed into. */
+  /** Field that shows the answer. A page with several fields sets this to the one that is being filled. */
   declare keyboardReplyNode: (Input | Label) & { text: string };
   declare keyboardBtnOkNode: Button;
 
-  /** The answer without separators; "0" while nothing is typed. */
+  /** The answer without separators, or "0" while nothing has been typed. */
   val = '0';
   private seal?: Animation;
-  /** From OK until `reset`. */
+  /** True from OK until `reset`. */
   locked = false;
-  /** What its keys do; 'typed' tells of each that changed the answer. */
+  /** Rules for what the keys do. Each key that has changed the answer emits 'typed'. */
   protected readonly rules: AnswerRules = gameRules;
-  /** The question's type, which decides on the input order. */
+  /** Returns the question's type, which decides the input order. */
   questionType: () => unknown = () => $_params.type;
 
   constructor() {
@@ -48,13 +48,13 @@ export class Keyboard extends View {
     this.display(emptyAnswer(this.rules));
   }
 
-  /** Goes on with an answer that was typed before. */
+  /** Continues with an answer that was typed before. */
   setVal(val: string): void {
     this.getInputOrder();
     this.display(val ? { val, reply: thousandSeparator(val) } : emptyAnswer(this.rules));
   }
 
-  /** Also moves the reply to the side where the digits go in. */
+  /** Returns the order in which the digits are typed. Also moves the reply to the side where they appear. */
   getInputOrder(): InputOrder {
     const order = inputOrder(this.questionType(), $_configs.userset.inputOrder);
     const reply = this.keyboardReplyNode;
@@ -63,10 +63,10 @@ export class Keyboard extends View {
   }
 
   press(key: KeyName): void {
-    // OK counts when it is let go, so that the page hears of it in the same moment.
+    // OK counts when the finger is lifted, at the same moment as for the page.
     if (this.locked || key === 'ok') return;
     const reply = this.keyboardReplyNode;
-    // An answer goes on as it was begun, also when the pupil's settings come only now.
+    // Keeps the order in which the answer was begun, even if the pupil's settings arrive only now.
     const order = reply.text ? (reply.align === 'right' ? 'right' : 'left') : this.getInputOrder();
     const answer = pressKey(this.rules, { val: this.val, reply: String(reply.text) }, key, order);
     if (!answer) return;
@@ -75,7 +75,7 @@ export class Keyboard extends View {
     playKey();
   }
 
-  /** Stamps the answer itself: the right one may stand elsewhere. `reset` takes the seal away. */
+  /** Puts a seal on the typed answer itself, because the right one may be shown elsewhere. `reset` removes the seal. */
   markAnswer(isRight: boolean): void {
     const field = this.keyboardReplyNode;
     const seal = (this.seal ??= new Animation());
@@ -86,7 +86,7 @@ export class Keyboard extends View {
   }
 
   private onClickOkBtn(): void {
-    // Other answers have the sounds of right and wrong.
+    // All other answers have the sounds of right and wrong.
     if (this.val === '0') playKey();
     this.locked = true;
   }
@@ -97,14 +97,14 @@ export class Keyboard extends View {
     field.text = reply;
     const room = { max_width: field.width - 2 * REPLY_MARGIN, min_size: REPLY_LEAST };
     quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, ...room });
-    // Every touch takes the caret away.
+    // Any touch removes the caret, so it is set again.
     if (field instanceof Input) field.focus();
     // A sign or a point alone is no answer.
     this.keyboardBtnOkNode.disabled = !/\d/.test(reply);
   }
 }
 
-/** For numbers without a sign. */
+/** A keypad for numbers without a sign. */
 export class PlainKeyboard extends Keyboard {
   static override uiView = gameKeypad({ sign: false });
 }

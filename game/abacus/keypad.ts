@@ -29,32 +29,34 @@ const looks: Record<Theme, Look> = {
   paper: { digits: color.ink, tools: color.ink, disabled: color.disabledText, reply: color.ink, note: color.inkSoft },
 };
 
-/** Each key's field name, its words and the pictures it lies on. */
+/** For each key: the part of its field name, its text, and the kind of picture behind it. */
 const keyKinds = {
   dot: ['Dot', '.', ''],
   minus: ['Minus', '-', ''],
-  /** The same key under the name that the game keypad has for it. */
+  /** The same key, under the name that the game keypad uses. */
   negative: ['Negative', '-', ''],
   clear: ['Clear', '清空', '-tool'],
   del: ['Del', '删除', '-tool'],
-  /** The question once more: it types nothing. */
+  /** Repeats the question. Types nothing. */
   again: ['Again', '重看', '-tool'],
   ok: ['Ok', '确定', '-ok'],
 } as const;
 
 export interface KeyGrid {
-  /** Rows of keys: "1", "dot", "ok"... A key that is named twice reaches over both places. */
+  /** Rows of keys: "1", "dot", "ok" and so on. A key that is named twice covers both places. */
   rows: readonly string[];
-  /** Where the first key begins, how large keys are, and from one to the next. */
+  /** Position of the first key's upper left corner. */
   x: number;
   y: number;
-  /** Where keys aren't square: width and height. */
+  /**
+   * Size of the keys, and the distance from one to the next. A pair is width and height, for keys that aren't square.
+   */
   size: number | readonly [number, number];
   pitch: number | readonly [number, number];
   theme?: Theme;
 }
 
-/** Keys in a grid. They are placed by their middles. */
+/** Creates keys in a grid. They are positioned by their centres. */
 export function keyGrid({ rows, x, y, size, pitch, theme = 'night' }: KeyGrid): Tree[] {
   const [wide, high] = typeof size === 'number' ? [size, size] : size;
   const [pitchX, pitchY] = typeof pitch === 'number' ? [pitch, pitch] : pitch;
@@ -86,7 +88,7 @@ export function keyGrid({ rows, x, y, size, pitch, theme = 'night' }: KeyGrid): 
         labelSize: kind ? 52 : type.size.key,
         labelColors: [text, text, text, look.disabled].join(),
         labelPadding: kind ? '0,8,0,8' : '0',
-        // "Enter", not "Confirm".
+        // Selects the translation "Enter" instead of "Confirm".
         ...(kind === '-ok' && { data: { TEP: 2 } }),
       },
     };
@@ -100,12 +102,14 @@ interface Area {
   height: number;
 }
 
-/** Room at both ends of the answer. */
+/** Free pixels at both ends of the answer. */
 export const REPLY_MARGIN = 40;
-/** An answer gets no smaller: of a longer one the field shows the part that is being typed. */
+/** Smallest font size of an answer. If it still doesn't fit, the field shows the part that is being typed. */
 export const REPLY_LEAST = 44;
 
-/** The field that shows the answer. It can't be typed into, so the phone's own keyboard never opens. */
+/**
+ * Creates the field that shows the answer. The pupil can't edit it directly, so the phone's own keyboard never opens.
+ */
 export const replyField = (area: Area, fontSize: number, theme: Theme = 'night'): Tree => ({
   type: 'Input',
   props: {
@@ -121,11 +125,11 @@ export const replyField = (area: Area, fontSize: number, theme: Theme = 'night')
 });
 
 export interface KeypadSettings {
-  /** sign: 删除 and 确定 in the last column, a key for the sign; plain: 删除 two rows high, no sign. */
+  /** `sign` has a key for the sign, and 确定 is two rows high. `plain` has no sign, and 删除 is two rows high. */
   keys?: 'sign' | 'plain';
   place?: 'left' | 'center' | 'right';
   theme?: Theme;
-  /** The line above the reply for answers that are rounded, hidden at first. */
+  /** Whether there is a line above the reply for answers that are rounded. It is hidden at first. */
   note?: boolean;
 }
 
@@ -134,7 +138,7 @@ const KEY_ROWS = {
   plain: ['1 2 3 clear', '4 5 6 del', '7 8 9 del', '0 dot ok ok'],
 };
 
-/** The keypad of test papers and contests: `keyboardNode` with its keys, its reply field and its background. */
+/** Creates the keypad of papers and contests: `keyboardNode` with its keys, its reply field and its background. */
 export function keypad({ keys = 'sign', place = 'right', theme = 'night', note = true }: KeypadSettings = {}): Tree {
   const [x, y, width] = [20, 340, 748];
   const reply = { x, y: y - 160, width: 710, height: 145 };
@@ -180,7 +184,7 @@ const noteLine = (name: string, text: string, area: Area, theme: Theme): Tree =>
     name,
     text,
     fontSize: 46,
-    // It stands above the panel.
+    // The line is above the panel, so its colour has to suit the screen's background.
     get color() {
       return theme === 'night' ? $_color.textColor : color.ink;
     },
@@ -190,7 +194,7 @@ const noteLine = (name: string, text: string, area: Area, theme: Theme): Tree =>
   },
 });
 
-/** The keypad of the calculation, practice and level-test pages. */
+/** Creates the keypad of the pages with calculations, practice and level tests. */
 export function gameKeypad({ sign = true, theme = 'night' }: { sign?: boolean; theme?: Theme } = {}): Tree {
   const grid = keyGrid({
     rows: ['1 2 3 clear', '4 5 6 del', '7 8 9 del', sign ? '0 dot negative ok' : '0 dot ok ok'],
@@ -230,16 +234,16 @@ export function gameKeypad({ sign = true, theme = 'night' }: { sign?: boolean; t
   };
 }
 
-/** The least that a column of keys with words takes. */
+/** Smallest width of a column of keys with words. */
 const WORDY = 146;
 const ARRANGED = {
   wide: ['1 2 3 4 5 dot clear ok', '6 7 8 9 0 minus del ok'],
   high: ['1 2 3 clear', '4 5 6 del', '7 8 9 ok', '0 dot minus ok'],
 };
-/** What a word may take of its key. */
+/** Share of a key's width that a word may take. */
 const WORD = 0.84;
 
-/** Keys, reply and ground of a keypad find their places in a part of the screen. */
+/** Places the keys, the reply and the background of a keypad in a part of the screen. */
 export function arrangeKeys(
   panel: Node,
   { x, y, width, height }: Area,
@@ -249,9 +253,9 @@ export function arrangeKeys(
   const gap = 14;
   const rows = width > height ? ARRANGED.wide : ARRANGED.high;
   const columns = rows[0]!.split(' ').length;
-  /** In the last ones stand words. */
+  /** Number of columns at the end that contain words. */
   const wordy = rows === ARRANGED.wide ? 2 : 1;
-  // What is asked of the answer has a line of its own.
+  // The note about the answer has a line of its own.
   const note = panel.child('keepDecimalsNode');
   const start = rim + (note?.visible ? 44 : 0);
   const top = start + reply + gap;
@@ -262,7 +266,7 @@ export function arrangeKeys(
   panel.child('keyboardReplyNode')?.set({ x: rim, y: start, width: width - 2 * rim, height: reply });
   note?.set({ x: rim, y: rim - 10, width: width - 2 * rim });
   const grid: KeyGrid = { rows, x: rim, y: top, size, pitch, theme };
-  // Where keys are narrow, those with digits leave room for words in the last two columns.
+  // If keys are narrow, those with digits leave more room for the words in the last columns.
   const digits = columns - wordy;
   const more = Math.max(0, WORDY - pitch[0]);
   const startOf = (column: number) =>
@@ -289,10 +293,10 @@ const keyNames: Record<string, KeyName> = {
   Ok: 'ok',
 };
 
-/** So large the words on keys are at least, before a narrow screen makes everything smaller. */
+/** Smallest font size of words on keys, before a narrow screen makes everything smaller. */
 const WORDS = 47;
 
-/** Long words need a wider last column; the digits leave it the room. */
+/** Widens the last column for long words. The digits get less room. */
 export function makeRoomForWords(panel: Node): void {
   const keys = panel.children.filter(
     (node): node is Button => node instanceof Button && /^keyboardBtn/.test(node.name),
@@ -321,8 +325,8 @@ export function makeRoomForWords(panel: Node): void {
 }
 
 /**
- * Calls the owner's method with the name of each key that is pressed. Two fingers count as two keys, however quickly they
- * follow each other.
+ * Calls the owner's method with the name of each key that is pressed. Two fingers always count as two keys, however
+ * quickly one follows the other.
  */
 export function bindKeys<O extends object>(panel: Node, owner: O, method: (this: O, key: KeyName) => void): void {
   for (const node of panel.children) {

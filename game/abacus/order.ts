@@ -8,9 +8,9 @@ const settings: Partial<Record<Family, keyof Listening['inputOrder']>> = {
   divide: 'divideName',
 };
 
-/** The order in which the pupil wants to type the answers to questions of this type. */
+/** Returns the order in which the pupil wants to type the answers to questions of this type. */
 export function inputOrder(type: unknown, chosen: Listening['inputOrder']): InputOrder {
-  // A type that names several operations belongs to the last one.
+  // If a type names several operations, the last one decides.
   const family = sortsIn(String(type)).at(-1)?.family;
   const setting = family && settings[family];
   return setting && chosen[setting] === orders[1] ? 'right' : 'left';

@@ -8,16 +8,16 @@ const { bead, pitch, margin, upperTop, lowerTop, beamY, beam, dotRadius } = toke
 const [beadWidth, beadHeight] = bead;
 const ROD = 5;
 const dot = { fill: tokens.abacus.dot, line: tokens.color.white, lineWidth: 2 };
-/** Inside the plate's frame. */
+/** Upper and lower edge of the area inside the plate's frame. */
 const FIELD = { top: 14, bottom: 181 };
 
-/** A number as a small abacus on a plate. It takes no input; its user may make it a button as a whole. */
+/** Shows a number as a small abacus on a plate. It takes no input itself, but can be used as a button. */
 export class AbacusPicture extends Box {
   readonly bg = new Image();
-  /** Colour of the beam, from the next drawing on. */
+  /** Colour of the beam. Takes effect with the next number. */
   line: string = tokens.color.woodEdge;
 
-  /** The first lower bead of the units is red, from the next drawing on. */
+  /** Whether the first lower bead of the units is red. Takes effect with the next number. */
   redUnit = false;
 
   private readonly rods = new Drawing();
@@ -36,7 +36,7 @@ export class AbacusPicture extends Box {
     if (value) this.value = value;
   }
 
-  /** The number on the beads. The page's query can fix it for all pictures. */
+  /** The number on the beads. If the page's address contains `n`, all pictures show that number instead. */
   get value(): number | string | undefined {
     return this.shown;
   }
@@ -69,13 +69,13 @@ export class AbacusPicture extends Box {
     this.bg.skin = skin;
   }
 
-  /** Also for the beads that show. */
+  /** Sets the picture of the beads, including those that are already visible. */
   setBeadSkin(skin: Picture): void {
     this.beadSkin = skin;
     for (const one of this.beads.children) (one as Image).skin = skin;
   }
 
-  /** From the next drawing on. */
+  /** Sets the colour of the beam. Takes effect with the next number. */
   setLineColor(color: string): void {
     this.line = color;
   }

@@ -1,23 +1,23 @@
 import type { Tree } from '../../engine';
 
 export interface StepperRowSettings {
-  /** Name of the row's box, and the screen's field for it. */
+  /** Name of the row's box, and of the screen's field for it. */
   name: string;
-  /** Caption at the left; it may take two lines. */
+  /** Caption at the left. It may take two lines. */
   tip: string;
-  /** First value. */
+  /** Initial value. */
   val?: string;
   x?: number;
   y?: number;
-  /** Room for the caption. */
+  /** Width of the caption. */
   tipWidth?: number;
   /** Width of the value's tag. */
   valWidth?: number;
-  /** Tiles for larger steps at both ends of the rod: 10 makes `minus10` and `plus10`. */
+  /** Buttons for larger steps at both ends of the rod: 10 makes `minus10` and `plus10`. */
   jumps?: readonly number[];
 }
 
-/** How far a caption may reach into the gap beside it. */
+/** Pixels by which a caption may extend into the gap beside it. */
 export const TIP_REACH = 10;
 const HEIGHT = 96;
 const BEAD = 104;
@@ -45,8 +45,8 @@ const jump = (name: 'minus' | 'plus', step: number, x: number): Tree => ({
 });
 
 /**
- * One row of a settings screen: the caption `tip` and, on a rod, the bead `minus`, the value `val` and the bead `plus`.
- * The screen finds them by their names inside the row's box.
+ * Creates a row of a settings screen: the caption `tip`, and on a rod the button `minus`, the value `val` and the
+ * button `plus`. The screen finds them by their names in the row's box.
  */
 export function stepperRow({
   name,
@@ -63,7 +63,7 @@ export function stepperRow({
   const tag = left + BEAD + GAP;
   const right = tag + valWidth + GAP;
   const end = right + BEAD + jumps.length * (JUMP + 2 * GAP);
-  // The largest steps stand outside.
+  // The largest steps are at the outer ends.
   const place = (i: number) => (i + 1) * (JUMP + 2 * GAP);
   return {
     type: 'Box',

@@ -1,7 +1,7 @@
 import { SApi } from '../kit/SApi';
 import type { Fingering } from './fingering';
 
-/** Colours of the beads: the marked one of every third rod, and all others. */
+/** Colours of the beads: first the marked bead on every third rod, then all others. */
 export const beadPairs = ['red_green', 'red_yellow', 'red_black', 'black_red', 'red_white'] as const;
 export const paces = ['extremely_slow', 'slow', 'middle', 'fast'] as const;
 const fingerings = ['1', '2', '3', '4'] as const satisfies readonly Fingering[];
@@ -12,7 +12,7 @@ export interface VabacusSettings {
   fingering: Fingering;
   speed: (typeof paces)[number];
   style: (typeof beadPairs)[number];
-  /** With which digit a product begins. */
+  /** Whether a multiplication begins with the highest digit or with the last one. */
   multiply: 'high' | 'low';
 }
 
@@ -23,12 +23,12 @@ const choices: { [Field in keyof VabacusSettings]: readonly VabacusSettings[Fiel
   multiply: starts,
 };
 
-/** The pupil's settings, which all pages with this abacus share. */
+/** The pupil's settings, shared by all pages with this abacus. */
 export const vabacus: VabacusSettings = { fingering: '1', speed: 'middle', style: 'red_green', multiply: 'high' };
 
 const KEY = 'user-vabacus';
 
-/** The pupil's own settings, from whichever phone. What can't be read stays as it is. */
+/** Loads the pupil's settings, which may come from another phone. Invalid values are ignored. */
 export async function loadVabacus(): Promise<void> {
   try {
     const { val } = await SApi.get_shared_val({ key: KEY });

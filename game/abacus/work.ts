@@ -2,26 +2,26 @@ import { fractionOf, isRounded, scaled } from '../../protocol/rounding';
 import { decimalText, exactSum } from '../../protocol/sums';
 import { splitQ } from '../../protocol/writing';
 
-/** Something that is set on the rods or taken off them. */
+/** A number that is set on the rods or taken away from them. */
 export interface Move {
-  /** A signed whole number, as the rods count it. */
+  /** Signed whole number, as the rods count it. */
   value: string;
-  /** Which number of the chain it belongs to. */
+  /** Index of the term to which it belongs. */
   t: number;
-  /** The rod on which its units stand. */
+  /** Index of the rod that shows its units. */
   unit: number;
-  /** Which digits give it: "20×3". */
+  /** Digits whose product it is, for example "20×3". */
   factors?: string;
-  /** What is done, where it isn't just adding or taking away. */
+  /** Name of the step, if it isn't just adding or taking away. */
   rule?: string;
-  /** It is part of a quotient, which stands on this rod and those left of it. */
+  /** Set for parts of a quotient. They are on this rod and on those to its left. */
   quotient?: number;
 }
 
-/** How a question is worked, number by number. */
+/** How to work a question, term by term. */
 export interface Work {
   terms: string[];
-  /** What is there after each term: the total, or what a division has left. */
+  /** Number on the rods after each term: the total, or what is left of a dividend. */
   totals: string[];
   answer: string;
   moves: Move[];
@@ -32,18 +32,18 @@ const NO_DIVISOR = '不能除以0';
 const TOO_LARGE = '算盘放不下这么大的数';
 const BELOW_ZERO = '算到一半比0还小，算盘拨不出来';
 
-/** What doesn't end is rounded to so many places. */
+/** Decimal places to which endless results are rounded. */
 const PLACES = 2;
 
-/** A question's numbers with their signs, however those are written. */
+/** Splits a question into its numbers with their signs. It may contain × and ÷, or * and /. */
 export const termsOf = (question: string): string[] => splitQ(question.replaceAll('×', '*').replaceAll('÷', '/'));
 const ten = (places: number) => 10n ** BigInt(places);
 
-/** A fraction above 0 with two decimals, halves upwards. */
+/** Returns a positive fraction, rounded to two decimals. Halves are rounded up. */
 const rounded = (above: bigint, below: bigint) =>
   decimalText((2n * above * ten(PLACES) + below) / (2n * below), PLACES);
 
-/** The answer of a sum, of a product or of a quotient: decimals and quotients have two places at most. */
+/** Returns the answer to a sum, product or quotient, with at most two decimal places. */
 export function calA(question: string): string {
   const terms = termsOf(question);
   if (terms.some((term) => /^[*/]/.test(term))) return rounded(...fractionOf(terms));
@@ -51,11 +51,11 @@ export function calA(question: string): string {
   return sum.startsWith('-') ? sum : rounded(...fractionOf([sum]));
 }
 
-/** A number of the chain: what it adds or takes away, in the last place that the chain has. */
+/** A term of the chain. `value` counts in the last decimal place of the whole chain. */
 interface Link extends Pick<Move, 'factors' | 'rule'> {
   sign?: '+' | '-';
   value: bigint;
-  /** A quotient's digit that is set before. */
+  /** Digit of a quotient, which is set before the value is taken away. */
   digit?: Omit<Move, 't'>;
 }
 
@@ -83,11 +83,11 @@ function sum(terms: readonly string[], answer: string): Work {
   return workWith(links, places, answer);
 }
 
-/** The digits that count, each with its place: 305 gives 300 and 5. */
+/** Returns the digits other than 0 with their place values: 305 gives 300 and 5. */
 const digitsOf = (number: bigint): bigint[] =>
   [...String(number)].map((digit, i, { length }) => BigInt(digit) * ten(length - 1 - i)).filter(Boolean);
 
-/** Digit by digit, from the highest or from the last one. */
+/** Multiplies digit by digit, from the highest digit or from the last one. */
 function product(first: string, second: string, answer: string, order: 'high' | 'low'): Work {
   const [[one, places], [other, more]] = [scaled(first), scaled(second)];
   const turned = (digits: bigint[]) => (order === 'high' ? digits : digits.reverse());
@@ -101,8 +101,10 @@ function product(first: string, second: string, answer: string, order: 'high' | 
 }
 
 /**
- * Digit by digit: how often the divisor goes in is set left of what is left, one rod apart, and taken away there. A
- * divisor's decimals are made whole first. What doesn't end is rounded.
+ * Divides digit by digit. Each digit of the quotient is set at the left, one rod away from the remainder. Its product
+ * is then taken away from the remainder.
+ *
+ * A divisor with decimals is made whole first. Endless results are rounded.
  */
 function quotient(first: string, second: string, answer: string): Work {
   const [[dividend, places], [divisor, moved]] = [scaled(first), scaled(second)];
@@ -134,7 +136,7 @@ function quotient(first: string, second: string, answer: string): Work {
   return workWith(links, unit, answer);
 }
 
-/** Whether the rods have room for all that stands on them at once. */
+/** Whether the rods have room for all numbers that are on them at the same time. */
 function fits(moves: readonly Move[], rods: number): boolean {
   let board = 0n;
   return moves.every(({ value, unit }) => {
@@ -144,8 +146,8 @@ function fits(moves: readonly Move[], rods: number): boolean {
 }
 
 /**
- * How a question is worked on an abacus with so many rods: "21+7-8", "24,*3", "7/2". Throws what the pupil should be told
- * when the beads can't show it.
+ * Returns how to work a question on an abacus with this many rods: "21+7-8", "24,*3" or "7/2". If the beads can't show
+ * it, throws an error whose message is shown to the pupil.
  */
 export function workOf(question: string, rods: number, order: 'high' | 'low' = 'high'): Work {
   const terms = termsOf(question);

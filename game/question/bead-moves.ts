@@ -1,10 +1,16 @@
 import { t } from '../kit/fit';
 import { beadPhrases } from '../kit/speech';
 
-/** A column or its beads, as the page says it. Commas would cut it into several clips. */
+/**
+ * Returns the spoken text for a column or its beads. Commas are removed, because they would split it into several
+ * clips.
+ */
 export const phrase = (key: string) => t(beadPhrases.find((one) => one.key === key)!.text).replace(/[,|]/g, ' ');
 
-/** How the beads of a number are told, from the highest place down (0) or from the units up (1). A 0 isn't told. */
+/**
+ * Returns the phrases that describe the beads of a number, from the highest place down (0) or from the units up (1).
+ * Zeros are left out.
+ */
 export function beadMoves(number: number, order: number): string[] {
   const digits = [...String(number)].map(Number);
   const places = digits.map((digit, i) => ({ digit, place: digits.length - i }));

@@ -2,24 +2,26 @@ import { Label, measureText } from '../../engine';
 import { $_color } from '../kit/contest';
 import type { Area, Room } from './layout';
 
-/** Share of a room's height that a line takes. */
+/** Height of a line, relative to the font size. */
 const LINE = 1.25;
-/** Texts of this size and more needn't be broken to become larger. */
+/** From this font size on, a text isn't broken into lines to make it larger. */
 const ENOUGH = 120;
 
-/** Another line has to make a text so much larger. */
+/** Least factor by which a further line has to enlarge a text. */
 const WORTH = 1.2;
 
-/** The size of short numbers that share the screen with others. */
+/** Largest font size of numbers that share the screen with others. */
 const PART = 300;
 
-/** Where a text may go on in the next line: before a sign, else behind a group of digits, else anywhere. */
+/**
+ * Splits a text where it may be broken into lines: before signs, otherwise after groups of digits, otherwise anywhere.
+ */
 function piecesOf(text: string): string[] {
   if (/\d[-+×÷]/.test(text)) return text.match(/[-+×÷]?[^-+×÷]+/g)!;
   return text.match(text.includes(',') ? /[^,]+,?/g : /./gs) ?? [text];
 }
 
-/** One large number, or a calculation on a line, in the middle of a room. */
+/** Shows one large number, or a calculation on one line, in the middle of a room. */
 export class BigNumber extends Label {
   constructor() {
     super();
@@ -33,7 +35,7 @@ export class BigNumber extends Label {
     });
   }
 
-  /** The size that lets every one of the texts stand on a line: numbers of one question don't change theirs. */
+  /** Returns the font size at which each of these texts fits on one line. All numbers of a question share it. */
   static sizeFor(texts: readonly string[], room: Area, largest: number): number {
     const widest = Math.max(1, ...texts.map((text) => measureText(text, { font: 'tvhand', fontSize: 100 }).width));
     return Math.floor(Math.min(largest, (room.width * 100) / widest, room.height / LINE));
@@ -43,9 +45,9 @@ export class BigNumber extends Label {
     this.set({ ...room, text, font: 'tvhand', fontSize: size, visible: true });
   }
 
-  /** One part of each of several questions at once; the one with more terms goes on alone. */
+  /** Shows one part of each question at the same time. The question with more terms continues alone. */
   static showParts(labels: readonly BigNumber[], sides: readonly string[][], rooms: readonly Room[], at: number): void {
-    // Terms don't change their size; what flashes as a whole may take several lines.
+    // All terms have one font size. A question that flashes as a whole may take several lines.
     const terms = sides.filter(({ length }) => length > 1).flat();
     const size = BigNumber.sizeFor(terms, rooms[0]!, PART);
     sides.forEach((side, i) => {
@@ -62,7 +64,10 @@ export class BigNumber extends Label {
     this.show(best.text, room, best.size);
   }
 
-  /** The lines of a long text, and their size. From a size of `enough` on it isn't broken. */
+  /**
+   * Returns the text with its line breaks, and its font size. A text that reaches the size `enough` on one line isn't
+   * broken.
+   */
   static broken(text: string, room: Area, largest: number, enough = ENOUGH): { text: string; size: number } {
     let best = { text, size: BigNumber.sizeFor([text], room, largest) };
     const pieces = piecesOf(text);

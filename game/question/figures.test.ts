@@ -105,7 +105,7 @@ test('a long sum that stays stands in several columns, a short one or one that m
     return columnsLayout(q, besideKeypad, stays).rows;
   };
   expect([rows(20, true), rows(10, true), rows(20, false)]).toEqual([10, 10, 20]);
-  // As small as the board beside the keys of a map.
+  // This area is as small as the board beside the keys of a map.
   const { rows: small } = columnsLayout('56,-6,2,9', { width: 510, height: 460 }, true);
   expect(small).toBe(4);
 });

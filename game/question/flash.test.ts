@@ -3,7 +3,7 @@ import { timers } from '../../engine';
 import { advance } from '../../engine/clock';
 import { flashAll } from './flash';
 
-/** What was on the screen, and for how long, with frames of these lengths. */
+/** Returns what was on the screen, and for how long, with frames of these lengths. */
 function watch(parts: string[], ms: number, lengths: (frame: number) => number) {
   const owner = { text: '' };
   const seen: { text: string; ms: number }[] = [];
@@ -34,7 +34,7 @@ test('hitches swallow neither a number nor the darkness between two', () => {
     for (const stall of [50, 100, 190, 400]) {
       const { texts, shortest } = watch(numbers, 200, (frame) => (frame % every ? 1000 / 60 : stall));
       expect([every, stall, texts]).toEqual([every, stall, `${numbers.join('||')}|`]);
-      // It is there for its time, give or take a frame.
+      // Each number is visible for its whole time, give or take a frame.
       expect(shortest).toBeGreaterThan(130);
     }
 });

@@ -1,4 +1,5 @@
-// What a question is: its numbers, how it is written, flashed and spoken. Every player of questions uses these.
+// Everything about questions: their numbers, and how they are written, flashed and read aloud. All pages that ask
+// questions use this.
 export { BigNumber } from './big-number';
 export * from './exact';
 export * from './flash';

@@ -1,7 +1,7 @@
-// Where the parts of a question stand that is written over several lines.
+// Layouts of questions that are written over several lines.
 import { thousandSeparator } from '../kit/format';
 
-/** The free area: all of the player, or what the keypad leaves. */
+/** The free area: the whole player, or the part that the keypad leaves. */
 export interface Area {
   width: number;
   height: number;
@@ -14,7 +14,7 @@ export interface Room extends Area {
 }
 
 export interface Layout {
-  /** Before scaling. */
+  /** Size before scaling. */
   width: number;
   height: number;
   scale: number;
@@ -22,39 +22,42 @@ export interface Layout {
   y: number;
 }
 
-/** Columns are made of digits 100 high: short ones that stay are drawn larger, and keep further from the edges. */
+/** A short column that stays is drawn up to `scale` times as large. It then keeps `edge` more pixels free. */
 const LARGE = { scale: 1.6, edge: 100 };
 
-/** The scale at which something fits, in steps of a hundredth. */
+/** Returns the scale at which something fits, rounded down to hundredths. */
 const fit = (width: number, height: number, room: Area, largest = 1): number =>
   Math.min(largest, Math.floor((100 * room.height) / height) / 100, Math.floor((100 * room.width) / width) / 100);
 
 export interface Column extends Layout {
   terms: string[];
   fontSize: number;
-  /** From one line to the next. */
+  /** Distance from one line to the next. */
   step: number;
 }
 
 export interface Columns extends Column {
-  /** So many terms stand in each column. */
+  /** Number of terms in each column. */
   rows: number;
-  /** From one column to the next. */
+  /** Distance from one column to the next. */
   pitch: number;
-  /** Where upright lines stand between the columns. */
+  /** Positions of the vertical lines between the columns. */
   lines: readonly number[];
 }
 
-/** Between two columns: numbers beside each other mustn't read as one. */
+/** Pixels between two columns, so that neighbouring numbers don't look like one. */
 const GAP = 150;
-/** A sum is torn into columns only if it would be drawn smaller than this. */
+/** A sum is only split into columns if it would be drawn smaller than this scale. */
 const SMALL = 0.5;
 
-/** How wide a term really is: points and commas are narrow. */
+/** Returns the real width of a term, in which points and commas are narrow. */
 const widthOf = (term: string, fontSize: number): number =>
   fontSize * [...term].reduce((sum, sign) => sum + (/[.,]/.test(sign) ? 0.28 : 0.6), 0);
 
-/** A long sum that stays in view stands in several columns if its digits get clearly larger by it. */
+/**
+ * Returns the layout of a sum. A long one that stays visible is split into several columns, if that makes its digits
+ * clearly larger.
+ */
 export function columnsLayout(q: string, area: Area, stays: boolean): Columns {
   const one = columnLayout(q, area, stays);
   const { terms, fontSize, step } = one;
@@ -81,7 +84,10 @@ const placeFor = (width: number, height: number, scale: number, area: Area) => (
   y: (area.height - 140 - height * scale) / 2 + 110,
 });
 
-/** A sum as a column of terms over a line. One that stays in view is made to fit, one that scrolls keeps its size. */
+/**
+ * Returns the layout of a sum as a column of terms above a line. A sum that stays visible is scaled to fit. One that
+ * scrolls keeps its size.
+ */
 export function columnLayout(q: string, area: Area, stays: boolean): Column {
   const terms = q.split(',').map(thousandSeparator);
   const longest = Math.max(...terms.map((term) => term.length));
@@ -114,7 +120,7 @@ const operands = (q: string): [string, string] => {
   return [thousandSeparator(first), thousandSeparator(second.slice(1))];
 };
 
-/** A product of two factors, one below the other. */
+/** Returns the layout of a product, with its two factors below each other. */
 export function productLayout(q: string, area: Area, stays: boolean): TwoFactors {
   const [first, second] = operands(q);
   const width = 130 + PITCH * (Math.max(first.length, second.length) + 1) + 10;
@@ -137,7 +143,7 @@ export interface Division extends TwoFactors {
   bracket: number;
 }
 
-/** A quotient: the divisor left of the bracket, the dividend under its bar. */
+/** Returns the layout of a quotient, with the divisor left of the bracket and the dividend below its bar. */
 export function divisionLayout(q: string, area: Area, stays: boolean): Division {
   const [first, second] = operands(q);
   const width = 130 + PITCH * (first.length + second.length + 1) + 10;

@@ -2,10 +2,10 @@ import { sortOf, type SortOf } from '../../protocol/sorts';
 import { isAbout, isRoundingOff, type Asked, type Settings } from '../../protocol/writing';
 import { t as say } from '../kit/fit';
 
-/** Products and quotients are rounded to it. */
+/** Decimal places to which products and quotients are rounded. */
 const PLACES = 2;
 
-/** What is to be done with a number alone. */
+/** Names of the operations on a single number. */
 export const raisedNames: Record<SortOf<'sqrt'>, string> = {
   pow2: '平方',
   pow3: '立方',
@@ -15,8 +15,8 @@ export const raisedNames: Record<SortOf<'sqrt'>, string> = {
 const isRaised = (sort: string): sort is SortOf<'sqrt'> => Object.hasOwn(raisedNames, sort);
 
 /**
- * What of the result counts, where the calculation alone doesn't say it. A number that is only heard doesn't say either
- * what is to be done with it.
+ * Returns a note about the result, such as its number of decimal places, if the calculation alone doesn't say it. For a
+ * number that is only heard, the note names the operation.
  */
 export function resultNote(question: Asked, settings: Settings = {}, isHeard = false): string {
   if (isHeard && isRaised(question.t)) return say(raisedNames[question.t]);

@@ -1,34 +1,34 @@
 import { measureText, Panel, stopTweens, timers, tween } from '../../engine';
 import { Strip, type Piece } from './strip';
 
-/** The beginning can be read before it moves, and what a finger has stopped or pulled back before it goes on. */
+/** Milliseconds before the numbers start to move, and before they go on after a finger has stopped them. */
 const START = 1200;
-/** Pixels a second. */
+/** Speed in pixels per second. */
 const PACE = 120;
 
-/** How wide a number or sum is drawn. */
+/** Returns the width of a number or sum as it is drawn. */
 export const widthOf = (text: string, fontSize = 100): number =>
   [...text].reduce((width, sign) => width + measureText(sign, { font: 'tvhand', fontSize: 100 }).width, 0) *
   (fontSize / 100);
 
 /**
- * Shows numbers in a row or column. What is longer than its room passes slowly, stops at its end and can be pulled back by
- * a finger. It emits 'read' when the end has come into view.
+ * Shows numbers in a row or column. If they are longer than the room, they move past slowly and stop at their end. A
+ * finger can pull them back. Emits 'read' when the end has become visible.
  */
 export class Passage extends Panel {
-  /** All of it has been in view. */
+  /** True once all numbers have been visible. */
   isRead = true;
   private strip?: Strip;
 
   constructor(private readonly axis: 'x' | 'y') {
     super();
     this.set({ scroll: axis, scrollBar: false, pull: 30 });
-    // It also goes on under a thumb that only rests there.
+    // The numbers also go on under a thumb that only rests there.
     for (const event of ['press', 'release'] as const) this.on(event, this, this.wait);
     this.on('move', this, this.halt);
   }
 
-  /** Where it begins: short ones stand in the middle. */
+  /** Position of the first number. Short rows and columns are centred. */
   get begins(): number {
     return this.strip?.[this.axis] ?? 0;
   }
@@ -43,13 +43,14 @@ export class Passage extends Panel {
     this.add(this.strip);
     const free = axis === 'x' ? width - this.strip.width : height - this.strip.height;
     this.strip[axis] = Math.max(0, free / 2);
+    // Set first, so that resetting the offset doesn't emit 'read'.
     this.isRead = true;
     this.offset = 0;
     this.isRead = free >= -1;
     this.scrolled();
   }
 
-  /** From the beginning to the end. */
+  /** Moves from the beginning to the end. */
   play(): void {
     this.halt();
     this.offset = 0;
@@ -71,7 +72,7 @@ export class Passage extends Panel {
     tween<Passage>(this, { offset: reach }, ((reach - offset) / PACE) * 1000);
   }
 
-  /** Only what is in view exists. */
+  /** Creates only the numbers that are visible. */
   protected override scrolled(): void {
     super.scrolled();
     const { strip, axis, offset, reach } = this;

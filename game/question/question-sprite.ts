@@ -7,7 +7,7 @@ import { Strip } from './strip';
 
 const SIZE = 180;
 const LINE = 218;
-/** The sign stands this far from the digits. */
+/** Pixels between the sign and the digits. */
 const BLANK = 60;
 
 /** A question written over several lines, as on paper. */
@@ -18,14 +18,14 @@ export class QuestionSprite extends Box {
     super();
   }
 
-  /** A question that `stays` is answered while it can be seen. */
+  /** Writes a sum as a column. A question that `stays` is visible until it is answered. */
   column(q: string, area: Area, stays: boolean): void {
     const layout = columnsLayout(q, area, stays);
     const { terms, fontSize, step, width, height, rows, pitch, lines } = layout;
     this.begin(layout);
     for (let first = 0; first < terms.length; first += rows) {
       const pieces = terms.slice(first, first + rows).map((text, i) => ({ text, at: 10 + i * step, length: step }));
-      // The last column ends where the line does.
+      // The last column ends where the line below it does.
       const right = width - 10 - pitch * Math.floor((terms.length - 1 - first) / rows);
       const strip = new Strip('y', pieces, { fontSize, color: this.color, width: right });
       if (stays) strip.reveal();
@@ -52,7 +52,7 @@ export class QuestionSprite extends Box {
     const left = width - bracket;
     this.write(first, width - 10, 30);
     this.write(second, left + 20, 30);
-    // The bracket bends to the right and goes over into the bar.
+    // The bracket curves to the right and continues as the bar.
     const bend = Array.from({ length: 13 }, (_, i) => {
       const t = i / 12;
       return [left + 32 + 2 * t * (1 - t) * 62, 236 - t * 226];
@@ -60,7 +60,7 @@ export class QuestionSprite extends Box {
     this.add(new Drawing().poly([...bend.flat(), width - 5, 10], { line: this.color, lineWidth: 7, open: true }));
   }
 
-  /** A number under a root sign; `index` 3 for a cube root. */
+  /** Writes a number under a root sign. `index` is 3 for a cube root. */
   root(q: string, index: number, area: Area): void {
     const text = thousandSeparator(q);
     const label = new NumberLabel().set({ text, fontSize: SIZE, color: this.color, x: 130, y: 20, height: 216 });
@@ -76,7 +76,7 @@ export class QuestionSprite extends Box {
     if (index > 2) this.add(new NumberLabel().set({ text: `${index}`, fontSize: 80, color: this.color, x: 20, y: 30 }));
   }
 
-  /** For one that moves: what lies between two heights of the player. */
+  /** Shows the part of a moving question that is between two heights of the player. */
   reveal(top: number, bottom: number): void {
     for (const strip of this.strips) strip.reveal((top - this.y) / this.scale, (bottom - this.y) / this.scale);
   }
@@ -87,9 +87,9 @@ export class QuestionSprite extends Box {
     this.set({ width, height, scale, x, y, visible: true });
   }
 
-  /** A text that ends at `right`. */
+  /** Writes a text that ends at `right`. */
   private write(text: string, right: number, y: number): NumberLabel {
-    // Developers try other sizes.
+    // Developers can try other sizes through the page's address.
     const fontSize = Number($_GET.fontSize) || SIZE;
     const label = new NumberLabel().set({ text, fontSize, color: this.color, y, height: 216 });
     label.x = right - label.textWidth;

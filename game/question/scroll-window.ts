@@ -1,30 +1,30 @@
 import { animate, Box, call, Drawing, stopTweens, type Node, type Step } from '../../engine';
 import type { Room } from './layout';
 
-/** Which way something moves: -1 is to the left or up. */
+/** Direction of a movement. -1 is to the left or up. */
 export type Way = readonly [axis: 'x' | 'y', sign: 1 | -1];
 
-/** A window in which a long question moves; what lies outside isn't seen. */
+/** A window in which a long question moves. Everything outside is hidden. */
 export class ScrollWindow extends Box {
   constructor() {
     super();
     this.mouseEnabled = false;
   }
 
-  /** Takes the room's place. Children stand in relation to it. */
+  /** Takes the place of the room. Children are positioned relative to it. */
   frame({ x, y, width, height }: Room): void {
     this.set({ x, y, width, height });
     this.mask = new Drawing().rect(0, 0, width, height, { fill: '#ffffff' });
   }
 
-  /** The room as children see it. */
+  /** The window's area in the coordinates of its children. */
   get inside(): Room {
     return { x: 0, y: 0, width: this.width, height: this.height };
   }
 
   /**
-   * Lets a child pass from one edge to the other. Each of its points needs `time` ms, so a child as long as the window
-   * needs twice that. Gives the time of the whole passage, which stays the same when the sizes change on the way.
+   * Moves a child from one edge to the other. Each of its points needs `time` ms, so a child as long as the window
+   * needs twice that. Returns the milliseconds of the whole passage. They stay the same if sizes change on the way.
    */
   pass(child: Node, time: number, [axis, sign]: Way, done = () => {}): number {
     const sizes = (): [size: number, length: number] =>

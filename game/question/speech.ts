@@ -1,10 +1,13 @@
 import { MOST_SPOKEN } from '../../protocol/listening';
 import { orderClips, SPEECH_SPEEDS, type SpeechSpeed } from '../kit/speech';
 
-/** `speed` as settings carry it: 1 (slow) to 4. */
+/** Converts the speed in the settings, 1 (slow) to 4, for the speech service. */
 export const speechSpeed = (speed = 2): SpeechSpeed => SPEECH_SPEEDS[speed - 1] ?? 'medium';
 
-/** Has the terms of questions read aloud: the addresses of the clips, a list for each question. */
+/**
+ * Requests clips that read the terms of questions aloud. Returns the addresses of the clips, as one list for each
+ * question.
+ */
 export async function speakQuestions(
   questions: readonly (readonly string[])[],
   spd: SpeechSpeed,

@@ -2,12 +2,12 @@ import { Box, NumberLabel, type Node } from '../../engine';
 
 export interface Piece {
   text: string;
-  /** Where it begins, in the direction of the strip, and how far it reaches. */
+  /** Start of the piece in the direction of the strip, and its length. */
   at: number;
   length: number;
 }
 
-/** Numbers in a row or column that may be many screens long: only those in view exist. */
+/** Numbers in a row or column that may be many screens long. Only the visible ones are created. */
 export class Strip extends Box {
   private readonly shown = new Map<Piece, Node>();
 

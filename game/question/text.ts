@@ -1,23 +1,23 @@
 import { thousandSeparator } from '../../protocol/digits';
 import { asksRounded, isProduct, writeLine, type Rounding } from '../../protocol/writing';
 
-/** A question on one line: "44,33,-77" gives "44+33-77 =", "12345,/5" gives "12,345 ÷ 5 =". */
+/** Writes a question on one line: "44,33,-77" gives "44+33-77 =", and "12345,/5" gives "12,345 ÷ 5 =". */
 export const formateQ = (question: string): string =>
   `${writeLine({ t: '', q: question.replace(/×/g, '*').replace(/÷/g, '/') }, '', ' ')} =`;
 
-/** A question on one line: "12345,*67" gives "12,345×67=". Sums stay as they are. */
+/** Writes a question on one line: "12345,*67" gives "12,345×67=". Sums stay as they are. */
 export function formateQues(q: string): string {
   if (isProduct(q)) return `${writeLine({ t: '', q })}=`;
   return q.includes(',') ? q : thousandSeparator(q);
 }
 
-/** Answers that are rounded follow "≈". */
+/** Replaces "=" with "≈" if the answer is rounded. */
 export function replaceEqualSign(text: string, params: Rounding): string {
   if (!asksRounded(params)) return text;
   return (params.from === 'round' && !text.includes('=') ? `${text}=` : text).replace('=', '≈');
 }
 
-/** Widths of question signs at size 55. */
+/** Widths of characters at font size 55. */
 const qpixelConfig: Record<string, number> = {
   '+': 40,
   '-': 40,
@@ -32,6 +32,6 @@ const qpixelConfig: Record<string, number> = {
   '÷': 25,
 };
 
-/** How wide a question is drawn. What isn't listed counts as a digit. */
+/** Returns the width of a question as it is drawn. Characters that aren't listed count as digits. */
 export const getQWitdh = (text: string, size = 55): number =>
   [...text].reduce((width, sign) => width + (qpixelConfig[sign] ?? 35), 0) * (size / 55);

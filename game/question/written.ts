@@ -7,19 +7,19 @@ import type { Area, Room } from './layout';
 import { QuestionSprite } from './question-sprite';
 
 const LINE_SIZE = 180;
-/** Columns of digits 100 high: short ones are shown larger. */
+/** Largest scale of a column. Its digits are only 100 high, so short columns are enlarged. */
 const LARGEST = 1.6;
 const WHOLE = { width: Infinity, height: Infinity };
 
-/** A calculation in writing: sums as a column over a line, everything else on one line. */
+/** Writes a calculation: a sum as a column above a line, anything else on one line. */
 export class WrittenQuestion extends Box {
-  /** It is read from left to right. */
+  /** Whether it is read from left to right. */
   isHorizontal = false;
   private content?: Node;
-  /** A calculation on a line, which may take several when it stands still. */
+  /** A calculation on one line. If it stands still, it may take several lines. */
   private readonly line = new BigNumber();
   private text = '';
-  /** Lays a long sum out in columns that suit a room. */
+  /** Arranges a long sum in columns that suit an area. */
   private suit?: (area: Area) => void;
   private largest = 1;
 
@@ -29,7 +29,7 @@ export class WrittenQuestion extends Box {
   }
 
   override destroy(): void {
-    // It lies in here only while it is needed.
+    // The line is only a child while it is needed, so it has to be destroyed separately.
     this.line.destroy();
     super.destroy();
   }
@@ -58,7 +58,7 @@ export class WrittenQuestion extends Box {
     this.add(sprite);
   }
 
-  /** In the middle of a room, as large as fits. One that moves may be longer than the room. */
+  /** Centres the calculation in a room, as large as possible. One that moves may be longer than the room. */
   place(room: Room, moves = false): void {
     const { content, line } = this;
     if (!content) return;

@@ -11,7 +11,7 @@ import {
 const start = { ...$_AI_cache };
 beforeEach(() => void Object.assign($_AI_cache, start));
 
-/** The next request after so many right answers in a row, or wrong ones below 0. */
+/** Returns the next request after this many right answers in a row. A negative number stands for wrong ones. */
 function after(streak: number, qparams: QuestionRequest, more: Partial<typeof start> = {}): QuestionRequest {
   const [right, wrong] = [Math.max(0, streak), Math.max(0, -streak)];
   Object.assign($_AI_cache, more, { qparams, continuityRightCount: right, continuityWrongCount: wrong });
@@ -25,7 +25,7 @@ test.each<[QuestionRequest, number, QuestionRequest, number]>([
   [{ place1: 2, place2: 3 }, -2, { place1: 3, place2: 2 }, 7],
   [{ place1: 4, place3: 2 }, 1, { place1: 2, place2: 2, place3: 2 }, 12],
   [{ place1: 2 }, -5, { place1: 2 }, 2],
-  // Terms too long to be changed stay, and nothing is remembered.
+  // Terms that are too long to be changed stay, and nothing is remembered.
   [{ place12: 3 }, 2, { place12: 3 }, 0],
 ])('all digits of %j after %i answers: %j', (qparams, streak, next, digits) => {
   expect(after(streak, qparams)).toEqual(next);

@@ -1,8 +1,11 @@
 import { random } from '../../engine';
 
-/** What the next question is to be made of: its level, the digits of its operands or terms, or how many terms of each length. */
+/**
+ * Difficulty of the next question: its level, the digits of its operands or terms, or how many terms of each length it
+ * has.
+ */
 export interface QuestionRequest {
-  /** A higher level has a smaller number. */
+  /** Higher levels have smaller numbers. */
   levelId?: number;
   /** Digits of each term. */
   place?: number;
@@ -14,15 +17,15 @@ export interface QuestionRequest {
 }
 
 const MOST_DIGITS = 20;
-/** Rounds in which terms are exchanged; where nothing can change they would never end. */
+/** Most rounds in which terms are exchanged. Without a limit, the loop would never end if nothing can be changed. */
 const MOST_ROUNDS = 1001;
 
-/** What a test that follows the pupil knows. */
+/** State of a test that adapts to the pupil. */
 export const $_AI_cache = {
   qparams: {} as QuestionRequest,
-  /** Empty before the first. */
+  /** Empty before the first question. */
   lastQparms: {} as QuestionRequest,
-  /** Right answers in a row, or wrong ones: one of them is 0. */
+  /** Number of right answers in a row, and of wrong ones. One of them is always 0. */
   continuityRightCount: 0,
   continuityWrongCount: 0,
   levelMin: 30,
@@ -31,11 +34,11 @@ export const $_AI_cache = {
   placeMax: 10,
   opMin: 1,
   opMax: 10,
-  /** Terms with so many digits stay as they are; also the most terms that a question gets one by one. */
+  /** Terms with this many digits or more stay as they are. Also the most terms that a question gets one by one. */
   maxPlace: 10,
-  /** The most terms after all of them have changed their length. */
+  /** Most terms after all terms have changed their length. */
   maxNcount: 20,
-  /** How many digits the next question is to have; 0 before the first change. */
+  /** Total number of digits in the next question, or 0 before the first change. */
   userNnum: 0,
 };
 
@@ -48,7 +51,7 @@ const countsOf = (request: QuestionRequest): [digits: number, terms: number][] =
 
 /** Makes the next question harder after right answers and easier after wrong ones. */
 export const $_AI_method = {
-  /** All digits of a question. */
+  /** Returns the total number of digits in a question. */
   getN: (request: QuestionRequest): number =>
     countsOf(request).reduce((sum, [digits, terms]) => sum + digits * terms, 0),
 
@@ -93,7 +96,7 @@ export const $_AI_method = {
     return request;
   },
 
-  /** One operand changes by one digit; which one is tried first is left to chance. */
+  /** Changes one operand by one digit. Which operand is tried first is random. */
   getParamByOp(): QuestionRequest {
     const request = lastRequest();
     const { opMin, opMax } = $_AI_cache;
@@ -105,7 +108,7 @@ export const $_AI_method = {
     return request;
   },
 
-  /** Brings the digits of all terms together nearer to what the pupil can do. */
+  /** Adapts the total number of digits to the pupil. */
   getParamByN(): QuestionRequest {
     const request = lastRequest();
     const { maxPlace, maxNcount, continuityRightCount: right, continuityWrongCount: wrong } = $_AI_cache;
@@ -125,7 +128,7 @@ export const $_AI_method = {
     const target = ($_AI_cache.userNnum || n) + (right ? change : -change);
     $_AI_cache.userNnum = Math.ceil(Math.max(2, target));
 
-    /** All terms get another length. */
+    /** Gives all terms another length. */
     const move = (from: number, to: number, share: number) => {
       const digits = Math.round(share * $_AI_cache.userNnum);
       $_AI_cache.userNnum = digits;
@@ -174,7 +177,7 @@ const lastRequest = (): QuestionRequest => {
   return { ...(Object.keys(lastQparms).length ? lastQparms : qparams) };
 };
 
-/** 1 after so many right answers in a row, -1 after so many wrong ones. */
+/** Returns 1 after at least this many right answers in a row, -1 after as many wrong ones, and otherwise 0. */
 function streak(least: number): 1 | -1 | 0 {
   const { continuityRightCount, continuityWrongCount } = $_AI_cache;
   return continuityRightCount >= least ? 1 : continuityWrongCount >= least ? -1 : 0;
@@ -182,10 +185,10 @@ function streak(least: number): 1 | -1 | 0 {
 
 // ---- how much a question is worth
 
-/** What a question of `count` terms with `place` digits each is worth; `e` is the share that counts. */
+/** Returns the score of a question with `count` terms of `place` digits each. `e` is the share that counts. */
 const scoreOf = (e: number, place: number, count: number) => 2 ** (place - 1) * (100 * count + 400) * e;
 
-/** Gives the one that is missing of score, digits and number of terms. */
+/** Returns the missing one of score, digits and number of terms. */
 export function method__mode_listen_calculateUnknown(
   e?: number,
   score?: number,
@@ -200,20 +203,20 @@ export function method__mode_listen_calculateUnknown(
 }
 
 export interface ScoreRow {
-  /** Terms. */
+  /** Number of terms. */
   n: number;
-  /** Digits of each. */
+  /** Digits of each term. */
   p: number;
   score: number;
 }
 
-/** The test that is being taken. */
+/** State of the current test. */
 export const $_mathod_cache = {
   mode: '',
   rule: '',
-  /** What the pupil can do, on the scale of the table. */
+  /** The pupil's ability, on the scale of the score table. */
   userScore: 0,
-  /** What the test is worth as credit. */
+  /** Credit that the test brings. */
   vScore: 0,
   listenConfig: { listenScoreTable: [] as ScoreRow[], maxNcCount: 10, maxPlace: 8 },
 };

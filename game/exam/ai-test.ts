@@ -12,10 +12,10 @@ import {
   type QuestionRequest,
 } from './ai-method';
 
-/** What holds until a test or a stage begins. */
+/** Initial values, which are restored when a test or a stage begins. */
 const bounds = { ...$_AI_cache };
 
-/** Counts of a slot are lists of those allowed; a request has one. */
+/** Converts a slot to a request. A slot lists all allowed counts, while a request has one. */
 const requestOf = (slot: QuestionTemplate): QuestionRequest =>
   Object.fromEntries(
     Object.entries(slot).flatMap(([name, counts]) =>
@@ -23,14 +23,14 @@ const requestOf = (slot: QuestionTemplate): QuestionRequest =>
     ),
   );
 
-/** A test whose questions follow the pupil: each is made after the answer to the one before. */
+/** A test that adapts to the pupil. Each question is created after the answer to the previous one. */
 export class AiTest {
-  /** What each question was worth, and how it was answered. */
+  /** Score of each question, and how it was answered. */
   private readonly marks: { worth: number; right: boolean; isSpare: boolean }[] = [];
-  /** Of products and quotients. */
+  /** Set for tests of products or quotients. */
   private readonly kind?: keyof typeof stages;
   private stage = -1;
-  /** Tests of sums find what the pupil can do; the others have no score. */
+  /** Whether the test measures the pupil's ability. Only tests of sums do. */
   private readonly hasScore: boolean;
 
   private constructor({ mode = '', rule = '', score = 0 }: ChapterSetting, slot: QuestionTemplate) {
@@ -48,7 +48,7 @@ export class AiTest {
     this.enter(0);
   }
 
-  /** Each stage begins anew, with numbers of its own. */
+  /** Begins the stage to which a question belongs, with numbers of its own. */
   private enter(question: number): void {
     if (!this.kind || stageAt(question) === this.stage) return;
     this.stage = stageAt(question);
@@ -58,7 +58,7 @@ export class AiTest {
     begin(Object.fromEntries((follows ?? []).map((name) => [name, sizes[name]])), { opMin: least, opMax: most });
   }
 
-  /** Digits of both numbers of a product or quotient. */
+  /** Digits of both numbers in a product or quotient. */
   private get operands(): { op1: number; op2: number } | undefined {
     if (!this.kind) return undefined;
     const { op1, op2 }: Stage = stages[this.kind][this.stage]!;
@@ -68,7 +68,7 @@ export class AiTest {
 
   static of(setting: ChapterSetting): AiTest | undefined {
     const slot = setting.templates[0] as QuestionTemplate | undefined;
-    // Those that go step by step have their questions from the start.
+    // Tests that go step by step have all their questions from the start.
     return setting.mode && slot && setting.rule !== 'order' ? new AiTest(setting, slot) : undefined;
   }
 
@@ -77,7 +77,7 @@ export class AiTest {
     const digits = qa.reduce((sum, term) => sum + term.replace(/\D/g, '').length, 0);
     const { operands, request } = this;
     const wanted = operands ? operands.op1 + operands.op2 : $_AI_method.getN(request) || digits;
-    // Right answers to a spare question prove nothing: what was asked for in vain is asked for again.
+    // A right answer to an easier spare question proves nothing, so the same difficulty is requested again.
     if (!right || digits === wanted) {
       $_AI_cache.continuityRightCount = right ? $_AI_cache.continuityRightCount + 1 : 0;
       $_AI_cache.continuityWrongCount = right ? 0 : $_AI_cache.continuityWrongCount + 1;
@@ -92,11 +92,11 @@ export class AiTest {
     return Object.keys(lastQparms).length ? lastQparms : qparams;
   }
 
-  /** A question of the present difficulty; none when the network fails. */
+  /** Requests a question of the current difficulty. Returns `undefined` if the request fails. */
   async ask(slot: QuestionTemplate, question: number): Promise<Question | undefined> {
     this.enter(question);
     const { kind, operands, request } = this;
-    // Only sums of other sizes replace the slot's own: rhymes get harder in the same numbers.
+    // Only a new size of sums replaces the slot's own. Rhymes become harder with the same numbers.
     const keepsSize = !$_AI_method.getN(request);
     const rest = Object.entries(slot).filter(([name]) => keepsSize || !/^place\d+$/.test(name));
     const asked = request.levelId
@@ -114,20 +114,21 @@ export class AiTest {
     }
   }
 
-  /** What the pupil has reached, and what that earns. */
+  /** The score that the pupil has reached, and the credit for it. */
   get result(): AiTestScore {
-    // A cut line brings easier questions, and must not take the pupil's score down.
+    // Leaves out the easier spare questions that replace failed requests. They must not lower the pupil's score.
     const followed = this.marks.filter(({ isSpare }) => !isSpare);
     const all = followed.length ? followed : this.marks;
     const mean = (marks: typeof all) => marks.reduce((sum, { worth }) => sum + worth, 0) / Math.max(1, all.length);
     const right = all.filter((mark) => mark.right);
-    // The difficulty that the pupil has found: guesses don't keep it up. With nothing right it can only go down.
+    // The score is the average difficulty that the test has reached, so a few lucky guesses don't keep it up. Without a
+    // right answer it can only go down.
     const most = right.length ? Infinity : $_mathod_cache.userScore;
-    // Only right answers earn something.
+    // Only right answers bring credit.
     return { score: Math.min(most, Math.round(mean(all))), vScore: mean(right) / 1000 };
   }
 
-  /** The test is over: the app keeps its answers and books its credit. */
+  /** Ends the test. The app stores its answers and adds the credit. */
   async saveAiTest(replies: readonly unknown[], questions: readonly Question[]): Promise<void> {
     if (!this.hasScore) return;
     const message = this.result;
@@ -146,11 +147,11 @@ function begin(qparams: QuestionRequest, own: Partial<typeof bounds> = {}): void
   Object.assign($_AI_cache, bounds, { qparams, lastQparms: {} }, own);
 }
 
-/** What is worth nearest to a score. */
+/** Returns the request whose score is nearest to this one. */
 function requestFor(score: number): QuestionRequest {
   const { listenScoreTable } = $_mathod_cache.listenConfig;
   const far = (row: { score: number }) => Math.abs(row.score - score);
-  // One number alone asks nothing.
+  // A single number is no question.
   const { n, p } = listenScoreTable.filter(({ n }) => n > 1).reduce((best, row) => (far(row) < far(best) ? row : best));
   return { [`place${p}`]: n };
 }

@@ -16,8 +16,10 @@ const defaults: Record<string, Omit<QuestionTemplate, 'group'>> = {
 };
 
 /**
- * Without a runner the page makes itself a small paper, to be tried out. The address may name the kinds
- * (`groups=watch,light`), how many questions each has (`count`) and how long an item shows (`time`).
+ * Creates a small paper for trying out the page, if no app has handed one over.
+ *
+ * The address may set the kinds (`groups=watch,light`), the number of questions for each (`count`), and for how long an
+ * item is shown (`time`).
  */
 export async function demoPaper(): Promise<Paper> {
   const groups = ($_GET.groups ?? 'memory,beadToDigit,watch,light,listen,formulaOpt').split(',').filter(isQuestionKind);

@@ -8,7 +8,10 @@ import type { Paper } from './paper';
 
 type Asked = Pick<Question, 't' | 'q' | 'a'> & Partial<Question>;
 
-/** So many numbers of up to so many digits; `totals`: asks for the total after each. */
+/**
+ * Creates a sum of this many numbers, with at most this many digits. With `totals`, the answer is the total after each
+ * number.
+ */
 function sum(count: number, digits: number, totals = false): Asked {
   const terms = Array.from({ length: count }, (_, i) => {
     const size = 10 ** ((i + digits - 1) % digits);
@@ -24,7 +27,7 @@ const number = (digits: number): Asked => {
 
 const drawn = async (game: Game) => read(await game.call('drawn', 'template'));
 const atOnce = drawn;
-/** One number after the other, with a short darkness between them. */
+/** Reads numbers that flash one after another, with a short dark moment between them. */
 async function flashed(game: Game): Promise<string> {
   const seen: string[] = [];
   for (let last = ''; !game.sees('keyboardBtnOkNode'); await game.run(30)) {
@@ -34,7 +37,7 @@ async function flashed(game: Game): Promise<string> {
   }
   return seen.join('+').replaceAll('+-', '-');
 }
-/** All of it is in the window for a while. */
+/** Reads a question that moves past. For a while all of it is in the window. */
 async function passing(game: Game): Promise<string> {
   let all = '';
   for (; !game.sees('keyboardBtnOkNode'); await game.run(100)) {
@@ -46,7 +49,7 @@ async function passing(game: Game): Promise<string> {
 
 const sums = [1, 4].flatMap((digits) => Array.from({ length: 19 }, (_, i) => sum(i + 2, digits)));
 const some = [2, 3, 5, 8, 12, 16, 20].map((count, i) => sum(count, [1, 2, 4][i % 3]!));
-/** Many numbers of one length: nothing else keeps them apart. */
+/** Many numbers of the same length. Only the space between them keeps them apart. */
 const long = [3, 4, 8].map((digits): Asked => {
   const terms = Array.from({ length: 12 }, (_, i) => Number('123456789'.slice(0, digits)) + i);
   return { t: 'plus', q: terms.join(), a: String(terms.reduce((a, b) => a + b)), col: '4' };

@@ -222,7 +222,7 @@ test('a paper made carelessly: what can be asked is asked, the rest is skipped a
   expect(game.text('endText')).toBe('2 / 7');
   expect(replies().map((reply) => reply?.r)).toEqual(['T', undefined, undefined, undefined, undefined, undefined, 'T']);
   expect(game.told('message')).toEqual([expect.stringContaining('第2, 3, 4, 5, 6题')]);
-  // Whatever kind is skipped: the server says the same as the pupil has heard.
+  // The server has to count skipped slots as the pupil was told, whatever their kind.
   const skipped: Reply = { u: '', r: 'T', m: 0 };
   for (const group of [...Object.keys(questionKinds), 'pK', 'game', 'match', 'nonsense'] as SlotKind[]) {
     const [{ r }] = [...marked([{ id: '1', ...sum }], [{ group }], [skipped])] as [Reply];
@@ -411,7 +411,7 @@ test('a mixed paper with decimals: the record holds what was typed', async () =>
     '37 F',
     '84,6.0,175,12.5 T',
   ]);
-  // The server marks it in the same way.
+  // The server marks the replies in the same way.
   const [templates, questions] = [0, 1].map((i) => slots.map((slot) => slot[i])) as [QuestionTemplate[], Question[]];
   expect([...marked(questions, templates, replies() as Reply[])]).toEqual(replies());
 });
@@ -436,12 +436,13 @@ test('a test follows the pupil: harder after right answers, easier after a wrong
   expect(digits).toEqual([10, 12, 14, 16, 14]);
   expect(game.text('endText')).toBe('4 / 5');
 
-  // From a score that was reached before; three digits alone would be worth as much.
+  // Starts from a score that was reached before. One number with three digits would have the same score, but is no
+  // question.
   const setting = { mode: 'watch', rule: 'fast', score: 1910 };
   await open(slots, { replies: { makePaper } }, setting);
   expect(asked.at(-1)!.q.split(',')).toHaveLength(6);
 
-  // Nothing right takes the score down, too, and gives none to those who have none.
+  // Without a right answer the score goes down. A pupil who has none doesn't get one.
   for (const [reached, least, most] of [
     [19_835, 1000, 15_000],
     [0, 0, 0],
@@ -482,7 +483,7 @@ test('a test of rhymes begins with direct steps and goes on to harder ones', asy
   const makePaper = ({ templates }: { templates: string }) => {
     const slots = JSON.parse(templates) as QuestionTemplate[];
     asked.push(slots[0]!.queType!.split(',')[0]!);
-    // The numbers stay small.
+    // The rhymes become harder, but the numbers stay small.
     expect(slots[0]!.place1).toEqual([3]);
     return { questions: paper(slots, seeded(asked.length)) };
   };
@@ -519,7 +520,7 @@ test('a question that does not come in time is replaced by the spare one, and ma
   }
   expect(game.text('endText')).toBe('5 / 5');
   expect(asked).toEqual(['10comes', '12comes', '14fails', '14hangs', '14comes']);
-  // Easy spare questions don't take the score down.
+  // Easy spare questions don't lower the score.
   expect(game.screen.aiTest!.result.score).toBeGreaterThan(1800);
   expect(errors.splice(0)).toHaveLength(1);
 });
@@ -565,7 +566,7 @@ test('one question is read aloud while another one flashes; each has its own ans
     20,
   );
   expect(seen.filter(Boolean)).toEqual(['30', '30', '-20']);
-  // The right one first.
+  // Answers the question on the right first.
   await game.tap('rightAnswerBox');
   await say('40');
   await say('13');

@@ -41,21 +41,21 @@ import { sizeOf, slotsOf, type Paper } from './paper';
 import { examUI, TITLE_X } from './screen';
 
 const { night } = tokens;
-/** The last seconds of a time limit are red. */
+/** Number of last seconds in which the clock is red. */
 const HURRY = 10;
 const TICK = 250;
-/** How long a question that follows the pupil may take to come; then the spare one is asked. */
+/** Milliseconds to wait for a question that adapts to the pupil. After that the spare one is asked. */
 const PATIENCE = 3000;
-/** Free at the sides of the screen. */
+/** Free pixels at the sides of the screen. */
 const EDGE = 64;
-/** A clock that leaves less to the title moves on to the screen's corner. */
+/** If the clock would leave the title less width than this, it moves to the corner of the screen. */
 const LEAST_TITLE = 300;
-/** The title's size, and the least at which it stands on one line. */
+/** Font size of the title, and the smallest one at which it stays on one line. */
 const TITLE = { size: 52, line: 38 };
-/** What the clock's pill has besides its text. */
+/** Width of the clock's pill without its text. */
 const CLOCK_EDGES = 134;
 
-/** Plays a paper: its slots one after another, marks the answers and hands them back. */
+/** Plays a paper. It presents the slots one after another, marks the answers and hands them back. */
 export class Exam extends View implements TemplateController {
   static override uiView = examUI;
 
@@ -75,28 +75,28 @@ export class Exam extends View implements TemplateController {
   readonly templateSettings: readonly QuestionTemplate[];
   readonly spans: readonly number[];
   readonly qparams: Readonly<Record<string, unknown>>;
-  /** By slot, [name, detail] for the title. */
+  /** For each slot: its name, the detail, and a shorter name for the title. */
   readonly templateInfos: readonly (readonly [name: string, detail: string, short: string])[];
   readonly replies: (Reply | undefined)[] = [];
 
   current = 0;
-  /** When the paper began; while a time limit runs, when it will be over. */
+  /** When the paper began. With a time limit, when its time will be over. */
   startTime = 0;
 
   private readonly views = new Map<string, TemplateView>();
   private readonly audios: QuestionAudios;
   readonly guide = new Trail(0.6);
   private readonly timeLimit: number;
-  /** Against the clock, which only stops for what is nobody's fault. */
+  /** Whether the paper has a time limit. Its clock then only stops for delays that aren't the pupil's fault. */
   private readonly isTimed: boolean;
   /** Milliseconds by which the paper's time is ahead of the page's. */
   private ahead = 0;
   private heldSince?: number;
   private awaySince?: number;
-  /** What was typed into a table before the app was closed. */
+  /** Contents of a table that was being filled when the app was closed. */
   private cells?: TypedCells;
   private readonly spoilt: readonly number[];
-  /** The template on the screen. */
+  /** Template of the current slot. */
   private template?: TemplateView;
   private readonly limits = new SlotLimits(
     () => this.template,
@@ -105,10 +105,10 @@ export class Exam extends View implements TemplateController {
   private questionStart = 0;
   private isAnswered = false;
   private isFinished = false;
-  /** Since the last answer. */
+  /** Resolves when the paper has been handed back. Set after the last answer. */
   private handedBack?: Promise<unknown>;
   readonly aiTest?: AiTest;
-  /** A test that follows the pupil gets its next question while right and wrong are shown. */
+  /** Loads the next question of an adaptive test, while the mark of the last answer is shown. */
   private nextQuestion?: Promise<void>;
   private loadTips?: Label;
 
@@ -132,7 +132,7 @@ export class Exam extends View implements TemplateController {
     this.isTimed = this.timeLimit > 0 || isTimed(this.templateSettings);
     this.templateInfos = this.templateSettings.map(({ group }, slot) => [
       t(kindName(group)),
-      // Where the questions follow the pupil, others come.
+      // Adaptive tests replace these questions, so their size says nothing.
       this.aiTest ? '' : sizeOf(this.questions[slot]!),
       t(shortKindName(group)),
     ]);
@@ -142,7 +142,7 @@ export class Exam extends View implements TemplateController {
     stage.on('resize', this, this.layout);
   }
 
-  /** Begins with the first slot, or where the paper was interrupted. */
+  /** Starts with the first slot, or where the paper was interrupted. */
   start(begun?: Begun): void {
     const { replies, usetime, time, cells }: Begun = begun ?? { replies: [], usetime: 0 };
     rounds.begin(this, this.isTimed);
@@ -152,12 +152,12 @@ export class Exam extends View implements TemplateController {
       if (reply) this.aiTest?.answered(reply.r === 'T', this.questions[i]!, i);
     });
     this.layout();
-    // A test's time has gone on while the app was closed.
+    // The time of a test has gone on while the app was closed.
     const away = this.timeLimit && time ? Math.max(0, clock.wall() - time) : 0;
     this.startTime = this.now + this.timeLimit - usetime - away;
     timers.loop(TICK, this, () => this.clockTimer());
     const next = replies.length;
-    // A test that was interrupted has its open question already.
+    // A test that was interrupted already has its next question.
     if (this.aiTest && !begun)
       this.playWhenCome(
         next,
@@ -167,7 +167,7 @@ export class Exam extends View implements TemplateController {
     this.clockTimer(true);
   }
 
-  /** The paper's own time. */
+  /** Current time of the paper, in milliseconds. */
   private get now(): number {
     return (this.heldSince ?? clock.now()) + this.ahead;
   }
@@ -192,7 +192,7 @@ export class Exam extends View implements TemplateController {
     this.onendTimer();
     this.holdTime(false);
     this.audios.release(this.current);
-    // What asks nothing gets no answer.
+    // Skips slots that ask nothing.
     while (slot < this.questions.length && !this.questions[slot]!.a) slot++;
     if (slot >= this.questions.length) return this.finish();
     const setting = this.templateSettings[slot]!;
@@ -204,7 +204,7 @@ export class Exam extends View implements TemplateController {
     this.placeTop();
     this.showProgress();
     this.template.start(setting, slot);
-    // No question without its keys, and no time lost by a slow line.
+    // Waits for the pictures, so that no key is missing and a slow connection costs no time.
     if (isFirst) waitForArt(() => false);
     this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
     if (!this.aiTest) void this.audios.prepareFrom(slot + this.spans[slot]!);
@@ -236,7 +236,7 @@ export class Exam extends View implements TemplateController {
     const next = this.current + marks.length;
     if (this.questions.some(({ a }, slot) => slot >= next && a)) void keepPaper(this.handedReplies(next), this.usetime);
     else {
-      // Right and wrong are still shown, but that is no working time.
+      // The mark is still shown, but that time doesn't count.
       this.holdTime(true);
       this.handedBack = this.handBack();
     }
@@ -255,11 +255,14 @@ export class Exam extends View implements TemplateController {
     void question.then(() => this.isFinished || this.play(slot));
   }
 
-  /** Puts a question of the present difficulty into a slot; the slot's own stays if that doesn't come in time. */
+  /**
+   * Replaces the question of a slot with one of the current difficulty. If that doesn't arrive in time, the slot keeps
+   * its own.
+   */
   private async follow(slot: number): Promise<void> {
     const setting = this.templateSettings[slot];
     if (!setting) return;
-    // It runs out behind the waiting sign too.
+    // This timer also runs while the loading sign is shown.
     const patience = {};
     const sleep = keepAwake(patience);
     const late = new Promise<undefined>((resolve) => timers.once(PATIENCE, patience, resolve, undefined));
@@ -269,7 +272,7 @@ export class Exam extends View implements TemplateController {
     if (!question || this.isFinished) return;
     this.questions[slot] = taken(question);
     void this.audios.prepare(slot);
-    // An interrupted test goes on with the questions that were asked.
+    // An interrupted test continues with the questions that were asked.
     void GApi.post('setPeloraQuestions', [...this.questions]);
     void GApi.post('keepTime', this.usetime);
   }
@@ -280,19 +283,19 @@ export class Exam extends View implements TemplateController {
     void GApi.post('keepTime', this.usetime);
   }
 
-  /** They belong to the table that was on the screen. */
+  /** Returns the stored cells only once, because they belong to the table that was on the screen. */
   keptCells(): TypedCells | undefined {
     const { cells } = this;
     this.cells = undefined;
     return cells;
   }
 
-  /** The question is presented again; its time runs on. */
+  /** Called when the question is presented again. Its time goes on. */
   doAgain(): void {
     this.hideTips();
   }
 
-  /** The paper is over, by its last answer or by its time. */
+  /** Ends the paper, after its last answer or when its time is over. */
   finish(isLate = false): void {
     if (this.isFinished) return;
     this.isFinished = true;
@@ -303,7 +306,7 @@ export class Exam extends View implements TemplateController {
     this.template = undefined;
     this.hideTips();
     this.clockNode.visible = this.modeNameNode.visible = this.guide.visible = false;
-    // Nobody cheers where nothing was right.
+    // Without a right answer nobody cheers.
     this.endMascot.skin = this.replies.some((reply) => reply?.r === 'T')
       ? 'common/mascot-cheer'
       : 'common/mascot-think';
@@ -312,12 +315,15 @@ export class Exam extends View implements TemplateController {
     void this.end(isLate);
   }
 
-  /** A slot that time didn't reach, or that asks nothing, has no reply; the runner knows how to count it. */
+  /** Returns the replies, with null for slots that ask nothing or weren't reached. The app knows how to count them. */
   private handedReplies(length: number): (Reply | null)[] {
     return Array.from({ length }, (_, i) => this.replies[i] ?? null);
   }
 
-  /** All that belongs to the paper, its time at the end: then the app hands it in, whatever the page still shows. */
+  /**
+   * Passes the replies, the questions and the time to the app. The app can then hand in the paper while the page is
+   * still showing something.
+   */
   private handBack(): Promise<unknown> {
     const replies = this.handedReplies(this.questions.length);
     return Promise.all([
@@ -347,7 +353,7 @@ export class Exam extends View implements TemplateController {
     void GApi.post('message', JSON.stringify({ type: 'warning', message, duration: 5000 } satisfies ToastRequest));
   }
 
-  // ---- the app in the background, or a question over the page: nothing runs on
+  // ---- pauses: the app is in the background, or a dialog covers the page
 
   override onPause(): void {
     this.awaySince ??= clock.wall();
@@ -355,11 +361,14 @@ export class Exam extends View implements TemplateController {
     this.template?.pause();
   }
 
-  /** Nothing was missed meanwhile; but a test can't be stopped by looking at something else. */
+  /**
+   * Continues with the question. In a test the time away counts, so that nobody can stop the clock by leaving the app.
+   */
   override onResume(): void {
     const away = clock.wall() - (this.awaySince ?? clock.wall());
     this.awaySince = undefined;
-    // Where only questions have a limit, no more than that is lost: a phone's date may be set meanwhile.
+    // If only questions have a time limit, no more than the current limit is lost. The phone's date may have been
+    // changed meanwhile.
     const most = this.timeLimit ? Infinity : this.limits.left;
     if (this.isTimed && this.heldSince === undefined && !this.isAnswered)
       this.ahead += Math.max(0, Math.min(away, most));
@@ -370,7 +379,10 @@ export class Exam extends View implements TemplateController {
 
   // ---- clock, title, progress
 
-  /** Counts up, or down when the paper has a time limit. `isBack`: the pupil has just come back to the paper. */
+  /**
+   * Shows the time, which counts down if the paper has a time limit. `isBack` is true if the pupil has just returned to
+   * the paper.
+   */
   clockTimer(isBack = false): void {
     const kind = this.timeLimit ? 'timeLimit' : undefined;
     const ms = kind ? this.startTime - this.now : this.now - this.startTime;
@@ -397,14 +409,14 @@ export class Exam extends View implements TemplateController {
     const [name, detail, short] = this.templateInfos[index]!;
     const { modeNameNode: node, chapterName } = this;
     const kind = detail ? withDetail(name, detail) : name;
-    // Where there is little room, it stands on two lines; what is still too long gives way.
+    // If there is little room, the title takes two lines. If it is still too long, parts of it are left out.
     const ways: [text: string, most: number, least: number][] = [
       [kind, TITLE.size, TITLE.line],
       ...(detail ? [[`${name}\n(${detail})`, TITLE.line, tokens.type.minimum] as [string, number, number]] : []),
       [name, TITLE.size, TITLE.line],
       [short, TITLE.size, 0],
     ];
-    // A part that is named after its kind says it once.
+    // If a part has the same name as its kind, the name is shown only once.
     if (chapterName && chapterName !== name)
       ways.unshift(
         [`${chapterName}_${kind}`, TITLE.size, TITLE.line],
@@ -417,7 +429,7 @@ export class Exam extends View implements TemplateController {
     }
   }
 
-  /** The clock stands at the right end of the question's part of the screen, the title has what is left. */
+  /** Places the clock at the right end of the question's area. The title gets the rest. */
   private placeTop(): void {
     const { font, fontSize } = this.timeNode;
     const clockWidth = CLOCK_EDGES + measureText(this.timeText(888), { font, fontSize }).width;
@@ -441,7 +453,7 @@ export class Exam extends View implements TemplateController {
     this.guide.show(steps, EDGE + this.leftWidth, marks);
   }
 
-  /** What a keypad leaves of the width. */
+  /** Width that a keypad leaves free. */
   private get leftWidth(): number {
     return stage.width - EDGE - 820 * narrowScale() - (stage.width > 2100 ? 40 : 0);
   }
@@ -453,7 +465,7 @@ export class Exam extends View implements TemplateController {
     for (const view of this.views.values()) view.layout();
   }
 
-  // ---- what templates ask for besides
+  // ---- other methods that templates call
 
   findAudios(index: number) {
     return this.audios.sets[index]!;
@@ -479,7 +491,7 @@ export class Exam extends View implements TemplateController {
     this.hideTips();
     const tips = new Label();
     tips.set({ name: 'loadTips', text, fontSize: 36, color: night.text, align: 'center' });
-    // Right below the question that it speaks of, and the button to hear it.
+    // Places the text right below the question, or below the button that plays it again.
     const width = this.leftWidth;
     tips.set({ x: (this.template?.btnAgainNode.x ?? EDGE + width / 2) - width / 2, y: 922, width });
     this.loadTips = tips;

@@ -7,7 +7,7 @@ import { demoPaper } from './demo';
 import { Exam } from './exam';
 import { handedOver } from './paper';
 
-/** The runner has handed over the paper and gives the start. */
+/** Called when the app has handed over the paper and the pupil can begin. */
 async function init({ chapterName }: { chapterName?: string }): Promise<void> {
   try {
     const paper = handedOver() ?? (GApi.alone ? await demoPaper() : undefined);

@@ -16,7 +16,7 @@ export interface Paper {
 
 const read = (key: string): unknown => JSON.parse(sessionStorage.getItem(key) ?? 'null');
 
-/** The paper that the runner has handed over. */
+/** Returns the paper that the app has handed over. */
 export function handedOver(): Paper | undefined {
   const questions = read(storageKeys.setPeloraQuestions);
   const setting = read(storageKeys.setPeloraChapterSetting) as ChapterSetting | null;
@@ -25,8 +25,8 @@ export function handedOver(): Paper | undefined {
 }
 
 /**
- * How large the question's numbers are: "2位5笔", "1-3位5笔"; of products and quotients the digits of each, of a number
- * alone its digits, of a table its rows and columns.
+ * Describes the size of a question's numbers: "2位5笔" or "1-3位5笔" for a sum. Products and quotients give the digits of
+ * each number, a single number its digits, and a table its rows and columns.
  */
 export function sizeOf({ q, row, col }: Question): string {
   if (row && col && !q) return [row, col].map((heads) => heads.split(',').length).join('×');
@@ -44,11 +44,13 @@ export function sizeOf({ q, row, col }: Question): string {
 export interface Slots {
   questions: PaperQuestion[];
   templates: QuestionTemplate[];
-  /** Slots whose question can't be asked. They are left as slots that ask nothing. */
+  /** Slots whose question can't be asked. They become slots that ask nothing. */
   spoilt: number[];
 }
 
-/** The slots of a paper, ready to be played: copies, so that nothing of a page gets back into it. */
+/**
+ * Returns the slots of a paper, ready to be played. They are copies, so that the page never changes the paper itself.
+ */
 export function slotsOf({ questions, setting }: Paper): Slots {
   const slots = questions.map((_, i): QuestionTemplate => {
     const slot = setting.templates[i] as Partial<QuestionTemplate> | undefined | null;

@@ -4,7 +4,7 @@ import { goldButton } from '../play/question-kinds/screen';
 
 const { night } = tokens;
 
-/** The shell's back button stands left of the title. */
+/** Leaves room for the shell's back button to the left of the title. */
 export const TITLE_X = 180;
 
 export const examUI: Tree = {

@@ -5,7 +5,7 @@ import { answer, begin, openContest } from '../../tests/headless/contest';
 import { tableSums } from '../../protocol/sums';
 import { roomOf } from '../../tests/headless/rooms';
 
-/** The first slot that a kind has in the class's own contest. */
+/** Returns the first slot of a kind in the class's own contest. */
 const firstOf = (group: string) => {
   const { parts, templates } = roomOf('light').settings;
   return slotsOf(parts, templates).findIndex((slot) => slot.group === group);
@@ -33,7 +33,7 @@ test('parts with lives; props fly both ways, and the stock falls by one', async 
   await pass(6700);
   expect(game.value('slots', 'current')).toBe(0);
 
-  // Nobody is chosen yet: the ranking opens, and a tap there chooses.
+  // Nobody has been chosen, so the ranking opens. A tap there chooses somebody.
   await game.tap('obj_2');
   expect(game.texts()).toContain('请选择选手');
   await game.tap('李思源');
@@ -45,7 +45,7 @@ test('parts with lives; props fly both ways, and the stock falls by one', async 
   expect(game.text('obj_2/nt')).toBe('1');
   expect(game.text('obj_2/num')).toBe('9');
 
-  // What somebody else has sent in another form does no harm.
+  // Malformed data from other players is ignored.
   thrown = [
     { id: 1, relatePkRoomJson: 'rose' },
     { id: 2, relatePkRoomJson: '{"propId":4,"playerId":1}' },
@@ -53,7 +53,7 @@ test('parts with lives; props fly both ways, and the stock falls by one', async 
   ];
   room.room.tellProp(1);
   await pass(600);
-  // Nothing lies on what is flashed.
+  // Nothing covers a number while it is flashed.
   expect(game.sees('thrown4')).toBe(false);
   await game.until(() => game.sees('thrown4'), 'the tomato', 100);
   await pass(10_000);
@@ -61,7 +61,7 @@ test('parts with lives; props fly both ways, and the stock falls by one', async 
 
   for (let i = 0; i < 3; i++) {
     await answer(contest, i !== 1);
-    // The next sum flashes.
+    // Waits while the next sum is flashed.
     await pass(3500);
   }
   await contest.reload();
@@ -94,7 +94,7 @@ test('what is typed into a table outlives a reload', async () => {
   await contest.reload();
   await pass(500);
   expect(cells()).toEqual(before);
-  // The cell that was being filled goes on.
+  // The cell that was being filled can be continued.
   await type(contest.game, '5');
   expect(contest.game.texts()).toContain('345');
 });
@@ -116,7 +116,7 @@ test('a filled table can be corrected until the next one is asked for; the end o
   const points = () => contest.game.text('l_rank0/score');
   const columns = contest.game.value<{ q: string }[]>('slots', 'questions').map(({ q }) => q.split(','));
   const sums = [...tableSums(columns.slice(0, 3)).values()];
-  // The last one is wrong at first, and zeros in front make none of them wrong.
+  // The last sum is wrong at first. Leading zeros don't make the others wrong.
   for (const [i, sum] of sums.entries()) await enter(i < sums.length - 1 ? sum.replace(/^(-?)/, '$10') : '999');
   await pass(1500);
   expect(points()).toBe('0');
@@ -210,7 +210,7 @@ test('a line that is cut between the last part and the result starts nothing aga
   await begin(contest);
   const { game, pass } = contest;
   expect(game.sees('speedText')).toBe(true);
-  // After the last part nobody is hit any more.
+  // After the last part nothing can be thrown any more.
   while (game.sees('bar')) await pass(100);
   contest.cut();
   await pass(6000);
@@ -228,7 +228,7 @@ test('children set the pace of what goes by, and choose results before they type
   expect(game.text('speedText')).toBe('1.5秒');
   await game.tap('btn_left_big', 'btn_left_big');
   expect(game.text('speedText')).toBe('0.1秒');
-  // The first number goes as it came.
+  // The first number keeps its old speed.
   await pass(1400);
   const { o } = game.value<{ o: string }>('slots', 'question');
   expect(game.texts()).toEqual(expect.arrayContaining(o.split(',')));

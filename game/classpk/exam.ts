@@ -32,15 +32,20 @@ import { PropTargets } from './prop-targets';
 import { LessonWall, Wall } from './teacher';
 
 const TICK = 200;
-/** Shorter than this isn't worth a countdown. */
+/** A shorter wait than this many milliseconds has no countdown. */
 const SOON = 400;
-/** So long after its time nothing was heard of the next step; a line that seems to be there may only be slow. */
+/**
+ * Milliseconds after which the page opens the next step itself, if the room hasn't. Longer while there seems to be a
+ * connection, because it may only be slow.
+ */
 const UNHEARD = { cut: 1000, slow: 5000 };
-/** Hearts and props at the lower edge; on narrow screens the keys end above them. */
+/** Size of the bar with hearts and props at the lower edge. On narrow screens the keys end above it. */
 const BAR = { high: 124, edge: 8, least: 0.7 };
 const PROPS_SCALE = 0.85;
 
-/** The class contest page's controller: opens the room's steps in its game; players, time, lives and props around it. */
+/**
+ * Controls the class contest page: opens the room's steps in its game, with players, time, lives and props around it.
+ */
 export class Exam extends ContestView {
   readonly viewNode = new Box();
   game?: ClassGame;
@@ -53,17 +58,17 @@ export class Exam extends ContestView {
   private hearts?: Hearts;
   private props?: PropBox;
   private waiting?: Waiting;
-  /** On a teacher's page. */
+  /** Only on a teacher's page. */
   private wall?: Wall;
   private plan?: RoundPlan;
   private steps: readonly StepPlan[] = [];
-  /** The one that is open. */
+  /** The step that is open. */
   private step?: StepPlan;
-  /** When its time runs out, in server time. */
+  /** Server time at which the open step ends. */
   private until = Infinity;
-  /** Where the keypad ends, as far as was seen. */
+  /** y at which the keypad ended when it was last visible. */
   private keysEnd = stage.height;
-  /** The last slot that somebody has answered of each step, by its first one. */
+  /** The last slot that anybody has answered in each step, by the step's first slot. */
   private readonly reached = new Map<number, number>();
   private isOn = false;
   private isReviewing = false;
@@ -82,13 +87,13 @@ export class Exam extends ContestView {
     contest.on('rank', this, this.updateRank);
     contest.on('step', this, this.onStep);
     contest.on('answered', this, this.onAnswered);
-    // Else its last step has an end of its own.
+    // Without a teacher's wish, the round ends with the end of its last step.
     contest.on('over', this, (byTeacher) => byTeacher && this.isPlaying && this.close());
     contest.on('prop', this, () => void this.props?.getRoomPropData());
-    // What was thrown while the line was down.
+    // Loads what was thrown while the connection was lost.
     contest.on('line', this, (isThere) => isThere && void this.props?.getRoomPropData());
     stage.on('resize', this, this.layout);
-    // How many heads have room.
+    // The screen's width decides how many heads are shown.
     stage.on('resize', this, this.updateRank);
   }
 
@@ -101,7 +106,7 @@ export class Exam extends ContestView {
     this.game = game;
     this.steps = stepsOf(plan.parts, game.templates);
     this.reached.clear();
-    // After a reload: what the phone holds was answered.
+    // After a reload, restores the answers that are stored on the phone.
     for (const { slot, ua } of answersKept()) game.marks.set(slot, game.markOf(slot, ua));
     game.on('answer', this, this.onAnswer);
     game.on('done', this, this.wait);
@@ -123,7 +128,7 @@ export class Exam extends ContestView {
   protected override close(): void {
     this.isOn = false;
     timers.clear(this);
-    // What it announces doesn't come any more.
+    // Stops an announcement, because the next part won't come any more.
     this.notice.stop();
     this.game?.close();
     this.rankPanpel.hide();
@@ -137,7 +142,7 @@ export class Exam extends ContestView {
   protected override get lineTipPlace() {
     const { game, props } = this;
     if (!props) return game?.lineTipPlace;
-    // Without a line nothing can be thrown.
+    // The tip may cover the props, because nothing can be thrown without a connection.
     const { x, y } = props.toStage(props.width / 2, props.height);
     return { middle: x, foot: y };
   }
@@ -145,7 +150,7 @@ export class Exam extends ContestView {
   protected override makeResult(rows: readonly FinishedRow[]): ResultView {
     this.clear();
     if (isWall()) {
-      // Pairs can't be asked on the blackboard.
+      // Pairs can't be shown on the blackboard, so there is no review.
       const hasReview = !asksPairs(this.plan!.templates[0]!.group);
       const dialog = $_RANK.pkType === 1 ? new OverDialog(rows, undefined, hasReview) : teamsOver(rows);
       return dialog.on('review', this, this.review);
@@ -153,13 +158,16 @@ export class Exam extends ContestView {
     return $_RANK.pkType === 1 ? new RankEnd(rows) : new RankEnd2(rows);
   }
 
-  /** The app shows a child the class's ranking, with the own mistakes. A teacher goes on with the next round. */
+  /**
+   * Leaves the result. The app then shows a child the class's ranking and their own mistakes. A teacher continues with
+   * the next round.
+   */
   protected override resultIsSeen(): void {
     if (GApi.alone || isWall()) this.leaveResult();
     else void GApi.post('goFinish');
   }
 
-  /** The class goes through the questions; the back button leads to the ready room. */
+  /** Lets the class go through the questions. The back button then leads to the ready room. */
   private review(): void {
     this.leaveResult();
     this.showRoom(false);
@@ -202,10 +210,10 @@ export class Exam extends ContestView {
     const { game } = this;
     if (!this.isOn || !game) return;
     const isSame = this.step?.first === step.slot;
-    // A busy phone may hear of the next step before it notices that the time is up.
+    // A busy phone may receive the next step before it notices that the time is up.
     if (this.step && !isSame && serverClock.getDateTimeCurrent() >= this.until) this.timeUp();
     this.until = step.until;
-    // After a break of the line the room says again what is open: nothing that is typed may go.
+    // After a reconnect the room sends the open step again, but what is typed must stay.
     if (isSame) return;
     this.step = undefined;
     timers.clear(this, this.open);
@@ -213,12 +221,12 @@ export class Exam extends ContestView {
     game.close();
     game.tell(step);
     const plan = this.steps.find(({ first }) => first === step.slot);
-    // Nobody is hit any more.
+    // After the last step nothing can be thrown any more.
     if (!plan) return void (this.bar.visible = false);
     const left = step.from - serverClock.getDateTimeCurrent();
     if (left < SOON) return this.open(plan);
     const { group } = game.templates[plan.first]!;
-    // Only parts are announced: the next of single questions just comes.
+    // Only parts are announced. Single questions follow without a notice.
     if (isClocked(group)) return timers.once(left, this, this.open, plan);
     void this.notice.show(kindName(group), true, false, left / 1000).then(() => this.game === game && this.open(plan));
   }
@@ -236,7 +244,7 @@ export class Exam extends ContestView {
     if (!isRight) this.showLives();
   }
 
-  /** After a reload the server knows more answers than this page. */
+  /** Notes answers that only the server knows, for example after a reload. */
   private onAnswered(slots: readonly number[]): void {
     for (const slot of slots) if (this.game && !this.game.marks.has(slot)) this.game.marks.set(slot, 'given');
   }
@@ -253,7 +261,10 @@ export class Exam extends ContestView {
     this.layBar();
   }
 
-  /** Everything of this step is answered, the others aren't done yet. After a single question the game itself waits. */
+  /**
+   * Lets the mascot wait with a player who has answered everything in this step before the others. After a single
+   * question the game itself shows that.
+   */
   private wait(): void {
     const { game } = this;
     if (this.waiting || !this.isOn || !this.step || !game || isWall() || isClocked(game.templates[0]?.group)) return;
@@ -283,10 +294,10 @@ export class Exam extends ContestView {
     handInAt(this.until, () => this.game?.timeUp());
   }
 
-  /** The room says when the next step opens. Without a line the page's own clock does. */
+  /** Opens the next step by the page's own clock, if the room hasn't done so in time. */
   private goOnAlone(last: ContestStep): void {
     const { steps, game } = this;
-    // Behind the last step there is none: its result is on the way.
+    // After the last step there is no next one, because the result follows.
     const next = steps.find(({ first }) => first > last.slot);
     const kindOf = (slot: number) => game!.templates[slot]?.group;
     const since = last.until + stepPause(kindOf(last.slot));
@@ -313,7 +324,7 @@ export class Exam extends ContestView {
     this.bar.add(props);
   }
 
-  /** The keys are needed again, and nobody is chosen any more. */
+  /** Closes the ranking, because the keys are needed again, and forgets the chosen player. */
   private thrown(): void {
     this.rankPanpel.clearSelected();
     this.rankPanpel.hide();
@@ -330,7 +341,7 @@ export class Exam extends ContestView {
     if (this.wall) return this.wall.toggleRank();
     if (this.rankPanpel.visible) return this.rankPanpel.hide();
     const { game, props, bar } = this;
-    // What can be thrown, and what is asked, stays free.
+    // Leaves the props and the question free.
     const end = props && !game?.propsAt ? bar.y - 12 : (game?.answersFrom ?? stage.height - 40);
     this.rankPanpel.updateData(end - this.rankTop);
     this.layout();
@@ -338,7 +349,7 @@ export class Exam extends ContestView {
 
   private updateRank(): void {
     const own = ownRow();
-    // In pairs only the other one is seen.
+    // In a contest of pairs only the opponent is shown.
     const isNear = ({ group }: StudentRankRow) => $_RANK.pkType !== 1 || !own?.group || group === own.group;
     const others = playersRanked().filter((row) => row.id !== own?.id && isNear(row));
     const { width } = stage;
@@ -374,7 +385,7 @@ export class Exam extends ContestView {
 
   private layout(): void {
     const side = sideEdge();
-    // At the edge is the music's button.
+    // On a teacher's page, the music button is at the edge.
     this.btnRank.set({ right: isWall() ? 172 : side, y: 32 });
     this.rankPanpel.set({ right: side, y: this.rankTop });
     this.layRank();
@@ -395,7 +406,7 @@ export class Exam extends ContestView {
     props?.set({ x: from, y: 0 });
     if (game?.propsAt) {
       const taken = PROPS_SCALE * wide;
-      // They make room for the ranking.
+      // The props make room for the ranking.
       const free = this.rankPanpel.visible ? width - side - this.rankPanpel.width - 20 : width;
       const x = Math.min((width - taken) / 2, free - taken);
       return void bar.set({ x, y: game.propsAt, scale: PROPS_SCALE });

@@ -18,7 +18,7 @@ const steps = [
 
 const kept = new RoundCache<{ Seconds: number }>('flashSpeed', ['Seconds']);
 
-/** For how many seconds each flashed number shows. Emits 'change' (seconds). */
+/** Lets the child choose for how many seconds each flashed number is shown. Emits 'change' (seconds). */
 export class FlashSpeed extends Box {
   private readonly speedText = new Text();
   private seconds = 1;
@@ -37,7 +37,7 @@ export class FlashSpeed extends Box {
     this.clickSpeed(0);
   }
 
-  /** After a reload: what was chosen in this round. */
+  /** Restores the choice made in this round, after a reload. */
   recall(): void {
     const { Seconds: seconds } = kept.kept() ?? {};
     if (seconds) this.clickSpeed(seconds - this.seconds);

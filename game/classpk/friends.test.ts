@@ -29,7 +29,7 @@ test('fish with the same result are friends; others say theirs, and nobody is wi
   expect(game.text(`fish${one.slot}/num`)).toBe(one.question.a);
   await pass(1100);
   expect(game.text(`fish${one.slot}/num`)).toMatch(/\d[+-]\d/);
-  // They are shy for a moment.
+  // The fish can't be tapped for a moment.
   for (const { x, y, pair } of fishes()) if (pair === one.pair) await game.press({ x, y }).release();
   await pass(1000);
   expect(points()).toBe('0');
@@ -46,7 +46,7 @@ test('fish with the same result are friends; others say theirs, and nobody is wi
   await pass(1000);
   expect(fishes()).toHaveLength(8);
 
-  // The chosen one has swum away when its friend is found.
+  // The chosen fish has swum away when its friend is found.
   const [far, friend] = fishes() as [Fish, Fish];
   await tap(far);
   await contest.game.until(() => !contest.game.sees(`fish${far.slot}`), 'an empty place');

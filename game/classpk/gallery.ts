@@ -14,13 +14,13 @@ const recordList = [1, 2, 3, 4, 5].map((propId) => ({
   relatePkRoomJson: JSON.stringify({ propId, playerId: 1 }),
 }));
 
-/** Taps the right option, or another one. */
+/** Taps the right option, or a wrong one. */
 async function choose({ game, pass }: Stand, isRight = true, wait = 400): Promise<void> {
   await game.tap(optionOf((await game.call('value', 'game', 'question')) as Question, isRight));
   await pass(wait);
 }
 
-/** One part of the class's own contest, by its template. */
+/** Scene with one part of the class's own contest, chosen by its template. */
 const lesson = (name: string, temIndex: number, play: (stand: Stand) => Promise<unknown>) =>
   roomScene(
     name,
@@ -32,7 +32,7 @@ const lesson = (name: string, temIndex: number, play: (stand: Stand) => Promise<
     },
   );
 
-/** Things come flying until `seen` is there. */
+/** Scene in which things are thrown until `seen` is visible. */
 const thrown = (name: string, room: RoomName, seen: string, play: (stand: Stand) => unknown = () => {}) =>
   roomScene(name, room, { page, replies: { ...replies, getRoomPropData: { recordList } } }, async (stand) => {
     await begin(stand);

@@ -8,20 +8,20 @@ import { writeCalculation } from '../question';
 import { lastGiven } from './heads';
 import type { Landing } from './props';
 
-/** Where a game may draw: below the players, above the screen's edge. */
+/** Upper edge in px of the part of the screen that a game may use. The players are above it. */
 export const TOP = 170;
-/** Milliseconds: nobody wins by tapping whatever comes next. */
+/** Milliseconds without a question after two mistakes in a row, so that nobody wins by tapping at random. */
 export const BLIND = 6000;
 
 /**
- * A way to play the class's questions. The page opens a step (a part, or a single question) and closes it again; in
- * between the game asks its slots at its own pace. Emits 'answer' (slot, isRight) after each answer, and 'done' when all
- * slots of the step are answered.
+ * A game that asks the class's questions. The page opens a step (a part, or a single question) and closes it again. In
+ * between, the game asks the step's slots at its own pace. Emits 'answer' (slot, isRight) after each answer, and 'done'
+ * when all slots of the step are answered.
  */
 export abstract class ClassGame extends View {
   readonly questions: readonly Question[];
   readonly templates: readonly ContestTemplate[];
-  /** What was answered, by slot. Those that only the server knows of are "given". */
+  /** Marks of the answers by slot. "given" if only the server has the answer. */
   readonly marks: Map<number, Mark> = new Map();
   private since = 0;
 
@@ -32,11 +32,11 @@ export abstract class ClassGame extends View {
     this.set({ name: 'game', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
   }
 
-  /** These slots can be answered now; some of them may have been, before a reload. */
+  /** Opens these slots for answers. Some may have been answered before a reload. */
   abstract open(first: number, end: number, lifes: number): void;
-  /** No more answers: another step comes, or the round is over. */
+  /** Accepts no more answers, because another step comes or the round is over. */
   abstract close(): void;
-  /** The step's time has run out. */
+  /** Called when the step's time has run out. */
   timeUp(): void {
     this.close();
   }
@@ -44,40 +44,43 @@ export abstract class ClassGame extends View {
   /** Milliseconds that the game needs at the end of a round, before the result covers it. */
   readonly farewell?: number;
 
-  /** Where the mascot waits with who is done: beside what the scene still shows. */
+  /** Where the mascot waits with players who have finished. It leaves visible what the scene still shows. */
   readonly waitsAt: { centerX?: number; right?: number; y?: number } = { centerX: 0 };
 
-  /** Its keys, while there are some. */
+  /** The game's keys, while there are any. */
   get keyboardNode(): Box | undefined {
     return undefined;
   }
 
-  /** Where thrown things land. */
+  /** Places where thrown things land. */
   get landing(): Landing {
     const [x, width] = [60, stage.width - 120];
     const spots = [0.14, 0.27, 0.4, 0.53].map((part) => ({ x: x + width * part, y: TOP + 336 }));
     return { spots, vase: { x: x + width * 0.07, y: TOP + 620 } };
   }
 
-  /** What can be thrown lies in the middle below this line; without one, at the lower edge. */
+  /** y of the props in the middle of the screen. Without it they are at the lower edge. */
   readonly propsAt?: number;
-  /** Above it the ranking may lie over the scene; below it children answer. */
+  /** y below which children answer. The ranking may cover the scene above it. */
   readonly answersFrom: number = stage.height - 40;
 
-  /** What lies above question and scores, to say that there is no line; else the lower left corner is free. */
+  /**
+   * Place for the tip about a lost connection, above question and scores. By default the tip is in the lower left
+   * corner.
+   */
   get lineTipPlace(): { middle: number; foot: number } | undefined {
     return undefined;
   }
 
-  /** On a teacher's page its scene leaves the left edge to the ranking. */
+  /** True if the scene leaves the left edge to the ranking, on a teacher's page. */
   get leavesRoom(): boolean {
     return false;
   }
 
-  /** What the room says of each step, before it opens: the towers' heights. */
+  /** Called before each step opens, with the room's news, such as the heights of the towers. */
   tell(_step: ContestStep): void {}
 
-  /** So much of its left side lies under the ranking, on a teacher's page. */
+  /** Px at the left that the ranking covers, on a teacher's page. */
   covered = 0;
 
   cover(covered: number): void {
@@ -86,7 +89,7 @@ export abstract class ClassGame extends View {
     this.emit('resize');
   }
 
-  /** What a child is at, for a teacher who looks on. */
+  /** Returns the slot that a child is answering, for a teacher who watches. */
   slotOf({ lastU }: StudentRankRow): number {
     const open = $_RANK.step?.slot ?? 0;
     const next = isClocked(this.templates[0]?.group) ? open : (lastGiven(lastU)?.qi ?? -1) + 1;
@@ -98,7 +101,7 @@ export abstract class ClassGame extends View {
     return question ? writeCalculation(question) : '';
   }
 
-  /** The first open slot of a range; -1: none. */
+  /** Returns the first open slot of a range, or -1. */
   next(first: number, end: number): number {
     for (let slot = first; slot < end; slot++) if (!this.marks.has(slot)) return slot;
     return -1;
@@ -108,7 +111,7 @@ export abstract class ClassGame extends View {
     return markOf(this.questions[slot], ua, this.templates[slot]);
   }
 
-  /** Mistakes from one slot up to another. */
+  /** Returns the number of mistakes from the slot `first` up to, but not including, `end`. */
   mistakes(first: number, end: number): number {
     let count = 0;
     for (let slot = first; slot < end; slot++) if (this.marks.get(slot) === 'wrong') count++;
@@ -117,19 +120,19 @@ export abstract class ClassGame extends View {
 
   private hasMissed = false;
 
-  /** A mistake after a mistake: whoever only tries waits for `BLIND` then. */
+  /** Returns whether this was a second mistake in a row. Players who only guess then have to wait for `BLIND`. */
   protected isBlind(isRight: boolean): boolean {
     const isAgain = !isRight && this.hasMissed;
     this.hasMissed = !isRight;
     return isAgain;
   }
 
-  /** A question comes into view: its time counts from now. */
+  /** Called when a question comes into view, because its time counts from then. */
   protected asks(): void {
     this.since = clock.now();
   }
 
-  /** Keeps an answer and sends it; tells whether it is right. */
+  /** Stores an answer and sends it. Returns whether it is right. */
   protected confirmResult(slot: number, ua: string): boolean {
     const mark = this.markOf(slot, ua);
     const right = mark === 'right';

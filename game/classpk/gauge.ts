@@ -5,12 +5,12 @@ const { color } = tokens;
 const SIZE = 140;
 const HURRY = 5;
 
-/** The seconds that are left, in a ring that empties. */
+/** Shows the seconds left, in a ring that empties. */
 export class Gauge extends Box {
   private readonly timePie = new Drawing();
   private readonly timeNum = new NumberLabel();
   private shown = -1;
-  /** The last seconds run: five, of a short time fewer. */
+  /** True in the last five seconds, or in the last quarter of a short time. */
   isHurry = false;
 
   constructor() {
@@ -29,7 +29,7 @@ export class Gauge extends Box {
     this.set({ name: 'countdownBox', width: SIZE, height: SIZE, mouseEnabled: false });
   }
 
-  /** Returns whether the number has changed. */
+  /** Shows the seconds left, of `all`. Returns whether the number has changed. */
   show(seconds: number, all: number): boolean {
     if (seconds === this.shown) return false;
     this.shown = seconds;

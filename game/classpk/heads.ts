@@ -11,7 +11,7 @@ const { color } = tokens;
 export const PITCH = 124;
 const HEAD = 92;
 const WIDTH = HEAD + 16;
-/** On the wall the name stands between head and points. */
+/** Places on a teacher's page, where the name is between head and points. */
 const WALL = { head: 66, name: 76, line: 116 };
 const LINE = 96;
 const STAY = 1000;
@@ -21,7 +21,10 @@ interface LastAnswer {
   score: number;
 }
 
-/** A player's last answer: {slot, points}. What others send may be of any form. */
+/**
+ * Returns a player's last answer, with its slot and points. Returns `undefined` if there is none or the data can't be
+ * read.
+ */
 export function lastGiven(lastU: string): LastAnswer | undefined {
   try {
     const [last] = JSON.parse(lastU) as LastAnswer[];
@@ -31,18 +34,18 @@ export function lastGiven(lastU: string): LastAnswer | undefined {
   }
 }
 
-/** The same if it brought points. */
+/** Returns a player's last answer if it earned points. */
 export function lastAnswer(lastU: string): LastAnswer | undefined {
   const last = lastGiven(lastU);
   return last && last.score > 0 ? last : undefined;
 }
 
-/** A player's head in the ring of the team, the points below. On the wall the class reads whose it is. */
+/** A player's head in a ring of the team's colour, with the points below. A teacher's page also shows the name. */
 class Head extends Box {
   private readonly ring = new Image();
   private readonly avatar: Avatar;
   private readonly score = new Text();
-  /** Where the points stand. */
+  /** y of the points. */
   private readonly line = isWall() ? WALL.line : LINE;
   private readonly nameLabel?: Text;
   private told = '';
@@ -64,7 +67,7 @@ class Head extends Box {
     this.set({ width: WIDTH, height: line + 52, mouseEnabled: false });
   }
 
-  /** A line on a paper strip. */
+  /** Adds a line of text on a paper strip. */
   private write(text: Text, y: number): void {
     const ground = new Image();
     ground.set({ skin: 'common/pill-paper', x: -6, y, width: 120, height: 50 });
@@ -81,13 +84,13 @@ class Head extends Box {
     if (this.nameLabel) this.nameLabel.words = row.name;
     const last = lastAnswer(row.lastU);
     const news = last ? `${row.id}:${last.qi}` : '';
-    // Who has just come into view has answered long ago.
+    // A player who has just come into view may have answered long ago, so their points aren't news.
     if (last && news !== this.told && row.id === this.player) this.showScoreMsg(last.score);
     this.told = news;
     this.player = row.id;
   }
 
-  /** "+10" stands for a moment in the place of the points: no face is hidden. */
+  /** Shows "+10" for a moment in the place of the points, where it covers no face. */
   private showScoreMsg(points: number): void {
     const label = new Text();
     label.set({ name: 'gain', font: 'title', size: 38, color: color.white, width: 120, height: 48, align: 'center' });
@@ -102,7 +105,7 @@ class Head extends Box {
   }
 }
 
-/** Players side by side; the first place is one's own. `pre` is "l_", "r_" or nothing. */
+/** Players side by side. The child at the screen comes first. `pre`: prefix for the names of the nodes. */
 export class Heads extends Box {
   private readonly heads: Head[] = [];
 

@@ -9,25 +9,25 @@ import { FlashSpeed } from './flash-speed';
 import { ClassGame, TOP } from './game';
 import { LightTemp } from './light-temp';
 
-/** On the class's blackboard numbers may glide, and results be chosen. */
+/** Question kinds for the class's blackboard, where numbers may glide and results may be chosen. */
 export const lessonKinds = { ...contestKinds, light: LightTemp };
 
-/** What the class page does differently. */
+/** Settings that are different on the class page. */
 export const lessonProfile = { asksNextTable: true, redUnit: true } satisfies Partial<TemplateProfile>;
 
-/** What bead pictures' time is multiplied by. */
+/** Factors for the time of bead pictures. */
 const GEARS = [0.4, 0.8, 1, 1.5, 2];
 const EDGE = 24;
-/** What lies below the board. */
+/** Height in px that is needed below the board. */
 export const LEDGE = 196;
 
-/** Flashed sums, sums to read and tables, on the blackboard. */
+/** The blackboard, with flashed sums, sums to read, and tables. */
 export class Lesson extends ClassGame {
   override readonly marks;
   private readonly slots: Slots;
   private first = 0;
   private end = 0;
-  /** The children set the pace of what goes by, each their own. */
+  /** Each child sets their own speed for flashed numbers and for bead pictures. */
   private readonly speedBox = new FlashSpeed();
   private readonly gearBox = new SpeedBox(GEARS);
 
@@ -52,7 +52,7 @@ export class Lesson extends ClassGame {
     this.emit('answer', slot, isRight);
   }
 
-  /** Also for what is on the screen: its next number comes at the new pace. */
+  /** Sets the time of all questions of a kind. For the question on the screen, it applies from its next number on. */
   private setTime(kind: string, timeOf: (time: number) => number): void {
     const { slots, templates } = this;
     templates.forEach(({ group, time = -1 }, slot) => {
@@ -62,7 +62,10 @@ export class Lesson extends ClassGame {
       slots.template.time = slots.templateSettings[slots.current]!.time!;
   }
 
-  /** What sets the pace of a kind stands at the board's upper edge; below it is the question's room. */
+  /**
+   * Shows the box that sets the speed of this slot's kind, and returns it. The box is at the board's upper edge, and
+   * the question is below it.
+   */
   private paceBox(slot: number): Box | undefined {
     const { slots, speedBox, gearBox, templates } = this;
     const group = templates[slot]?.group;
@@ -82,7 +85,7 @@ export class Lesson extends ClassGame {
     const { slots } = this;
     const box = this.paceBox(slots.template ? slots.current : -1);
     slots.layout();
-    // Beside the keys, also while there are none.
+    // The box is beside the keys, even while there are none.
     const { x, width } = slots.template?.room ?? { x: 0, width: 0 };
     box?.set({ x: x + (width - box.width) / 2, y: TOP + EDGE });
   }
@@ -93,7 +96,7 @@ export class Lesson extends ClassGame {
     this.goOn();
   }
 
-  /** What stands in a table by then brings its points. */
+  /** Hands in what is typed, because the filled cells of a table earn points. */
   override timeUp(): void {
     this.slots.template?.handIn();
     this.close();
@@ -115,7 +118,7 @@ export class Lesson extends ClassGame {
     this.lay();
   }
 
-  /** The slots of a table are one question. */
+  /** Returns the first slot of a question, because a table has several slots. */
   private firstOf(slot: number): number {
     while (slot > 0 && !this.slots.spans[slot]) slot--;
     return slot;
@@ -137,7 +140,7 @@ export class Lesson extends ClassGame {
     return { ...super.landing, isFlashing: this.slots.isFlashing };
   }
 
-  /** The board's keys, while they are there. */
+  /** The board's keys, while there are any. */
   override get keyboardNode() {
     return this.slots.template?.keyboardNode;
   }

@@ -7,13 +7,13 @@ import { Light } from '../play/question-kinds/light';
 import { isCalm, Option, sideEdge } from '../ui';
 
 const LARGEST = 400;
-/** Numbers that glide need room around them. */
+/** Largest font size of numbers that glide, because they need room around them. */
 const GLIDING = 240;
-/** Around the start, where a short way leads less far. */
+/** Greatest distances in px between the middle and the place where a number starts. */
 const NEAR = { x: 100, y: 100 };
 const FAR = { x: 300, y: 200 };
 type Way = [least: number, more: number];
-/** How far a number glides, by `reflectionDistance`: the least, and what chance adds. */
+/** How far a number glides in px, by `reflectionDistance`: the smallest distance, and what chance adds to it. */
 const ways = [
   { x: [200, 350], y: [200, 300] },
   { x: [100, 100], y: [100, 100] },
@@ -22,14 +22,14 @@ const ways = [
 ] satisfies Record<'x' | 'y', Way>[];
 const CHOICE = { height: 190, gap: 28 };
 
-/** So far, or so far back. */
+/** Returns a random distance, forwards or backwards. */
 const away = (least: number, more: number) => (random() < 0.5 ? -1 : 1) * (least + more * random());
 const within = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
 
-/** A class's flashed sums: the numbers may glide, and the result may be chosen in place of typing it. */
+/** Flashed sums for a class. The numbers may glide, and the result may be chosen instead of typed. */
 export class LightTemp extends Light {
   protected override readonly rules = flashRules;
-  /** -1: they stand. */
+  /** Index in `ways`, or -1 if the numbers don't move. */
   private reflectionDistance = -1;
   private ansType: QuestionTemplate['type'];
   private readonly ansBox = new Box();
@@ -53,7 +53,7 @@ export class LightTemp extends Light {
     if (this.reflectionDistance >= 0) this.internalReflection(item);
   }
 
-  /** The number glides into view. */
+  /** Lets the number glide into view. */
   private internalReflection(item: string): void {
     const { questionLabelNode: label, reflectionDistance: distance, wholeRoom: room } = this;
     const text = item.replaceAll(',', '');
@@ -108,10 +108,10 @@ export class LightTemp extends Light {
     this.layOptions();
   }
 
-  /** In the keypad's place, two beside each other. */
+  /** Places the options where the keypad would be, in two columns. */
   private layOptions(): void {
     const { ansBox, wholeRoom, paddingRight } = this;
-    // The seal stands out at the right.
+    // Leaves room for the mark, which sticks out at the right.
     const width = paddingRight - 40 - sideEdge();
     const { height, gap } = CHOICE;
     const rows = Math.ceil(ansBox.children.length / 2);

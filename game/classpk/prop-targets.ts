@@ -8,7 +8,7 @@ import { dropIn, RoundButton, Text } from '../ui';
 const WIDTH = 700;
 const ROW = 92;
 
-/** Place, head, name and points. */
+/** Columns: place, head, name and points. */
 const columns: Column<StudentRankRow>[] = [
   written({ size: 44, width: 84, align: 'center', words: (_, { place }) => place + 1 }),
   head(70, true),
@@ -17,7 +17,10 @@ const columns: Column<StudentRankRow>[] = [
 ];
 const look = { columns, width: WIDTH - 60, height: ROW - 8, ground: 'paper' } as const;
 
-/** Everybody by their points, or the other team. A tap chooses at whom the next prop is thrown; oneself can't be one. */
+/**
+ * Lists everybody by points, or only the other team. A tap chooses the player at whom the next prop is thrown. Players
+ * can't choose themselves.
+ */
 export class PropTargets extends Box {
   target = -1;
   private readonly list = rankList<StudentRankRow>(look, ({ id, robot }) => !robot && id === this.target);
@@ -38,7 +41,10 @@ export class PropTargets extends Box {
     this.set({ name: 'rankPanpel', width: WIDTH, visible: false, zOrder: 70, mouseEnabled: true });
   }
 
-  /** Ranks only move when the panel opens: nobody taps at somebody else. `most`: how high it may be. */
+  /**
+   * Opens the panel with the latest ranking. The order stays the same while it is open, so that nobody taps the wrong
+   * player. `most`: greatest height in px.
+   */
   updateData(most: number): void {
     const isTarget = ({ group }: StudentRankRow) => $_RANK.pkType !== 2 || !$_USER.group || group !== $_USER.group;
     this.rows = playersRanked().filter(isTarget);
@@ -49,7 +55,10 @@ export class PropTargets extends Box {
     dropIn(this);
   }
 
-  /** Over its title: clock, heads and question stay free. `top`: where it comes to stand. */
+  /**
+   * Returns a place for a tip over the panel's title, where it covers neither clock, heads nor question. `top`: y of
+   * the open panel.
+   */
   headPlace(top: number): { x: number; y: number; width: number } {
     const width = WIDTH - 140;
     return { x: this.toStage(14 + width / 2, 0).x, y: top + 8, width };

@@ -11,18 +11,18 @@ import { isCalm, shake, Text } from '../ui';
 const { color } = tokens;
 const SIZE = 124;
 const PITCH = SIZE + 12;
-/** From one thrown thing to the next. */
+/** Milliseconds from one thrown thing to the next. */
 const SPACING = 300;
 const FLIGHT = 350;
 const SEEN = 1900;
 const SCRAMBLED = 2000;
-/** How often it is seen whether a number is flashed. */
+/** Milliseconds between two checks whether a number is being flashed. */
 const LOOK = 100;
-/** Counts down from the next lower number: free nine seconds after the throw. */
+/** Start of the countdown. It begins with the next lower number, so the prop can be thrown again after nine seconds. */
 const COOL_DOWN = 10;
 const STEP = 36;
 
-/** What has landed here already. */
+/** Storage key of the things that have already landed here. */
 const RECORD = 'propRecord';
 interface PropRecord {
   roomId: number | string;
@@ -30,15 +30,15 @@ interface PropRecord {
   data: number[];
 }
 
-/** Where things land one after the other, and the upper edge of the vase for roses. */
+/** Places where things land one after the other, and the upper edge of the vase for roses. */
 export interface Landing {
   spots: readonly Point[];
   vase: Point;
-  /** A number is being flashed: nothing may lie on it. */
+  /** True while a number is being flashed, because nothing may cover it. */
   isFlashing?: boolean;
 }
 
-/** Takes what another page has written; anything else is nothing. */
+/** Reads data that another player's page has written. Returns `undefined` if that isn't possible. */
 function parsed(text: string): { propId: number; playerId: number } | undefined {
   try {
     const { propId, playerId } = JSON.parse(text) as Record<string, unknown>;
@@ -48,10 +48,10 @@ function parsed(text: string): { propId: number; playerId: number } | undefined 
   }
 }
 
-/** Lands somewhere, and doesn't hit the keys. */
+/** A prop that lands on the screen. Others mix up the keys. */
 type Thrown = Extract<Prop, { leaves: string }>;
 
-/** One prop: how many there are, and the seconds until it can be thrown again. */
+/** The button of a prop. Shows how many there are, and the seconds until it can be thrown again. */
 class PropButton extends Button {
   readonly nt = new Text();
   private readonly mask_ = new Drawing();
@@ -76,7 +76,7 @@ class PropButton extends Button {
     return !this.mask_.visible;
   }
 
-  /** A throw is on its way. */
+  /** Shows that a throw is being sent. */
   sending(): void {
     this.cover(-89, '...');
   }
@@ -100,9 +100,12 @@ class PropButton extends Button {
   }
 }
 
-/** What can be thrown at classmates, and what they throw. `landing`: in the layer's pixels. */
+/**
+ * The things that a player can throw at classmates. Also shows what classmates throw. `landing` returns places in the
+ * pixels of `layer`.
+ */
 export class PropBox extends Box {
-  /** Whom the next one hits; -1: nobody is chosen. */
+  /** Id of the player whom the next prop hits, or -1. */
   propTargetId = -1;
   private propList: { id: number; num: number }[] = [];
   private readonly propRecordList: Set<number>;
@@ -111,7 +114,7 @@ export class PropBox extends Box {
   private vase?: Image;
 
   constructor(
-    /** Over the whole screen: there things land. */
+    /** Covers the whole screen. Thrown things land on it. */
     private readonly layer: Box,
     private readonly roomId: () => number | string,
     private readonly landing: () => Landing,
@@ -149,7 +152,10 @@ export class PropBox extends Box {
     }
   }
 
-  /** Below the props, or above them at the lower edge: the players' heads at the top have to be seen now. */
+  /**
+   * Place for tips: below the props, or above them if they are at the lower edge. It leaves the players' heads at the
+   * top visible, because one of them has to be chosen.
+   */
   private get tipPlace(): { x: number; y: number } {
     const { x, y } = this.toStage(this.width / 2, SIZE);
     return { x, y: y + 16 < 0.7 * stage.height ? y + 16 : this.toStage(0, 0).y - 130 };
@@ -158,7 +164,7 @@ export class PropBox extends Box {
   private async sendProp(id: Prop['id'], button: PropButton): Promise<void> {
     if (!button.isFree) return;
     if (this.propTargetId === -1) {
-      // The ranking opens, and the props make room for it.
+      // Opens the ranking, and the props make room for it.
       this.emit('choose');
       return AppTip.show('请选择选手', 'info', this.tipPlace);
     }
@@ -177,7 +183,7 @@ export class PropBox extends Box {
         relatePkRoomJson: JSON.stringify({ propId: id, playerId }),
       });
       if (this.destroyed) return;
-      // The stock only ever falls here: an older answer may come late.
+      // The stock can only fall here, so a larger number comes from an older reply that was late.
       const { expItemBalance: left } = record;
       if (stock && left !== undefined) stock.num = Math.min(stock.num, left ?? 0);
       this.showStock();
@@ -189,10 +195,10 @@ export class PropBox extends Box {
     }
   }
 
-  /** Somebody has thrown something at this player. */
+  /** Called when somebody has thrown something at this player. */
   async getRoomPropData(): Promise<void> {
     const request = ++this.reqPropRecordIdx;
-    // The stock was refused, or is still on its way.
+    // The stock couldn't be loaded before, or is still being loaded.
     if (!this.propList.length) void this.load();
     try {
       const { recordList } = await SApi.getRoomPropData({ pkRoomId: this.roomId() });
@@ -206,12 +212,12 @@ export class PropBox extends Box {
       if (fresh.length) this.keepRecords();
       this.playProp(fresh);
     } catch (error) {
-      // The next one brings all of them.
+      // The next call returns everything that was missed.
       console.info('[props]', error);
     }
   }
 
-  /** After a reload nothing is thrown a second time. */
+  /** Returns the ids of things that landed before a reload, so that they aren't shown again. */
   private playedBefore(): number[] {
     try {
       const { roomId, userId, data } = JSON.parse(localStorage.getItem(RECORD) ?? '{}') as Partial<PropRecord>;
@@ -235,7 +241,7 @@ export class PropBox extends Box {
     });
   }
 
-  /** It flies in from below and leaves its mark, which fades. A rose goes on into a vase and stays there. */
+  /** Lets a thing fly in from below. It leaves a mark that fades. A rose moves on into a vase and stays there. */
   private land(prop: Thrown, place: number): void {
     const { id, name, leaves } = prop;
     const { spots, isFlashing } = this.landing();
@@ -245,7 +251,7 @@ export class PropBox extends Box {
     thing.set({ name: `thrown${id}`, skin: `classpk/${name}`, anchorX: 0.5, anchorY: 0.5, x, y: stage.height + 120 });
     thing.set({ width: 240, height: 240, scale: 0.5, mouseEnabled: false, zOrder: 60 });
     this.layer.add(thing);
-    // The next number comes: it is seen whole.
+    // Removes the thing when the next number comes, so that the whole number is visible.
     const giveWay = () => this.landing().isFlashing && thing.destroy();
     if (leaves !== 'vase') timers.loop(LOOK, thing, giveWay);
     const hit = () => {
@@ -276,11 +282,11 @@ export class PropBox extends Box {
 
   // ---- mixed keys
 
-  /** The keys' own places, also while they still move. */
+  /** Original places of the keys, which may still be moving when they are mixed up again. */
   private readonly homes = new Map<Box, Point>();
   private isMixed = false;
 
-  /** The digits from 1 to 9 change places for two seconds; another one makes it longer. */
+  /** Mixes up the digits from 1 to 9 for two seconds. Another hit makes it last longer. */
   private randomKeyboard(): void {
     const pad = this.keyboard();
     if (!pad) return;

@@ -4,7 +4,7 @@ import { classGames } from '../../tests/headless/rooms';
 
 test.each(['light', ...classGames] as const)('rounds leave nothing behind: %s', async (room) => {
   const contest = await openContest(room, {
-    // In the shell another screen comes after each result.
+    // Inside the app, another screen would follow each result.
     isAlone: true,
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
   });

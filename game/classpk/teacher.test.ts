@@ -35,11 +35,12 @@ test('a teacher sees the first three, a child’s question after a tap, and all 
   expect(game.value('slots', 'current')).toBe(2);
   await game.tap(`rank-${anna.person.id}`);
   expect(game.sees('podium')).toBe(true);
-  // Nobody else has points: there are no steps for them.
+  // Nobody else has points, so only one player has steps on the podium.
   const stairs = game.value<Image[]>('podium', 'children').filter(({ skin }) => skin?.includes('stair'));
   expect(new Set(stairs.map(({ x }) => x)).size).toBe(1);
 
-  // Of the first part two questions were asked, nobody has seen the others of it.
+  // Two questions of the first part were answered. The review skips the others of that part, because nobody has seen
+  // them.
   await pass(268_000);
   await game.tap('reviewBtn');
   expect(game.text('studentInfoLabel')).toMatch(/^1\//);
@@ -54,7 +55,7 @@ test('what a class looks at after a contest of two teams isn’t covered', async
   await game.tap('reviewBtn');
   expect(game.value('musicBtn', 'y')).toBe(32);
   await game.tell('back');
-  // There a team's name is in the corner, and the button on the beam.
+  // In the ready room a team's name is in the corner, so the button is on the beam.
   expect(game.value('musicBtn', 'y')).toBe(479);
 });
 
@@ -66,7 +67,7 @@ test('every game’s wall shows what the tapped child is asked', async () => {
     if (!game.sees(row)) await game.tap('btnRank');
     await pass(300);
     await game.tap(row);
-    // Whom it shows stands beside the ranking.
+    // The scene is beside the ranking, not under it.
     if (room === 'virus') expect(game.value<Node[]>('virusBox', 'children')[0]!.x).toBeGreaterThan(500);
     const [first] = game.value<Question[]>('game', 'questions');
     expect(game.text('childSign/question')).toBe(writeCalculation(first!));

@@ -13,7 +13,7 @@ import { rankPlace, rankRoom } from './place';
 const SIGN = { width: 900, height: 214 };
 const CAPTION = { width: 460, height: 64 };
 
-/** Whom a teacher has tapped, and what that child is asked, over the game's scene. */
+/** Shows over the game's scene which child a teacher has tapped, and that child's question. */
 export class ChildSign extends Box {
   private readonly sign = new SignBoard();
   private readonly studentInfoLabel = new Text();
@@ -30,7 +30,7 @@ export class ChildSign extends Box {
     this.mouseEnabled = false;
   }
 
-  /** A second tap lets go. */
+  /** Shows a child's question. A second tap hides it. */
   select(id: number): void {
     watched.selectedStudentId = watched.selectedStudentId === id ? 0 : id;
     this.update();
@@ -45,7 +45,7 @@ export class ChildSign extends Box {
     sign.words = game.wordsOf(slot);
     const isCounted = isClocked(game.templates[0]?.group);
     const values = [row.name, slot + 1, game.questions.length];
-    // Elsewhere the clock ends it, not the last question.
+    // In other games the clock ends the round, so the number of questions isn't shown.
     const text = isCounted ? '【-x1-】 【-x2-】/【-x3-】' : '【-x1-】：【-x2-】';
     this.studentInfoLabel.words = { text, values: isCounted ? values : values.slice(0, 2) };
   }
@@ -62,7 +62,7 @@ export class LessonWall extends ClassGame {
   private readonly slots: Slots;
 
   constructor(plan: RoundPlan) {
-    // The questions of games are sums to read.
+    // Questions of games are shown as sums to read.
     const templates = plan.templates.map((one) => ({ ...one, group: one.group in contestKinds ? one.group : 'watch' }));
     super(plan);
     this.slots = new Slots({ ...plan, templates }, lessonKinds);
@@ -96,7 +96,7 @@ export class LessonWall extends ClassGame {
   close(): void {}
 }
 
-/** What a teacher's page has in place of lives and props: the ranking, where a tap on a child shows its question. */
+/** The ranking on a teacher's page, which has no lives and props. A tap on a child shows that child's question. */
 export class Wall extends Box {
   private readonly rank = new RankPanel();
   private readonly sign?: ChildSign;

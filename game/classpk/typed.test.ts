@@ -10,7 +10,7 @@ test('the king grows with every dish and bites on what was wrong; a full one mak
   const width = () => contest.game.value<{ scaleX: number }>('game', 'belly').scaleX;
   const first = width();
 
-  // Nothing typed: the question stays.
+  // If nothing is typed, the question stays.
   const { q } = game.value<{ q: string }>('game', 'question');
   await game.tap('keyboardBtnOkNode');
   await pass(200);
@@ -18,7 +18,7 @@ test('the king grows with every dish and bites on what was wrong; a full one mak
 
   await answer(contest, true, 1100);
   expect(width() / first).toBeCloseTo(1.04, 3);
-  // Typed while he still eats: he bites afterwards.
+  // The next answers come while the king is still eating. He bites on the wrong one afterwards.
   await answer(contest, true, 100);
   const right = await answer(contest, false, 1600);
   expect(game.text('result')).toBe(right);
@@ -93,7 +93,7 @@ test('keys that are mixed up again on their way home find back all the same', as
   expect(places()).toEqual(home);
 });
 
-/** A part of sums without a time of their own. */
+/** Settings for a part of sums that have no time limit of their own. */
 const ownPace = { templates: roomOf('race').settings.templates, parts: [{ temIndex: 0, count: 40, timeLimit: 50 }] };
 
 test.each([

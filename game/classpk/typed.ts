@@ -23,7 +23,7 @@ const tree: Tree = {
   child: [keypad({ keys: 'plain', place: 'left', theme: 'paper', note: false })],
 };
 
-/** Asks for an answer instead of refusing to be pressed. */
+/** Keypad whose OK key can always be tapped. Without digits it asks for an answer. */
 export class Keys extends Keyboard {
   static override uiView = tree;
   protected override readonly rules = arcadeRules;
@@ -35,7 +35,7 @@ export class Keys extends Keyboard {
     this.keyboardBtnOkNode.on('click', this, this.confirm);
   }
 
-  /** A new question: its digits go in from the side that the child has chosen for its kind. */
+  /** Prepares for a new question. The child's settings decide from which side its digits are typed. */
   ask(question: Question): void {
     this.question = question;
     this.questionType = () => question.t;
@@ -53,7 +53,10 @@ export class Keys extends Keyboard {
     else askForAnswer();
   }
 
-  /** The time is up. Half a number is no answer; one that is right is whole. */
+  /**
+   * Called when the time is up. Hands in a typed number only if it is right, because a wrong one may just be
+   * unfinished.
+   */
   handIn(): void {
     if (!this.locked && this.hasNumber && isRight(this.question?.a ?? '', this.val)) this.confirm();
   }
@@ -63,7 +66,7 @@ export class Keys extends Keyboard {
     this.keyboardBtnOkNode.disabled = false;
   }
 
-  /** Takes its place at the right; returns the width that is left. */
+  /** Places the keypad at the right edge. Returns the width that is left. */
   lay(): number {
     const { width, height } = stage;
     const scale = Math.min(Math.max(0.78, width / 1920), (height - TOP - 16) / (KEYS.bottom - KEYS.top));
@@ -73,13 +76,15 @@ export class Keys extends Keyboard {
   }
 }
 
-/** Where a scene plays: it is drawn for this size and then as large as the room beside the keys allows. */
+/** Size for which scenes are drawn. They are then scaled to fit beside the keys. */
 export const SCENE = { width: 1120, height: 770 };
-/** The place of a background's 2400 that stands behind the scene's middle. */
+/** x in a background picture, which is 2400 px wide, that is shown behind the scene's middle. */
 const FOCUS = 820;
 const SIGN = 214;
 
-/** What was to be typed, for the scene to put somewhere: the middle of its lower edge is its place. */
+/**
+ * The sum and its right result, which the scene shows after a mistake. Its position is the middle of its lower edge.
+ */
 class Solution extends Box {
   private readonly sum = new NumberLabel();
   private readonly result = new NumberLabel();
@@ -104,28 +109,29 @@ class Solution extends Box {
   }
 }
 
-/** How long the right number stays in the scene. */
+/** Milliseconds for which the right result stays in the scene. */
 export const READ = 1500;
-/** Where the system asks for less motion, things are at once where they belong. */
+/** Returns the duration of a movement, or 0 if the user wants less motion. */
 export const move = (ms: number): number => (isCalm() ? 0 : ms);
-/** A picture by the place on which it stands. */
+/** Creates a picture whose position is the middle of its lower edge. */
 export const standing = (skin: Picture, x = 0, y = 0): Image =>
   new Image().set({ skin, anchorX: 0.5, anchorY: 1, x, y });
 
 /**
- * A sum on a board, a keypad, and a scene that answers. The next sum comes at once, while the scene still plays: it shows
- * one answer at a time and leaves out right ones that come meanwhile, but no wrong one.
+ * A sum on a board, a keypad, and a scene that reacts to the answers. The next sum comes immediately, while the scene
+ * is still playing. The scene shows one answer at a time. It skips right answers that come meanwhile, but shows a wrong
+ * one afterwards.
  */
 export abstract class Typed extends ClassGame {
-  /** Where the keys were. */
+  /** The mascot waits where the keys were. */
   override readonly waitsAt = { right: 20 };
   protected readonly scene = new Box();
   protected readonly solution = new Solution();
-  /** Right answers so far. */
+  /** Number of right answers so far. */
   qright = 0;
-  /** Free for a movement. */
+  /** True while the scene isn't playing. */
   private animationStatus = true;
-  /** Was answered wrongly, and the scene hasn't shown it yet. */
+  /** A question that was answered wrong, and that the scene hasn't shown yet. */
   private missed?: Question;
   private isOver = false;
   private readonly land = new Image();
@@ -147,17 +153,17 @@ export abstract class Typed extends ClassGame {
     this.lay();
   }
 
-  /** The scene's answer to a right sum; at its end it calls `rest`, as after the next one. */
+  /** Shows the scene's reaction to a right answer, then calls `rest`. */
   protected abstract succeed(): void;
   /**
-   * To a wrong one: `solution` has what it should have been. The scene gives it a place, leaves it there for `READ`, clears
-   * it and calls `rest`, too.
+   * Shows the reaction to a wrong answer. The scene finds a place for `solution`, which has the right result, leaves it
+   * there for `READ`, clears it and calls `rest`.
    */
   protected abstract fail(): void;
-  /** The time is up: how the scene ends. */
+  /** Shows how the scene ends when the time is up, then calls `done`. */
   protected abstract leave(done: () => void): void;
 
-  /** The scene has shown an answer. */
+  /** Called when the scene has shown an answer. Continues with a mistake that came meanwhile, or with the end. */
   protected rest(): void {
     const { missed, isOver } = this;
     this.animationStatus = !missed && !isOver;
@@ -195,12 +201,12 @@ export abstract class Typed extends ClassGame {
   open(first: number, end: number): void {
     this.range = [first, end];
     if (isWall()) return this.watch();
-    // After a reload some are answered already.
+    // After a reload some questions have been answered already.
     this.qright = ownRow()?.right ?? 0;
     this.ask();
   }
 
-  /** On the teacher's wall the scene answers the whole class, and is as far as its middle. */
+  /** On a teacher's page, the scene reacts to the whole class and shows its average progress. */
   private watch(): void {
     const right = StudentRankList.reduce((sum, row) => sum + row.right, 0);
     const hasMore = right > this.classRight;
@@ -212,7 +218,7 @@ export abstract class Typed extends ClassGame {
     this.succeed();
   }
 
-  /** `qright` has changed on the teacher's wall. */
+  /** Called on a teacher's page when `qright` has changed. */
   protected advance(): void {}
 
   override timeUp(): void {

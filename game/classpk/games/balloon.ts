@@ -6,20 +6,20 @@ import { Avatar } from '../../play/contest/player';
 import { isCalm, Text } from '../../ui';
 
 const RISE = 900;
-/** From the basket's foot up to the middle of the envelope. */
+/** Px from the foot of the basket up to the middle of the envelope. */
 const HIGH = 300;
 const FLOWERS = { kinds: 4, count: 22, gap: 70, fall: 900 };
 
-/** A group's hot-air balloon; its place is the foot of its basket. */
+/** A team's hot-air balloon. Its position is the foot of the basket. */
 export class Balloon extends Box {
   private readonly body = new Box();
   private readonly flame = new Image();
   private readonly smoke = new Image();
-  /** The group's points. */
+  /** The team's points. */
   private readonly total = new Text();
-  /** Who of the group, oneself apart, has the most points. */
+  /** The team's best player, other than the child at the screen. */
   private readonly rider = new Avatar(84);
-  /** The height that it floats to. */
+  /** Height in px to which the balloon floats. */
   aim = 0;
 
   constructor(
@@ -60,7 +60,7 @@ export class Balloon extends Box {
     animate(body, repeat(to(body, { x: 7 }, 2100 + 300 * group, 'sineInOut'), { back: true }));
   }
 
-  /** Floats to a height above the ground. `rows`: the group, the best first. */
+  /** Floats to a height above the ground. `rows`: the team's players, the best first. */
   rise(height: number, points: number, rows: readonly StudentRankRow[]): void {
     this.total.words = points;
     const best = rows.find(({ id }) => id !== $_USER.id);
@@ -71,14 +71,17 @@ export class Balloon extends Box {
     tween<Box>(this, { y: this.ground - height }, isCalm() ? 1 : RISE, 'sineInOut');
   }
 
-  /** Hot air for a right answer. In a large group one answer lifts little: a hop shows that it counts. */
+  /**
+   * Shows the flame after a right answer. The balloon also hops, because in a large team one answer lifts it only a
+   * little.
+   */
   burn(): void {
     const { flame, body } = this;
     if (!isCalm()) animate(body, to(body, { y: -34 }, 300, 'quadOut'), to(body, { y: 0 }, 600, 'sineInOut'));
     animate(flame, to(flame, { scale: 1.1 }, 120, 'backOut'), wait(320), to(flame, { scale: 0 }, 160));
   }
 
-  /** The burner coughs. */
+  /** Lets the burner cough after a wrong answer. */
   cough(): void {
     const { smoke } = this;
     smoke.set({ y: -150, scale: 0.5, alpha: 1 });
@@ -88,7 +91,7 @@ export class Balloon extends Box {
     );
   }
 
-  /** Paper flowers rain on the meadow, and stay there. */
+  /** Lets paper flowers rain on the meadow, where they stay. */
   strew(): void {
     for (let i = 0; i < FLOWERS.count; i++) {
       const flower = new Image();

@@ -7,14 +7,16 @@ const { color } = tokens;
 const WIDTH = 290;
 const LINE = 92;
 const SIZE = 100;
-/** The bird above the sheet. */
+/** Height in px of the bird above the sheet. */
 const BIRD = 150;
 const STRINGS = 46;
 const PAD = 30;
 const RESULT = 112;
 const [COME, LEAVE] = [420, 460];
 
-/** A column of numbers on a sheet that a bird carries through the picture. Its place is the middle of its upper edge. */
+/**
+ * A column of numbers on a sheet that a bird carries across the picture. Its position is the middle of its upper edge.
+ */
 export class Column extends Box {
   private readonly card = new Image();
   private readonly strings = new Drawing();
@@ -51,7 +53,7 @@ export class Column extends Box {
       this.strings.line(12 * side, BIRD - 30, (WIDTH / 2 - 50) * side, BIRD + STRINGS + 6, color.woodEdge, 5);
   }
 
-  /** Comes in, can be read for so long, and flies on. */
+  /** Flies in, stays readable for `ms` milliseconds, and flies on. */
   pass(ms: number, gone: () => void): void {
     const { from, near, far, to: end } = this.way;
     stopTweens(this);
@@ -70,7 +72,7 @@ export class Column extends Box {
     animate(this, ...fly, call(leave));
   }
 
-  /** Stays where it is, or comes back, with what is right under the line. */
+  /** Shows the right result below the line. The column stays where it is, or comes back for that. */
   reveal(answer: string, isRight: boolean): void {
     stopTweens(this);
     const { near, far } = this.way;

@@ -31,24 +31,27 @@ import { BLIND, ClassGame } from '../game';
 import { isWall } from '../place';
 
 const { color } = tokens;
-/** Size of a fish, and place of the light side on which its sum stands. */
+/** Size of a fish, and place of its light side, which shows the sum. */
 const SIZE = { width: 376, height: 256 };
 const SIDE = { width: 176, x: -12, y: 4 };
 const ROWS = [322, 582, 842] as const;
 const PAIRS = 4;
-/** How long the results of two who are no friends show. */
+/** Milliseconds for which the results of a wrong pair are shown. */
 const SEEN = 1000;
-/** Then all dart to other places, and so long after the mistake nobody can be tapped. */
+/**
+ * Milliseconds in which all fish then dart to other places, and milliseconds after the mistake during which none can be
+ * tapped.
+ */
 const DART = 550;
 const SHY = 2000;
 const LOOKS = 6;
-/** After so many pairs without a mistake a seal comes to clap. */
+/** After this many pairs without a mistake, a seal comes and claps. */
 const APPLAUSE = 5;
 
-/** From one meeting on the teacher's wall to the next. */
+/** Milliseconds between two meetings of fish on a teacher's page. */
 const MEETING = 1500;
 
-/** A fish with a sum. It looks to the left; mirrored, its sum reads as ever. */
+/** A fish with a sum. It looks to the left, or mirrored to the right. The sum itself is never mirrored. */
 class Fish extends Box {
   readonly halo = new Image();
   readonly body = new Image();
@@ -88,25 +91,25 @@ class Fish extends Box {
   }
 }
 
-/** When the last fish of a row has set out, and when it arrives. */
+/** Times at which the last fish of a row set out, and at which it arrives. */
 interface Row {
   start: number;
   end: number;
 }
 
-/** Fish carry sums over the sea floor: two with the same result are friends. */
+/** Fish carry sums over the sea floor. Players look for friends: two fish with the same result. */
 export class FindFriendView extends ClassGame {
   private readonly sea = new Box();
   private readonly seal = new Image();
   private readonly hint = new Pill('点两条得数一样的鱼');
   private readonly rows: Row[] = ROWS.map(() => ({ start: -Infinity, end: -Infinity }));
-  /** Waiting for their next crossing. */
+  /** Fish that wait for their next crossing. */
   private firstQueue: Fish[] = [];
   private fishes: Fish[] = [];
   private chosen?: Fish;
   private range: readonly [first: number, end: number] = [0, 0];
   private found = 0;
-  /** Since the last mistake. */
+  /** Number of pairs found since the last mistake. */
   private inARow = 0;
   private time = 0;
   private classRight = 0;
@@ -118,12 +121,12 @@ export class FindFriendView extends ClassGame {
     this.seal.set({ name: 'seal', anchorX: 0.5, anchorY: 1, visible: false, mouseEnabled: false });
     this.hint.set({ name: 'hint', centerX: 0, bottom: 8, scale: 0.8, visible: false });
     this.add(new Ground('bg/reef'), this.sea, this.seal, this.hint);
-    // The fish come when the round opens, which waits for their pictures.
+    // Loads the pictures of the fish. The round waits for them before it opens.
     void loader.load(['classpk/friends']);
     if (isWall()) contest.on('rank', this, this.watch);
   }
 
-  /** How long a crossing takes. */
+  /** Milliseconds that a crossing takes. */
   private get fishRandom(): number {
     return this.found < 10 ? 14_000 : 10_000;
   }
@@ -145,7 +148,7 @@ export class FindFriendView extends ClassGame {
     this.sea.mouseEnabled = false;
   }
 
-  /** On the teacher's wall fish carry no sums: each time somebody has found friends, two meet. */
+  /** On a teacher's page the fish carry no sums. Whenever somebody has found friends, two fish meet. */
   private watch(): void {
     const right = StudentRankList.reduce((sum, row) => sum + row.right, 0);
     const hasMore = right > this.classRight;
@@ -157,12 +160,12 @@ export class FindFriendView extends ClassGame {
     if (!one || !friend) return;
     this.meetAgainAt = this.time + MEETING;
     const [first, end] = this.range;
-    // The class finds more than one child could.
+    // The class finds more pairs than one child could, so the pairs are used again.
     if (this.marks.size >= end - first - 4 * PAIRS) this.marks.clear();
     this.unite(friend, one);
   }
 
-  /** Four pairs are about, each with a result of its own. */
+  /** Adds fish until there are four pairs, each with a different result. */
   private deal(): void {
     const [first, end] = this.range;
     const there = new Set(this.fishes.map(({ question }) => question.a));
@@ -183,7 +186,7 @@ export class FindFriendView extends ClassGame {
     this.firstQueue = shuffle(this.firstQueue);
   }
 
-  /** At the start they are on their way already. */
+  /** Spreads the first fish over the screen, as if they were already on their way. */
   private spread(): void {
     this.firstQueue.splice(0).forEach((fish, i) => {
       const row = i % ROWS.length;
@@ -192,7 +195,7 @@ export class FindFriendView extends ClassGame {
     });
   }
 
-  /** Those who wait set out where a row is free, and stays so until they arrive. */
+  /** Sends waiting fish into rows that are free, and will stay free until they arrive. */
   private swim(): void {
     const now = this.time;
     this.time += 100;
@@ -207,7 +210,7 @@ export class FindFriendView extends ClassGame {
     }
   }
 
-  /** Sends a fish across the screen; `done` is the part of the way that lies behind it. */
+  /** Sends a fish across the screen. `done`: part of the way that is already behind it. */
   private onSwiming(fish: Fish, unmirrored: boolean, row: number, done = 0): void {
     const half = SIZE.width / 2;
     const [from, end] = unmirrored ? [stage.width + half, -half] : [-half, stage.width + half];
@@ -241,7 +244,7 @@ export class FindFriendView extends ClassGame {
     else this.part(chosen, fish);
   }
 
-  /** No friends: both say what their sums make, and frighten all the others. */
+  /** Called for two fish that aren't friends. Both show their results, which frightens all the others. */
   private part(...both: [Fish, Fish]): void {
     playMark(false);
     this.inARow = 0;
@@ -257,7 +260,7 @@ export class FindFriendView extends ClassGame {
     timers.once(isBlind ? BLIND : SHY, this, this.calmDown);
   }
 
-  /** They stay in the dark for a while; what friends are can be read meanwhile. */
+  /** Darkens the sea for a while, and shows a hint about what friends are. */
   private hide(): void {
     tween(this.sea, { alpha: 0.55 }, 300);
     this.hint.visible = true;
@@ -269,7 +272,7 @@ export class FindFriendView extends ClassGame {
     tween(this.sea, { alpha: 1 }, 300);
   }
 
-  /** Each darts to the place of another one, and swims on from there. */
+  /** Lets each fish dart to another one's place and swim on from there. */
   private scatter(): void {
     const there = shuffle(this.fishes.filter(({ visible }) => visible));
     const places = there.map(({ x, y, unmirrored }) => ({ x, y, unmirrored }));
@@ -287,10 +290,10 @@ export class FindFriendView extends ClassGame {
     });
   }
 
-  /** They meet, and swim off side by side. */
+  /** Lets two friends meet and swim off side by side. */
   private unite(one: Fish, other: Fish): void {
     const isLast = this.keep(one, other);
-    // The one chosen first may have swum out of the picture: it hurries back.
+    // The fish that was chosen first may have left the screen, so it hurries back.
     this.firstQueue = this.firstQueue.filter((fish) => fish !== one);
     one.visible = true;
     const { x, unmirrored } = other;
@@ -335,7 +338,7 @@ export class FindFriendView extends ClassGame {
     );
   }
 
-  /** Keeps both answers; true if these were the last friends. */
+  /** Stores both answers. Returns whether these were the last friends. */
   private keep(one: Fish, other: Fish): boolean {
     playMark(true);
     for (const { slot, question } of [one, other])

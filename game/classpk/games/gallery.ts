@@ -4,7 +4,7 @@ import { begin, roomScene, type Stand } from '../../../tests/bench/room-scene';
 
 const page = 'classpk';
 
-/** Types an answer in a game that asks sums on a board. */
+/** Types an answer in a game that shows sums on a board. */
 async function solve({ game, pass }: Stand, isRight = true, wait = 1200): Promise<void> {
   const { a } = (await game.call('value', 'game', 'question')) as { a: string };
   await type(game, isRight ? a : '7');
@@ -12,7 +12,7 @@ async function solve({ game, pass }: Stand, isRight = true, wait = 1200): Promis
   await pass(wait);
 }
 
-/** Links the first pair that is left, or two that don't belong together. */
+/** Links the first pair that is left, or two cards that don't belong together. */
 async function link({ game, pass }: Stand, isRight = true, wait = 1800): Promise<void> {
   const left: number[] = [];
   for (const number of (await game.call('value', 'game', 'activeQuestionNumList')) as number[])

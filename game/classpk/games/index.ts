@@ -13,7 +13,7 @@ import { PK } from './pk';
 import { Tower } from './tower';
 import { Virus } from './virus';
 
-/** The games of the class page by the kind of their questions; all other kinds are asked on the blackboard. */
+/** Games of the class page, by the kind of their questions. All other kinds are asked on the blackboard. */
 const games: Readonly<Record<ClassKind, new (plan: RoundPlan) => ClassGame>> = {
   pK: PK,
   tower: Tower,

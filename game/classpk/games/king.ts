@@ -4,14 +4,14 @@ import { SoundManager } from '../../kit/SoundManager';
 import { isCalm } from '../../ui';
 import { move, READ, standing, Typed } from '../typed';
 
-/** Then a king has had enough, and the next one is hungry. */
+/** Number of dishes after which a king is full. Then the next one comes. */
 const FOODS = 14;
 const SIZE = 0.9;
 const KING = { x: 700, y: 706 };
 const DISH = { x: 290, y: 738 };
 const PLATES = { x: 1030, y: 722, step: 15 };
 const DOOR = { x: 150, y: 640 };
-/** Below the middle of the head's picture. */
+/** Px from the middle of the head's picture down to the chin, and to the mouth. */
 const CHIN = 135 * SIZE;
 const MOUTH = 100 * SIZE;
 
@@ -25,7 +25,7 @@ export class BigStomachKing extends Typed {
   private readonly rightFood = new Image();
   private readonly cloche = new Box();
   private readonly plates = new Box();
-  /** Kings who have had enough. */
+  /** Number of kings who are full. */
   private full = 0;
 
   constructor(plan: RoundPlan) {
@@ -53,7 +53,7 @@ export class BigStomachKing extends Typed {
     this.serve();
   }
 
-  /** What the present king has had. */
+  /** Number of dishes that the present king has eaten. */
   private get eaten(): number {
     return this.qright - FOODS * this.full;
   }
@@ -62,7 +62,7 @@ export class BigStomachKing extends Typed {
     this.fat.skin = `classpk/king-${look}`;
   }
 
-  /** Every dish makes him 4 % rounder. */
+  /** Makes the king's belly 4 % wider for every dish. */
   private grow(ms = 0): void {
     const scaleX = SIZE * 1.04 ** this.eaten;
     const scaleY = SIZE * 1.02 ** this.eaten;
@@ -78,7 +78,7 @@ export class BigStomachKing extends Typed {
       plates.add(standing('classpk/eaten', PLATES.x, PLATES.y - plates.children.length * PLATES.step));
   }
 
-  /** The next dish, under its cover. */
+  /** Serves the next dish, under its cover. */
   private serve(): void {
     const skin = nth('classpk/food', (this.qright % FOODS) + 1);
     this.rightFood.set({ skin, x: DISH.x, y: DISH.y - 66, scale: 1, visible: false });
@@ -94,7 +94,7 @@ export class BigStomachKing extends Typed {
     super.rest();
   }
 
-  /** The next king comes in, quite thin. */
+  /** Lets the next king come in, who is still thin. */
   private follow(): void {
     const { king, belly, fat, plates, cloche } = this;
     this.full = Math.floor(this.qright / FOODS);
@@ -143,7 +143,7 @@ export class BigStomachKing extends Typed {
     );
   }
 
-  /** The cover comes along with the dish, and he bites on it. */
+  /** The cover stays on the dish, so the king bites on metal. */
   protected override fail(): void {
     const { cloche, mouth } = this;
     this.look('open');
@@ -161,14 +161,14 @@ export class BigStomachKing extends Typed {
     );
   }
 
-  /** Too round to walk, he rolls out of the door. */
+  /** Lets the king roll out of the door, because he is too round to walk. */
   protected override leave(done: () => void): void {
     const { king, belly, fat } = this;
     const middle = 150 * belly.scaleY;
     this.look('laugh');
     this.cloche.visible = false;
     SoundManager.playSound('classpk/roll');
-    // He turns about his belly.
+    // Moves the king's centre, so that he turns about his belly.
     belly.y += middle;
     fat.y += middle;
     king.y -= middle;

@@ -36,7 +36,7 @@ test('a full string brings the next board; a mistake costs time only, and a relo
   const next = numbersOn(contest);
   expect(next).not.toEqual(numbers);
 
-  // The level's time is up: the next one begins, whatever is left.
+  // When a level's time is up, the next one begins, even if pairs are left.
   await pass(18_000);
   expect(contest.game.value('game', 'level')).toBe(2);
   expect(numbersOn(contest)).not.toEqual(next);
@@ -45,7 +45,7 @@ test('a full string brings the next board; a mistake costs time only, and a relo
   const last = numbersOn(contest);
   expect(last).toHaveLength(10);
 
-  // A reload while the last bead still flies doesn't leave an empty board.
+  // A reload while the last bead is still flying mustn't leave an empty board.
   for (const number of last) await contest.game.tap(`card${number}`, `card${-number}`);
   await pass(300);
   await contest.reload();

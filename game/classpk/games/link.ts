@@ -30,7 +30,7 @@ import { BLIND, ClassGame, TOP } from '../game';
 import { isWall, rankRoom } from '../place';
 
 const TICK = 300;
-/** Steps of a level's bar. */
+/** Number of steps in a level's time bar. */
 const TICKS = 60;
 const LEVELS = 10;
 const LOOK = {
@@ -41,7 +41,7 @@ const LOOK = {
   redUnit: true,
 } as const;
 const STRING = '#F4523F';
-/** The string runs through both so long before they become a bead. */
+/** Milliseconds for which the string links two tags before they become a bead. */
 const TIED = 300;
 const FLIGHT = 420;
 const NECKLACE = 500;
@@ -50,22 +50,22 @@ const SIDE = { width: 360, height: 880 };
 const MASCOT = { x: 0, y: 560 };
 /** The string that waits for beads, between its pins. */
 const LINE = { x: 40, y: 214, width: 280, deep: 130 };
-/** Beads on a full string, and on that of a whole class. */
+/** Number of beads on a full string, for one child and for a whole class. */
 const BEADS = 6;
 const WALL = 10;
 const columnsOf = (level: number): number => (level < 7 ? 4 : 5);
 const rowsOf = (level: number): number => (level < 4 ? 3 : 4);
-/** Pairs on a board. */
+/** Returns the number of pairs on a board. */
 const sizeOf = (level: number): number => (columnsOf(level) * rowsOf(level)) / 2;
 const beadColors = ['red', 'gold', 'green'] as const;
 
-/** A point of the hanging string, from 0 to 1. */
+/** Returns a point of the hanging string. `share`: from 0 to 1. */
 const onString = (share: number): Point => ({
   x: LINE.x + LINE.width * share,
   y: LINE.y + 4 * LINE.deep * share * (1 - share),
 });
 
-/** The board with its first slot, so that a reload brings it back. */
+/** Stores the board with its first slot, so that a reload brings it back. */
 const cache = new RoundCache<{ QuesNum: readonly number[]; Current: number; Level: number }>('linkCache', [
   'QuesNum',
   'Current',
@@ -73,8 +73,8 @@ const cache = new RoundCache<{ QuesNum: readonly number[]; Current: number; Leve
 ]);
 
 /**
- * Numbers and their beads on tags, linked by a string. The beads stay on it from board to board; each full string is a
- * necklace for the mascot.
+ * Numbers and their beads are on tags, and players link them by a string. Each pair becomes a bead on a long string,
+ * which stays from board to board. A full string becomes a necklace for the mascot.
  */
 export class Link extends ClassGame {
   level = 0;
@@ -84,10 +84,10 @@ export class Link extends ClassGame {
   activeQuestionNumList: readonly number[] = [];
   readonly progressBar = new ProgressBar();
   private end = 0;
-  /** When the first level began, by the server's clock. */
+  /** Server time at which the first level began. */
   private from = 0;
   private board?: LinkBoard;
-  /** Those of its questions. */
+  /** Slots of the board's questions. */
   private slots: readonly number[] = [];
   private readonly tray = new Box();
   private readonly frame = new Drawing();
@@ -157,12 +157,12 @@ export class Link extends ClassGame {
       return timers.loop(TICK, this, this.onTimerLoop);
     }
     const { level } = this.now;
-    // Who comes late begins where the slowest are: each level has brought them a board.
+    // Players who come late begin where the slowest are, who have had one board in each level.
     let last = first;
     for (let past = 1; past < level; past++) last += sizeOf(past);
     for (const slot of this.marks.keys()) last = Math.max(last, slot + 1);
     const kept = cache.kept();
-    // Unless its level is over.
+    // A stored board only counts if its level isn't over.
     const cached = kept?.Level === level ? kept : undefined;
     this.current = cached?.Current ?? last;
     this.showBeads();
@@ -176,7 +176,7 @@ export class Link extends ClassGame {
     const { board } = this;
     timers.clear(this);
     if (!board) return;
-    // After a mistake it would open again.
+    // After a mistake, a timer would open the board again.
     timers.clear(board);
     board.letGo();
     board.isLocked = true;
@@ -184,7 +184,10 @@ export class Link extends ClassGame {
 
   // ---- levels
 
-  /** By the clock of the room, which is the same for all. */
+  /**
+   * The current level, and the share of its time that is left. Both follow the server's clock, which is the same for
+   * everybody.
+   */
   private get now(): { level: number; left: number } {
     const ticks = Math.max(0, Math.floor((serverClock.getDateTimeCurrent() - this.from) / TICK));
     const level = Math.floor(ticks / TICKS) + 1;
@@ -210,7 +213,7 @@ export class Link extends ClassGame {
     if (!isWall()) this.nextBoard();
   }
 
-  /** On the teacher's wall the whole class threads one string, beside the first three. */
+  /** On a teacher's page, the whole class fills one string beside the podium. */
   private watch(): void {
     this.podium.show(playersRanked());
     const made = Math.floor(this.linked / this.full);
@@ -221,12 +224,12 @@ export class Link extends ClassGame {
     this.thread();
   }
 
-  /** Beads that make a necklace. */
+  /** Number of beads that make a necklace. */
   private get full(): number {
     return isWall() ? WALL : BEADS;
   }
 
-  /** Pairs so far: one's own, or those of the class. */
+  /** Number of pairs linked so far, by the child or on a teacher's page by the class. */
   private get linked(): number {
     return isWall() ? StudentRankList.reduce((sum, row) => sum + row.right, 0) : this.marks.size;
   }
@@ -236,7 +239,7 @@ export class Link extends ClassGame {
     while (beads.children.length < this.linked % this.full) this.addBead(beads.children.length + 1);
   }
 
-  /** After a reload string and necklaces are as they were. */
+  /** Restores string and necklaces after a reload. */
   private showBeads(): void {
     this.made = Math.floor(this.linked / this.full);
     for (let i = Math.max(0, this.made - 3); i < this.made; i++) this.putOn(i % 3);
@@ -256,7 +259,7 @@ export class Link extends ClassGame {
     return rowsOf(this.level);
   }
 
-  /** What a board of this level takes: fewer when the questions run out. */
+  /** Returns the slots for a board of this level. There may be fewer when the questions run out. */
   private take(): number[] {
     const count = Math.max(0, Math.min(sizeOf(this.level), this.end - this.current));
     return Array.from({ length: count }, (_, i) => this.current + i);
@@ -264,7 +267,7 @@ export class Link extends ClassGame {
 
   private numberAt = (slot: number): number => Number(this.questions[slot]!.q);
 
-  /** Each question's number is there twice, as digits and as beads. */
+  /** Returns the numbers on the board. Each is there twice, as digits and as beads. */
   getQuestion(cached: readonly number[] = []): readonly number[] {
     const numbers = cached.length ? cached : boardOf(this.slots.map(this.numberAt));
     this.activeQuestionNumList = numbers;
@@ -285,7 +288,7 @@ export class Link extends ClassGame {
     const slots = this.take();
     this.slots = slots;
     if (!slots.length) return void this.emit('done');
-    // The reload came while the last pair was on its way to the string.
+    // The page was reloaded while the last pair was on its way to the string.
     if (slots.every((slot) => this.marks.has(slot))) return this.nextBoard();
     const board = new LinkBoard(this.getQuestion(cached), this.xNum, LOOK, STRING);
     board.on('pair', this, this.link).on('wrong', this, this.miss);
@@ -296,7 +299,7 @@ export class Link extends ClassGame {
     tray.set({ width, height: height + 16 });
     tray.add(board.set({ x: FRAME + 12, y: FRAME + 12 }));
     this.lay();
-    // After a reload some are linked already.
+    // After a reload, removes the pairs that have been linked already.
     for (const slot of slots.filter((one) => this.marks.has(one)))
       for (const sign of [1, -1]) board.find(sign * this.numberAt(slot))?.destroy();
     board.cards.forEach((card, i) => popIn(card, i * 25));
@@ -320,7 +323,7 @@ export class Link extends ClassGame {
     const { x, y } = this.placeOf(count);
     for (const card of [from, target]) this.carry(card, this.side.toStage(x, y));
     const isLast = this.slots.every((one) => this.marks.has(one));
-    // The bead arrives even when the next board has come meanwhile.
+    // The bead arrives even if the next board has come meanwhile.
     timers.once(TIED + FLIGHT, this.beads, () => {
       this.addBead(count);
       if (count === this.full) this.wear();
@@ -328,7 +331,7 @@ export class Link extends ClassGame {
     if (isLast) timers.once(TIED + FLIGHT + NECKLACE, this, this.nextBoard);
   }
 
-  /** Where the nth bead hangs. */
+  /** Returns the place of the nth bead on the string. */
   private placeOf(n: number): Point {
     return onString(n / (this.full + 1));
   }
@@ -369,13 +372,13 @@ export class Link extends ClassGame {
     });
   }
 
-  /** Time to look, and to read what belongs together. */
+  /** Dims the board and shows a hint, so that the child has time to read what belongs together. */
   private rest(board: LinkBoard): void {
     board.alpha = 0.6;
     this.hint.visible = true;
   }
 
-  /** The mascot wears one of each colour. */
+  /** Puts a necklace on the mascot, which wears one of each colour. */
   private putOn(index: number): Image {
     const { necklaces } = this;
     const name = `necklace${index}`;
@@ -386,7 +389,7 @@ export class Link extends ClassGame {
     return necklace;
   }
 
-  /** The string is full, and the mascot puts it on. */
+  /** Turns the full string into a necklace, and the mascot puts it on. */
   private wear(): void {
     const { mascot, beads } = this;
     mascot.skin = 'common/mascot-cheer';

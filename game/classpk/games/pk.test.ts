@@ -19,7 +19,7 @@ test('eight questions for two: who is ahead goes up, and the next question comes
   };
   expect(game.text('tipsText')).toBe('请在10秒内答题');
 
-  // What is typed outlives a break of the line.
+  // What is typed survives a short loss of the connection.
   const { q, a } = asked();
   await type(game, a);
   contest.cut();
@@ -33,7 +33,7 @@ test('eight questions for two: who is ahead goes up, and the next question comes
   await anna.answer(0);
   await pass(1500);
   expect(Math.abs(tilt())).toBeLessThan(0.01);
-  // Both are done, and still the clock decides.
+  // Both have answered, but the next question still waits for the clock.
   expect(game.text('points')).toBe('1:1');
   await pass(5000);
   expect(asked().q).not.toBe(q);

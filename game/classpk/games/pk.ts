@@ -26,26 +26,26 @@ import { SCENE, Typed } from '../typed';
 
 const { color } = tokens;
 const TICK = 200;
-/** Where the plank turns, and how far out the players stand on it. */
+/** The point about which the plank turns, and the players' distance from it in px. */
 const PIVOT = { x: SCENE.width / 2, y: 548 };
 const SEAT = 372;
-/** A player's middle, above the feet. */
+/** Px from a player's feet up to the middle. */
 const MIDDLE = 130;
 const STEEPEST = 15;
 const LEAVE = 5;
 
-/** One of the two, on an end of the plank. */
+/** One of the two players, on an end of the plank. */
 class Rider extends Box {
   private readonly body = new Image();
   private readonly avatar = new Avatar(124);
   private readonly figure = new Box();
   readonly nameLabel = new Text();
-  /** How many were right. */
+  /** Number of right answers. */
   points = 0;
 
   constructor(private readonly team: 'blue' | 'red') {
     super();
-    // It turns about its middle.
+    // The figure turns about its middle.
     this.body.set({ x: -124, y: -190 + MIDDLE, scale: 1.3 });
     this.avatar.set({ x: -62, y: -250 + MIDDLE });
     this.figure.add(this.body, this.avatar).set({ y: -MIDDLE });
@@ -65,7 +65,7 @@ class Rider extends Box {
     this.nameLabel.words = row.name;
   }
 
-  /** Into the air, with a somersault when it was something special. */
+  /** Jumps `high` px into the air, with this many somersaults. */
   jump(high: number, turns = 0): void {
     this.pose('cheer');
     timers.once(1100, this, this.pose, 'wave');
@@ -79,7 +79,7 @@ class Rider extends Box {
     if (turns) tween(figure, { rotation: 360 * turns }, 520, 'sineInOut', () => (figure.rotation = 0));
   }
 
-  /** Nearly fell off. */
+  /** Nearly falls off the plank. */
   wobble(): void {
     if (isCalm()) return;
     const { figure } = this;
@@ -88,9 +88,9 @@ class Rider extends Box {
   }
 }
 
-/** Two on a seesaw get the same question at the same time. Who is ahead goes up. */
+/** Two players on a seesaw get the same question at the same time. Whoever is ahead goes up. */
 export class PK extends Typed {
-  /** "比赛结束，4秒后退出比赛": the seconds after those that the room itself takes. */
+  /** Milliseconds that "比赛结束，4秒后退出比赛" still needs after the time that the room itself takes. */
   override readonly farewell = 2000;
   private readonly plank = new Box();
   private readonly riders = [new Rider('blue'), new Rider('red')] as const;
@@ -131,7 +131,7 @@ export class PK extends Typed {
     this.tipsText.set({ align: 'center', valign: 'middle' });
     this.questionBox.add(ground, this.tipsText).set({ name: 'questionBox', height: 70, mouseEnabled: false });
     this.questionBox.visible = false;
-    // The seesaw shows no solution: the board does.
+    // The board shows the solution, so the seesaw doesn't.
     this.solution.visible = false;
     this.add(this.questionBox);
     stage.on('resize', this, this.layTips);
@@ -141,7 +141,9 @@ export class PK extends Typed {
     this.weigh(false);
   }
 
-  /** Below the sum. The teacher's wall has neither sum nor keys: there the seesaw takes all the room. */
+  /**
+   * Places the tips below the sum. A teacher's page has neither sum nor keys, so the seesaw gets all the room there.
+   */
   private layTips(): void {
     if ($_RANK.viewPoint === 'teacher') {
       const { width, height } = stage;
@@ -154,7 +156,7 @@ export class PK extends Typed {
     this.questionBox.set({ x: x + (width - wide) / 2, y: y + height + 2, width: wide });
   }
 
-  /** Names and points stand below. */
+  /** The tip is above names and points. */
   override get lineTipPlace() {
     const { x, y, width, height } = this.questionBox;
     return { middle: x + width / 2, foot: y + height + 90 };
@@ -166,7 +168,7 @@ export class PK extends Typed {
 
   // ---- the seesaw
 
-  /** One's own pair; on the teacher's wall that of the leader. */
+  /** The child's own pair, or on a teacher's page that of the leader. */
   private get pair(): StudentRankRow[] {
     const own = ownRow();
     const group = own?.group ?? ranked(StudentRankList)[0]?.group;
@@ -174,7 +176,7 @@ export class PK extends Typed {
     return own ? [own, ...rows.filter(({ id }) => id !== own.id)] : rows;
   }
 
-  /** Nothing moves while a child still calculates. */
+  /** Updates the seesaw, but not while the child is still calculating. */
   private getRank(): void {
     if (!this.question || this.isConfirmAnswer) this.weigh(true);
   }
@@ -193,7 +195,7 @@ export class PK extends Typed {
     }
   }
 
-  /** The players stay upright. */
+  /** Rotation of the plank. The players stay nearly upright. */
   get tilt(): number {
     return this.plank.rotation;
   }
@@ -202,7 +204,7 @@ export class PK extends Typed {
     for (const rider of this.riders) rider.rotation = -rotation * 0.7;
   }
 
-  /** Nobody is ahead: both fly. */
+  /** Lets both players fly up, because nobody is ahead. */
   private bounce(): void {
     SoundManager.playSound('comic/boing');
     for (const rider of this.riders) rider.jump(130, rider === this.riders[0] ? -1 : 1);
@@ -223,11 +225,11 @@ export class PK extends Typed {
     const [own] = this.riders;
     if (isRight) own.jump(150, 1);
     else own.wobble();
-    // The keypad has yet to go.
+    // Runs later, because the keypad is only hidden after this event.
     timers.later(this, this.showSolved, slot, isRight);
   }
 
-  /** Sum and result stay until the next question comes. */
+  /** Shows sum and result until the next question comes. */
   private showSolved(slot: number, isRight: boolean): void {
     const { sign, keys } = this;
     if (!this.isConfirmAnswer) return;
@@ -237,7 +239,7 @@ export class PK extends Typed {
     keys.markAnswer(isRight);
   }
 
-  // The seesaw itself answers, at once.
+  // These do nothing, because the seesaw reacts by itself.
   protected override succeed(): void {}
   protected override fail(): void {}
   protected override leave(): void {}
@@ -246,7 +248,7 @@ export class PK extends Typed {
     for (const key of this.keyboardNode.children) if (key instanceof Button) key.disabled = disabled;
   }
 
-  /** The time for a single question is up: the next one comes. */
+  /** Called when the time for a question is up. The scene doesn't end, because the next question follows. */
   override timeUp(): void {
     this.close();
   }
@@ -261,7 +263,7 @@ export class PK extends Typed {
     this.setTimeText();
   }
 
-  /** How long there is for the answer, and then until the next question. */
+  /** Shows how much time there is for the answer, and afterwards until the next question. */
   private setTimeText(): void {
     const { step } = this;
     if (!step || this.isEnded) return;
@@ -281,7 +283,7 @@ export class PK extends Typed {
     this.questionBox.visible = words !== '';
   }
 
-  /** The last seconds. Who has won is up in the air; at a draw both are. */
+  /** Counts down the last seconds. The winner jumps, or both players in a draw. */
   private over(n: number): void {
     if (n === LEAVE && this.isEnded) return;
     this.isEnded = true;

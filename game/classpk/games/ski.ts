@@ -22,26 +22,26 @@ const FALL = 0.16;
 const TILT = 9;
 const SIZE = 0.85;
 const SKIER = 330;
-/** How far down the slope lies. */
+/** Returns the y of the slope at an x. */
 const slope = (x: number) => 610 + FALL * (x - SKIER);
 const [ENTRY, EXIT] = [SCENE.width + 160, -420];
-/** An animal crosses in this time; where it is after a part of it. */
+/** Milliseconds in which an animal crosses the screen. `timeTo` returns after how many of them it is at an x. */
 const CROSSING = 1500;
 const timeTo = (x: number) => (CROSSING * (ENTRY - x)) / (ENTRY - EXIT);
 const JUMP = { ms: 760, high: 240 };
 const HEAP = { x: 800, y: 764 };
-/** What stands along the slope comes again after so many pixels, in this time. */
+/** Px after which the things beside the slope repeat, and milliseconds in which they pass by. */
 const PERIOD = 1800;
 const ROUND = 5200;
-/** How far it still slides when the skier stops. */
+/** Px that the slope still moves when the skier stops. */
 const BRAKE = 155;
-/** From the skier to who stands beside the finish. */
+/** Px between the skier and the fans beside the finish. */
 const ASIDE = 390;
 const LIFT = { seats: 12, y: 70, pitch: 88, fall: 0.05 };
 
 const animals = ['seal', 'bear', 'snowman'] as const;
 
-/** A penguin on skis jumps over those who cross its slope. */
+/** A penguin on skis jumps over animals that cross its slope. */
 export class Ski extends Typed {
   private readonly passing = new Box();
   private readonly skiing = standing('classpk/skiing');
@@ -50,7 +50,7 @@ export class Ski extends Typed {
   private readonly ball = new Image();
   private readonly heap = new Box();
   private readonly gondolas: Image[] = [];
-  /** They stand beside the slope and cheer. */
+  /** Animals that stand beside the slope and cheer. */
   private readonly fans: Image[] = [];
   private readonly spray = new Box();
   private turn = 0;
@@ -85,7 +85,7 @@ export class Ski extends Typed {
     return one;
   }
 
-  /** A gondola for each sum, on a rope over the slope; full ones make room for the next. */
+  /** Creates the lift over the slope. Each sum has a gondola, and when all are full the next ones come. */
   private makeLift(): Box {
     const lift = new Box();
     const rope = new Drawing();
@@ -125,7 +125,7 @@ export class Ski extends Typed {
     this.showLift();
   }
 
-  /** The slope goes by; the skier sways, hops now and then, and throws up snow. */
+  /** Lets the slope pass by. The skier sways, hops now and then, and throws up snow. */
   private glide(): void {
     const { skiing, jump, passing } = this;
     skiing.set({ x: SKIER, y: slope(SKIER) + 24, visible: true });
@@ -138,7 +138,7 @@ export class Ski extends Typed {
     animate(skiing, repeat(inTurn(wait(1300), ...hop(46), wait(900), ...hop(30), ...hop(46))));
     const clap = (n: 1 | 2) =>
       call(() => this.fans.forEach((fan, i) => (fan.skin = `classpk/${i % 2 ? 'seal' : 'bear'}-clap-${n}`)));
-    // They go on after the slope has come to a halt.
+    // The fans keep clapping after the slope has stopped.
     animate(this.fans[0]!, repeat(inTurn(clap(1), wait(220), clap(2), wait(220))));
     for (let i = 0; i < 5; i++) this.puff(i);
   }
@@ -163,7 +163,7 @@ export class Ski extends Typed {
     );
   }
 
-  /** The slope comes to a halt; whoever would be hidden behind the skier runs on to where there is something to see. */
+  /** Stops the slope. Fans that would be hidden behind the skier run on a little. */
   private stop(): void {
     const { passing, spray, fans } = this;
     spray.visible = false;
@@ -179,7 +179,7 @@ export class Ski extends Typed {
     animate(passing, to(passing, { x: end, y: passing.y - BRAKE * FALL }, 900, 'quadOut'));
   }
 
-  /** Somebody comes up the slope. */
+  /** Lets the next animal come up the slope. */
   private cross(): (typeof animals)[number] {
     const name = animals[this.turn++ % animals.length]!;
     this.animal.set({ skin: `classpk/${name}`, x: ENTRY, y: slope(ENTRY) + 16, visible: true });
@@ -221,7 +221,7 @@ export class Ski extends Typed {
     );
   }
 
-  /** Both become one snowball, and laugh. */
+  /** Turns skier and animal into one snowball. Both laugh. */
   protected override fail(): void {
     const { animal, ball, heap, skiing } = this;
     const name = this.cross();
@@ -252,7 +252,7 @@ export class Ski extends Typed {
     );
   }
 
-  /** Through the finish. */
+  /** Lets the skier arrive at the finish. */
   protected override leave(done: () => void): void {
     const { skiing, jump, scene } = this;
     const gate = standing('classpk/gate', ENTRY + 200, slope(ENTRY + 200));

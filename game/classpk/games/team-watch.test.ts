@@ -11,7 +11,7 @@ test('a column passes by, comes back once, and right answers lift the own balloo
   await pass(6700);
   const heights = () => [1, 2].map((group) => game.value<number>(`balloon${group}`, 'aim'));
 
-  // Three numbers of three seconds each, and one second look.
+  // Each of the three numbers is shown for three seconds, and the column can be seen once more.
   expect(game.sees('column')).toBe(true);
   expect(game.sees('againBtn')).toBe(false);
   await pass(10_000);
@@ -22,7 +22,7 @@ test('a column passes by, comes back once, and right answers lift the own balloo
   await pass(10_000);
   expect(game.sees('againBtn')).toBe(false);
 
-  // What is right stands under the column, also when it was gone.
+  // The right result is shown under the column, even if that had already disappeared.
   const right = await answer(contest, false, 1000);
   expect(game.text('result')).toBe(right);
   await pass(1000);

@@ -12,18 +12,18 @@ import { Balloon } from './balloon';
 import { Column } from './column';
 
 const SCENE = { width: 1120, height: 900 };
-/** The place of the background's 2400 that stands behind the scene's middle. */
+/** x in the background picture, which is 2400 px wide, that is shown behind the scene's middle. */
 const FOCUS = 820;
 const GROUND = 866;
-/** How high a balloon can come; half of it with so many right answers of everybody. */
+/** `most`: greatest height of a balloon in px. `half`: right answers of each player that lift it half as high. */
 const SKY = { most: 400, half: 8 };
-/** For each number of a column. */
+/** Milliseconds for each number of a column. */
 const ITEM = 3000;
 const PAUSE = { right: 600, wrong: 1700 };
 
-/** Columns of numbers pass by; each right answer lifts the own group's balloon. */
+/** Columns of numbers pass by. Each right answer lifts the balloon of the child's team. */
 export class TeamWatch extends ClassGame {
-  /** How often a column comes back for a second look. */
+  /** How many times a column can be seen again. */
   private readonly canShowAgainTime = 1;
   private doAgainTime = 0;
   private readonly land = new Image();
@@ -59,7 +59,7 @@ export class TeamWatch extends ClassGame {
     const size = Math.min(1, (left - 20) / SCENE.width, (height - TOP) / SCENE.height);
     this.land.x = Math.max(width - this.land.width, Math.min(0, left / 2 - FOCUS));
     this.scene.set({ scale: size, x: (left - SCENE.width * size) / 2, y: height - SCENE.height * size });
-    // Narrow screens have more sky.
+    // Narrow screens show more sky.
     this.moreSky = (height - TOP) / size - SCENE.height;
     this.column.y = -this.moreSky / 2;
     this.againBtn.y = 330 - this.moreSky / 2;
@@ -76,7 +76,7 @@ export class TeamWatch extends ClassGame {
 
   open(first: number, end: number): void {
     this.range = [first, end];
-    // On the teacher's wall only the balloons fly.
+    // A teacher's page shows only the balloons.
     if ($_RANK.viewPoint !== 'teacher') this.ask();
   }
 
@@ -119,7 +119,7 @@ export class TeamWatch extends ClassGame {
 
   private confirm(ua: string): void {
     const { question } = this;
-    // A second tap on OK neither sounds again nor puts off the next column.
+    // Ignores a second tap on OK, because it would delay the next column.
     if (!question || this.marks.has(this.slot)) return;
     const isRight = this.confirmResult(this.slot, ua);
     playMark(isRight);
@@ -135,7 +135,7 @@ export class TeamWatch extends ClassGame {
 
   // ---- the balloons
 
-  /** The higher one belongs to the group that leads. */
+  /** Updates the balloons. The higher one belongs to the team that leads. */
   private updateBalloons(): void {
     const groups = this.balloons.map(({ group }) => ranked(StudentRankList.filter((row) => row.group === group)));
     const size = Math.max(1, ...groups.map(({ length }) => length));
@@ -155,7 +155,7 @@ export class TeamWatch extends ClassGame {
     if (slot >= this.questions.length) this.finish();
   }
 
-  /** Paper flowers fall from the higher balloon. */
+  /** Lets paper flowers fall from the higher balloon, or from both in a draw. */
   private finish(): void {
     if (this.isFinished) return;
     this.isFinished = true;

@@ -30,20 +30,20 @@ import { lastAnswer } from '../heads';
 import type { Landing } from '../props';
 
 const { night } = tokens;
-/** The ground that the towers stand on, and the boards with the answers. */
+/** y of the ground on which the towers stand, and place of the boards with the answers. */
 const GROUND = 852;
 const ROW = { y: 918, height: 162 };
-/** The blackboard. */
+/** Place of the blackboard. */
 const STRIP = { y: 234, high: 151 };
 const WIDTH = 250;
-/** A floor for which the whole group was right. */
+/** Height in px of a floor for which the whole team was right. */
 const FLOOR = 43;
 const PLINTH = 18;
 const BRICKS = 8;
-/** How long one's own answer stays to be looked at. */
+/** Milliseconds for which the child's own answer is shown. */
 const SEEN = { right: 900, wrong: 1500 };
 
-/** One group's tower, with its builder and the bricks for the next floor. Its place is the middle of its foot. */
+/** One team's tower, with its builder and the bricks for the next floor. Its position is the middle of its foot. */
 class Site extends Box {
   private readonly floors = new Box();
   private readonly builder = new Image();
@@ -51,7 +51,7 @@ class Site extends Box {
   private readonly team;
   private readonly inwards;
   private readonly rest;
-  /** Where the next floor lies. */
+  /** y at which the next floor begins. */
   crown = -PLINTH;
 
   constructor(readonly group: 1 | 2) {
@@ -89,13 +89,13 @@ class Site extends Box {
     this.set({ name: `site${group}`, mouseEnabled: false });
   }
 
-  /** Everybody who was right has brought one; of a large group each stands for several. */
+  /** Shows a brick for each player who was right. In a large team a brick stands for several players. */
   showBricks(right: number, size: number): void {
     const count = size > BRICKS ? Math.ceil((right / size) * BRICKS) : right;
     this.bricks.children.forEach((brick, i) => (brick.visible = i < count));
   }
 
-  /** A floor as thick as the share of the group that was right. */
+  /** Adds a floor. Its thickness depends on `share`, the part of the team that was right. */
   addFloor(share: number, isNew: boolean): void {
     if (share <= 0) return;
     const high = share * FLOOR;
@@ -106,7 +106,7 @@ class Site extends Box {
     floor.rect(0, high - 4, WIDTH, 4, { fill: edge });
     for (let x = i % 2 ? 25 : 50; x < WIDTH; x += 50) floor.rect(x - 1.5, 0, 3, high, { fill: edge });
     floor.rect(0, 0, WIDTH, 3, { fill: light });
-    // Somebody is at home already.
+    // Thick floors have lit windows.
     if (high > 26) for (const x of [62, 160]) floor.rect(x, 8, 30, high - 18, { fill: '#FFE28F', radius: 5 });
     this.crown -= high;
     this.floors.add(floor.set({ x: -WIDTH / 2, y: this.crown }));
@@ -126,7 +126,7 @@ class Site extends Box {
     animate(builder, inTurn(...hops));
   }
 
-  /** Not a single brick: it scratches its head. */
+  /** Lets the builder scratch its head, because there isn't a single brick. */
   wonder(): void {
     if (isCalm()) return;
     const { builder } = this;
@@ -145,11 +145,11 @@ class Site extends Box {
   }
 }
 
-/** Two groups build: each question adds a floor, as thick as the share of the group that was right. */
+/** Two teams build towers. Each question adds a floor, as thick as the part of the team that was right. */
 export class Tower extends ClassGame {
-  /** Somebody moves in. */
+  /** Milliseconds in which the owl moves into its new home. */
   override readonly farewell = 1600;
-  /** In the sky, between the towers. */
+  /** The props are in the sky, between the towers. */
   override readonly propsAt = 398;
   override readonly answersFrom = ROW.y - 10;
   private readonly sites = [new Site(1), new Site(2)] as const;
@@ -164,7 +164,7 @@ export class Tower extends ClassGame {
   private readonly ansBox = new Box();
   private readonly tips = new Box();
   private readonly tipsText = new Text();
-  /** What the towers are made of so far; before the first news nothing is known. */
+  /** Heights of the towers so far, or `undefined` before the room has sent them. */
   private heights?: readonly [number, number];
   private slot = -1;
   private submitLock = true;
@@ -209,14 +209,14 @@ export class Tower extends ClassGame {
     this.layOptions();
   }
 
-  /** On the blackboard, beside the sum. */
+  /** Thrown things land on the blackboard, beside the sum. */
   override get landing(): Landing {
     const { width } = stage;
     const spots = [0.08, 0.2, 0.8, 0.92].map((part) => ({ x: width * part, y: STRIP.y + STRIP.high / 2 }));
     return { spots, vase: { x: width / 2 - 78, y: GROUND - 110 } };
   }
 
-  /** A strip across the whole screen. */
+  /** Draws the blackboard as a strip across the whole screen. */
   private resetBlackboard(): void {
     const { width } = stage;
     const { high } = STRIP;
@@ -243,7 +243,7 @@ export class Tower extends ClassGame {
     const { question } = this;
     this.partTitle.words = `${first + 1} / ${this.questions.length}`;
     this.partTips.visible = true;
-    // On the teacher's wall only the towers grow.
+    // A teacher's page shows only the towers.
     if ($_RANK.viewPoint === 'teacher') return;
     this.submitLock = false;
     this.setTipsText('');
@@ -280,7 +280,7 @@ export class Tower extends ClassGame {
     if (!this.submitLock) this.loopOver(ua);
   }
 
-  /** The question is answered, or its time has run out: then with nothing. */
+  /** Called when the question is answered, or with "" when its time has run out. */
   private loopOver(userAns: string): void {
     this.submitLock = true;
     const { question } = this;
@@ -295,7 +295,10 @@ export class Tower extends ClassGame {
     timers.once(isRight ? SEEN.right : SEEN.wrong, this, this.waitForOthers);
   }
 
-  /** A mistake is crossed out where it was chosen: beside the sum stands what is right. */
+  /**
+   * Marks a right answer beside the sum. A wrong one is crossed out where it was chosen, because the right result is
+   * beside the sum.
+   */
   private showResultIcon(isRight: boolean): void {
     playMark(isRight);
     if (!isRight) return;
@@ -331,7 +334,7 @@ export class Tower extends ClassGame {
 
   // ---- the towers
 
-  /** While a child still calculates nothing moves. */
+  /** Updates the bricks, but not while the child is still calculating. */
   private showBricks(): void {
     if (!this.submitLock || this.slot < 0) return;
     for (const site of this.sites) {
@@ -346,7 +349,7 @@ export class Tower extends ClassGame {
     const last = this.heights;
     this.heights = heights;
     if (last) this.checkGroupScore(heights.map((height, i) => height - last[i]!) as [number, number]);
-    // Who comes in later finds them as they are.
+    // Players who come later see the towers as they are.
     else
       this.sites.forEach((site, i) => {
         for (let floor = 0; floor < slot; floor++) site.addFloor(heights[i]! / slot, false);
@@ -354,7 +357,7 @@ export class Tower extends ClassGame {
     if (slot >= this.questions.length) timers.once(last ? 700 : 0, this, this.finish);
   }
 
-  /** The new floors come down; the group with the larger share is glad, both if they are equal. */
+  /** Adds the new floors. The team with the larger share cheers, or both if the shares are equal. */
   private checkGroupScore(shares: readonly [number, number]): void {
     const most = Math.max(...shares);
     this.slot = -1;
@@ -369,7 +372,7 @@ export class Tower extends ClassGame {
 
   private isFinished = false;
 
-  /** The higher tower gets a roof, and somebody moves in. */
+  /** Puts a roof on the higher tower, and lets the owl move in. */
   private finish(): void {
     if (this.isFinished) return;
     this.isFinished = true;
@@ -380,7 +383,7 @@ export class Tower extends ClassGame {
       site.cheer(4);
     }
     SoundManager.playSound('classpk/roof');
-    // Of two equal ones it takes the nearer.
+    // In a draw the owl takes the nearer tower.
     const home = winners.at(-1)!;
     const [x, y] = [home.x, home.y + home.crown - 18];
     const { owl } = this;

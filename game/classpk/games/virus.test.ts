@@ -12,7 +12,7 @@ test('germs at one’s own pace until the clock ends it: caught, missed, too lat
 
   const { a, o } = asked();
   await game.tap(`option-${a}`);
-  // The others can't be caught any more.
+  // The other germs can't be caught any more.
   await game.tap(
     `option-${String(o)
       .split(',')
@@ -26,7 +26,7 @@ test('germs at one’s own pace until the clock ends it: caught, missed, too lat
   );
   expect(game.text('question')).toMatch(new RegExp(`=${asked().a}$`));
   await pass(1800);
-  // Nobody is caught in ten seconds.
+  // Lets the time of a question run out.
   await pass(12_000);
   await contest.reload();
   await pass(1000);
@@ -35,7 +35,7 @@ test('germs at one’s own pace until the clock ends it: caught, missed, too lat
     await contest.game.tap(`option-${asked().a}`);
     await pass(1100);
   }
-  // The next best ones: soon nobody holds anything up for a while.
+  // Taps a wrong answer twice. After that no germ holds up an answer for a while.
   for (let i = 0; i < 2; i++) {
     await contest.game.tap(
       `option-${String(asked().o)

@@ -26,22 +26,24 @@ import { isCalm, Option, playMark, SignBoard } from '../../ui';
 import { BLIND, ClassGame, TOP } from '../game';
 
 const LIMIT = 10_000;
-/** From an answer to the next question. Who taps the next best ones sees all dive for a while. */
+/**
+ * Milliseconds from an answer to the next question. After two mistakes in a row all germs dive, and it takes longer.
+ */
 const PAUSE = { right: 900, wrong: 1700 };
 const WIDTH = 330;
 const HEIGHT = 480;
-/** Where the water reaches to, inside a germ's place. */
+/** y of the water, inside a germ's box. */
 const WATER = 424;
 const DRAIN = 1004;
-/** The fat one stands behind the others, below the sign. */
+/** y of the fat germ, which stands behind the others, below the sign. */
 const FAT = 724;
 const WHIRL = 1700;
-/** From one caught one to the next, where there is room; in the gap's measure each is so large. */
+/** Px from one caught germ to the next, if there is room, and scale of a germ for each of these px. */
 const PITCH = 136;
 const SMALL = 0.0028;
 const SHELF = 12;
 
-/** One that stands in the water and holds an answer up. */
+/** A germ that stands in the water and holds up an answer. */
 class Germ extends Box {
   ua = '';
   private readonly hands = new Box();
@@ -82,7 +84,7 @@ class Germ extends Box {
     const isUp = this.body.scaleY > 0.9;
     this.rise(delay);
     if (isUp || isCalm()) return;
-    // The sign comes up with its bearer.
+    // The sign comes up together with the germ.
     hands.set({ y: 240, alpha: 0 });
     animate(hands, wait(delay), together(to(hands, { y: 0 }, 320, 'backOut'), to(hands, { alpha: 1 }, 160)));
   }
@@ -102,7 +104,7 @@ class Germ extends Box {
     this.sign.state = state;
   }
 
-  /** "Here it is!" */
+  /** Holds the sign higher, because it shows the right answer. */
   holdHigher(): void {
     const y = -34;
     if (isCalm()) this.hands.y = y;
@@ -134,7 +136,7 @@ class Germ extends Box {
     );
   }
 
-  /** The bubble has it; somebody else may come up here. */
+  /** Removes the germ, because a bubble has caught it. Another one may come up in its place. */
   gone(): void {
     this.hands.visible = false;
     stopTweens(this.body);
@@ -153,7 +155,7 @@ class Germ extends Box {
   }
 }
 
-/** In a soap bubble: it floats up, and at the end goes down the drain. */
+/** A germ in a soap bubble. It floats up, and at the end it goes down the drain. */
 class Caught extends Box {
   constructor(
     skin: Picture,
@@ -167,7 +169,7 @@ class Caught extends Box {
     this.add(germ, bubble).set({ name: 'caught', mouseEnabled: false });
   }
 
-  /** Round and round, nearer and nearer. */
+  /** Circles round the drain, nearer and nearer. */
   whirl(x: number, y: number, delay: number): void {
     const [far, from] = [Math.hypot(this.x - x, this.y - y), Math.atan2(this.y - y, this.x - x)];
     const small = this.scale;
@@ -175,7 +177,7 @@ class Caught extends Box {
       set share(share: number) {
         const angle = from + share * share * Math.PI * 4;
         const left = far * (1 - share);
-        // The water lies flat.
+        // Flattens the circles, because the water's surface is seen from the side.
         const flat = 1 - 0.7 * Math.min(1, share * 2);
         caught.set({ x: x + Math.cos(angle) * left, y: y + Math.sin(angle) * left * flat });
         caught.set({ scale: small * (1 - 0.8 * share), rotation: share * 700 });
@@ -194,9 +196,9 @@ class Caught extends Box {
   }
 }
 
-/** Four germs in a washbasin hold answers up; a bubble catches the one with the right answer. */
+/** Four germs in a washbasin hold up answers. A bubble catches the one with the right answer. */
 export class Virus extends ClassGame {
-  /** In the water, below the fat one. */
+  /** The mascot waits in the water, below the fat germ. */
   override readonly waitsAt = { centerX: 0, y: 590 };
   private readonly sign = new SignBoard();
   private readonly fat = new Image();
@@ -210,7 +212,7 @@ export class Virus extends ClassGame {
   private submitLock = true;
   private count = 0;
   private classRight = 0;
-  /** What is left of the question's own time. */
+  /** Shows how much time is left for the question. */
   private readonly timeBar = new ProgressBar();
 
   constructor(plan: RoundPlan) {
@@ -246,7 +248,7 @@ export class Virus extends ClassGame {
     const pitch = Math.min(430, (stage.width - covered - 40) / 4);
     const scale = Math.min(1.14, pitch / (WIDTH + 10));
     this.germs.forEach((germ, i) =>
-      // The two in the middle stand further back.
+      // The two germs in the middle stand further back.
       germ.set({ scale, x: middle + (i - 1.5) * pitch, y: (i % 3 ? 970 : 1000) - HEIGHT * scale }),
     );
     this.fat.set({ y: FAT, centerX: covered / 2 });
@@ -254,7 +256,7 @@ export class Virus extends ClassGame {
     for (const bubble of this.bubbles.children) bubble.set(this.shelf((bubble as Caught).place));
   }
 
-  /** Caught ones hang on both sides of the sign. */
+  /** Returns the place of a caught germ. They are on both sides of the sign. */
   private shelf(i: number): { x: number; y: number; scale: number } {
     const side = i % 2 ? 1 : -1;
     const place = i >> 1;
@@ -277,7 +279,7 @@ export class Virus extends ClassGame {
     for (const germ of this.germs) germ.rise();
   }
 
-  /** After a reload those caught before it hang there again. */
+  /** After a reload, shows the germs that were caught before. */
   private showCaught(): void {
     const right = [...this.marks.values()].filter((mark) => mark === 'right').length;
     while (this.count < right) {
@@ -286,7 +288,7 @@ export class Virus extends ClassGame {
     }
   }
 
-  /** On the teacher's wall the class catches them all together. */
+  /** On a teacher's page, the class catches the germs together. */
   private watch(): void {
     const right = StudentRankList.reduce((sum, row) => sum + row.right, 0);
     if (right <= this.classRight) return;
@@ -323,7 +325,7 @@ export class Virus extends ClassGame {
     this.germs.find(({ ua }) => ua === this.question!.a)?.holdHigher();
   }
 
-  /** Keeps the answer, and goes on after a look at it. */
+  /** Stores the answer, and asks the next question after the child has had time to look. */
   private loopOver(userAns: string): boolean {
     this.submitLock = true;
     stopTweens(this.timeBar);
@@ -357,13 +359,13 @@ export class Virus extends ClassGame {
     );
   }
 
-  /** Too late. */
+  /** Called when the question's time has run out. */
   private hideAll(): void {
     this.loopOver('');
     this.laugh();
   }
 
-  /** Only as long as nobody holds up an answer there is room for it: 0 is down, 1 up. */
+  /** Raises the fat germ (1) or lowers it (0). There is only room for it while no germ holds up an answer. */
   private moveFat(scaleY: 0 | 1): void {
     const { fat } = this;
     stopTweens(fat);
@@ -372,7 +374,7 @@ export class Virus extends ClassGame {
     else tween(fat, { scaleY }, 260, 'sineInOut');
   }
 
-  /** All dive, and the fat one laughs. */
+  /** Lets all germs dive while the fat one laughs. */
   private laugh(): void {
     SoundManager.playSound('comic/splash');
     for (const germ of this.germs) germ.dive();
@@ -388,7 +390,7 @@ export class Virus extends ClassGame {
     );
   }
 
-  /** Who was caught goes down the drain. */
+  /** Sends the caught germs down the drain. */
   private finish(): void {
     this.sign.visible = this.timeBar.visible = false;
     for (const germ of this.germs) germ.dive();

@@ -30,7 +30,7 @@ test('the table of what games can bring is what the games themselves say', async
   const rows = Object.entries(gains)
     .sort(([a], [b]) => a.localeCompare(b))
     .map(([name, { levels, points }]) => `  ${name}: { levels: ${levels}${points ? `, points: ${points}` : ''} },\n`);
-  await expect(`// Made from the games by the test beside it; \`npx vitest run --project unit game/pages -u\` brings it up to date.
+  await expect(`// Generated from the games by \`gains.test.ts\`. To update it, run \`npx vitest run --project unit game/pages -u\`.
 import type { Gains } from './types';
 
 export const gains: Readonly<Record<string, Gains | undefined>> = {

@@ -1,4 +1,4 @@
-// Made from the games by the test beside it; `npx vitest run --project unit game/pages -u` brings it up to date.
+// Generated from the games by `gains.test.ts`. To update it, run `npx vitest run --project unit game/pages -u`.
 import type { Gains } from './types';
 
 export const gains: Readonly<Record<string, Gains | undefined>> = {

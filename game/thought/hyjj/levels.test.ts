@@ -72,10 +72,10 @@ test('times come from children who lead the hero: nearly all win early levels, t
     });
     return `  ${theme}: [${row.join(', ')}],\n`;
   });
-  await expect(`// Made by the simulated children of the test beside it; \`npx vitest run --project unit hyjj -u\` brings it up to date.
+  await expect(`// Generated from the simulated children in \`levels.test.ts\`. To update it, run \`npx vitest run --project unit hyjj -u\`.
 import type { MazeTheme } from '../../../art/games/hyjj';
 
-/** By level: seconds until the time is up, and until three stars are out of reach. */
+/** For each level: the time limit, and the longest time for three stars. Both in seconds. */
 // prettier-ignore
 export const times: Readonly<Record<MazeTheme, readonly (readonly [limit: number, three: number])[]>> = {
 ${rows.join('')}};

@@ -5,13 +5,16 @@ import { QuizScene, type Tapped } from '../../play/quiz/scene';
 const NEST = { x: 0, y: 168 };
 const SNAIL = { x: 372, y: 128 };
 const BEAK = 96;
-/** How large it is at first, and what each meal adds. */
+/** Scale of the chick at the start, and how much it grows with each meal. */
 const SMALL = 1.14;
 const GROWTH = 0.03;
 const fruits = ['cherries', 'strawberry', 'grapes', 'pear'] as const;
 const joys = ['flap', 'sing', 'tumble'] as const;
 
-/** A hungry chick high up in a tree. The answers hang on fruit; what is wrong makes the snail happy. */
+/**
+ * A hungry chick in a tall tree. The answers are on fruit. The chick eats the right ones, and a snail gets the wrong
+ * ones.
+ */
 export class BabyScene extends QuizScene {
   protected readonly times = { right: 2600, wrong: 2300 };
   private chick!: Box;
@@ -44,7 +47,7 @@ export class BabyScene extends QuizScene {
     for (const fruit of this.fruits) fruit.visible = true;
   }
 
-  /** It grows with every meal, ten times at most. */
+  /** Scale of the chick. It grows with each of the first ten meals. */
   private get size(): number {
     return SMALL * (1 + GROWTH * Math.min(this.rights, 10));
   }
@@ -87,7 +90,7 @@ export class BabyScene extends QuizScene {
     this.fly(food, 30, NEST.y - BEAK * this.size, 150, 480, () => {
       this.sound('baby/tock');
       this.shake(this.chick, 8);
-      // Along the branch to somebody who likes it.
+      // The fruit rolls along the branch to the snail.
       animate(
         food,
         to(food, { x: 150, y: 20, rotation: 90 }, 200, 'quadOut'),
@@ -107,10 +110,10 @@ export class BabyScene extends QuizScene {
     });
   }
 
-  /** It has grown enough to fly. */
+  /** The chick has grown enough to fly. */
   override won(): number {
     const { chick } = this;
-    // What they hung on is gone.
+    // The chick flies through the whole picture, so the fruits are hidden.
     for (const fruit of this.fruits) fruit.visible = false;
     if (isCalm()) return 0;
     this.face.skin = 'baby/sing';
@@ -129,7 +132,7 @@ export class BabyScene extends QuizScene {
     return 2000;
   }
 
-  /** The fruit leaves its place with the number on it. */
+  /** Takes the fruit from its place, with the number on it. */
   private pick(tapped: Tapped): Box {
     const hanging = this.fruits[tapped.tile];
     if (hanging) hanging.visible = false;

@@ -3,7 +3,7 @@ import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const SAND = 236;
 const ROPE = { x: -210, y: -196 };
-/** Where the kangaroo's feet are, and its parts from there. */
+/** Position of the kangaroo's feet. The parts are relative to them. */
 const HOME = { x: 170, y: SAND - 8 };
 const SIZE = 0.88;
 const JOEY = { x: -22, y: -104 };
@@ -13,7 +13,10 @@ const ARMS = [
 ] as const;
 const toys = [1, 2, 3, 4, 5, 6, 7, 8] as const;
 
-/** A kangaroo boxes on the beach, with its little one as a second. There is a toy in every sack, if one hits it. */
+/**
+ * A kangaroo boxes against a sack on the beach, with its baby in the pouch. A right answer makes a toy fall out of the
+ * sack.
+ */
 export class BoxingScene extends QuizScene {
   protected readonly times = { right: 3300, wrong: 3300 };
   private sack!: Box;
@@ -51,7 +54,7 @@ export class BoxingScene extends QuizScene {
   }
 
   protected rest(): void {
-    // A new one, where the old one has burst.
+    // A new sack replaces the one that has burst.
     if (this.sack.alpha < 1) this.sack.scale = 0.3;
     this.sack.set({ rotation: 0, alpha: 1 });
     this.grow(this.sack, 1);
@@ -66,7 +69,7 @@ export class BoxingScene extends QuizScene {
     this.aim(tapped);
     this.later(800, () => {
       this.punch(3);
-      // Round the trunk once, with all its might.
+      // The sack swings once around the trunk.
       animate(
         this.sack,
         wait(180),
@@ -103,7 +106,7 @@ export class BoxingScene extends QuizScene {
     });
   }
 
-  /** The number sticks to the sack, and the kangaroo leans back and swings its glove. */
+  /** The number sticks to the sack, and the kangaroo prepares to hit it. */
   private aim(tapped: Tapped): void {
     this.sound('comic/whoosh');
     const tag = this.fling(tapped, ROPE.x, ROPE.y + 236, () => {
@@ -132,7 +135,7 @@ export class BoxingScene extends QuizScene {
     }
   }
 
-  /** Both gloves up, and the little one hops in its pouch. */
+  /** The kangaroo raises both gloves, and the baby jumps in its pouch. */
   private cheer(): void {
     const { arms, joey, head, kangaroo } = this;
     head.skin = 'boxing/glad';
@@ -166,7 +169,7 @@ export class BoxingScene extends QuizScene {
     const toy = this.place(`boxing/toy-${this.choose('toy', toys)}` satisfies Picture, ROPE.x, ROPE.y + 240);
     this.leave(toy);
     const place = (this.rights - 1) % this.kept;
-    // Along the water's edge, from the right.
+    // Toys are placed along the water's edge, beginning on the right.
     const x = 640 - (place % 5) * 76;
     const y = place < 5 ? SAND - 150 : SAND - 62;
     this.insert(toy, 0);

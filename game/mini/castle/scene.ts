@@ -3,14 +3,14 @@ import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const ROAD = 148;
 const AWAY = 1100;
-/** Here it stops and looks, and then goes on slowly. */
+/** Position up to which a monster comes quickly. From here on it walks slowly. */
 const SEEN = 540;
 const GATE = 40;
 const OWL = { x: -452, y: -106 };
 const CANNON = { x: -352, y: -92 };
 const MUZZLE = { x: CANNON.x + 74, y: CANNON.y - 20 };
 const SIZE = 0.86;
-/** Where the flags stand; mistakes take them from the left. */
+/** Positions of the flags. Mistakes take them from left to right. */
 const FLAGS = [
   { x: -592, y: -186 },
   { x: -260, y: -92 },
@@ -29,7 +29,7 @@ const SKY = [
   [660, -106],
 ] as const;
 
-/** Fluffy monsters want to see the castle. The owl sends them back by soap bubble. */
+/** Fluffy monsters want to visit the castle. An owl sends them back in soap bubbles. */
 export class CastleScene extends QuizScene {
   protected readonly times = { right: 2400, wrong: 2600 };
   private monster!: Box;
@@ -51,7 +51,7 @@ export class CastleScene extends QuizScene {
     this.bubble = this.place('bubbles/bubble', 0, 0, { visible: false });
   }
 
-  /** Two of them take turns. */
+  /** Two monsters take turns. */
   private get color() {
     return this.count % 2 ? 'purple' : 'green';
   }
@@ -63,12 +63,12 @@ export class CastleScene extends QuizScene {
     this.monster.set({ x: AWAY, y: ROAD, rotation: 0, alpha: 1, scale: SIZE });
     this.owl.skin = 'bubbles/owl';
     this.bubble.visible = false;
-    // Who borrowed a flag has it at home by now.
+    // Hides a flag that the last monster has taken home.
     for (const flag of this.flags) if (flag.parent === this.monster) flag.visible = false;
     this.slide(this.monster, { x: SEEN }, 500);
   }
 
-  /** It is at the gate when the time is up. */
+  /** The monster reaches the gate when the time is up. */
   override timed(ms: number): void {
     stopTweens(this.monster);
     animate(this.monster, to(this.monster, { x: SEEN }, 500, 'sineOut'), to(this.monster, { x: GATE }, ms - 500));
@@ -104,7 +104,7 @@ export class CastleScene extends QuizScene {
   protected fails(tapped: Tapped): number | void {
     const { monster, bubble, fur } = this;
     stopTweens(monster);
-    // Nothing was shot: time is up.
+    // There was no shot, because the time is up.
     if (tapped.tile < 0) return this.call();
     this.load(tapped);
     this.later(300, () => {
@@ -130,7 +130,7 @@ export class CastleScene extends QuizScene {
     this.later(1400, () => {
       fur.skin = `bubbles/${this.color}-wave`;
       if (flag) {
-        // Into the hand that waves.
+        // The flag lands in the monster's raised hand.
         this.fly(flag, monster.x - 118, monster.y - 86, 50, 380, () =>
           monster.add(flag.set({ x: -138, y: -120, scale: 1 })),
         );
@@ -153,7 +153,7 @@ export class CastleScene extends QuizScene {
   private load(tapped: Tapped): void {
     const { monster } = this;
     stopTweens(monster);
-    // Whoever answers at once still sees whom.
+    // After a very fast answer, the monster still comes into view.
     if (monster.x > SEEN) this.slide(monster, { x: SEEN }, 280);
     this.sound('bubbles/load');
     const tag = this.fling(tapped, CANNON.x - 40, CANNON.y, () => (tag.visible = false));

@@ -3,19 +3,19 @@ import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const WATER = 4;
 const HOME = { x: -40, y: -96 };
-/** Where the rope leaves the crane, seen from the ship's middle. */
+/** Position where the rope leaves the crane, relative to the ship's centre. */
 const CRANE = { x: 210, y: -104 };
-/** Finds are opened here, beside the captain. */
+/** Position beside the captain where treasures are opened. */
 const DECK = { x: 176, y: -62 };
-/** So far beyond the screen's edge nothing of the ship is seen. */
+/** Distance beyond the screen's edge at which the whole ship is hidden. */
 const HALF = 280;
 const HOOK = 60;
-/** So far above its tile the number waits for the hook. */
+/** Height above its tile at which the number waits for the hook. */
 const LURE = 66;
 const surprises = ['jellyfish', 'octopus', 'shark'] as const;
 const finds = ['chest', 'oyster'] as const;
 
-/** A cat on a little steamer fishes for what lies in the sand. Some things there are alive. */
+/** A cat on a little steamship fishes for treasures in the sand. Some of them turn out to be animals. */
 export class DeepSeaScene extends QuizScene {
   protected readonly times = { right: 2500, wrong: 3400 };
   private ship!: Box;
@@ -56,7 +56,7 @@ export class DeepSeaScene extends QuizScene {
       this.grow(thing, 1, 250);
       this.wind(0, 560);
       this.later(600, () => {
-        // Over the deck, where it opens.
+        // Lifts the treasure over the deck, where it opens.
         this.ship.add(thing.set({ x: CRANE.x, y: CRANE.y + HOOK + 70 }));
         this.fly(thing, DECK.x, DECK.y, 60, 200, () => {
           if (find === 'chest') thing.skin = 'deepsea/chest-open';
@@ -87,11 +87,11 @@ export class DeepSeaScene extends QuizScene {
     return stage.width / 2 / this.parent!.scale + HALF;
   }
 
-  /** Down to the answer; the ship steams there first. */
+  /** Moves the ship above the answer, and then lowers the hook. */
   private lower(tapped: Tapped): void {
     const tag = this.fling(tapped, tapped.x, tapped.y - LURE);
     this.later(700, () => (tag.visible = false));
-    // Its crane reaches both sides of the screen.
+    // The ship turns around, so that its crane reaches both sides of the screen.
     const side = tapped.x < 0 ? -1 : 1;
     this.ship.scaleX = side;
     this.slide(this.ship, { x: tapped.x - side * CRANE.x }, 300);
@@ -99,7 +99,7 @@ export class DeepSeaScene extends QuizScene {
     this.later(200, () => this.wind(tapped.y - LURE - HOME.y - CRANE.y - HOOK - 90, 480));
   }
 
-  /** The rope gets this long. */
+  /** Changes the length of the rope. */
   private wind(length: number, ms: number): void {
     this.slide(this.rope, { height: length + 40 }, ms);
     this.slide(this.hook, { y: CRANE.y + length + 40 }, ms);
@@ -110,7 +110,7 @@ export class DeepSeaScene extends QuizScene {
     this.scatter('deepsea/bubble', tapped.x, tapped.y - 20, 8, 130, 900);
   }
 
-  /** Up and away like a balloon, or off by its arms. It comes back by itself. */
+  /** A jellyfish lifts the ship like a balloon, or an octopus pulls it away. The ship comes back afterwards. */
   private carryOff(who: 'jellyfish' | 'octopus', { x, y }: Tapped): void {
     const { ship } = this;
     const guest = this.rising(`deepsea/${who}`, x, y);
@@ -128,7 +128,7 @@ export class DeepSeaScene extends QuizScene {
     });
     this.later(1480, () => {
       guest.destroy();
-      // It may still be on its way up.
+      // The ship may still be moving up.
       stopTweens(ship);
       ship.set({ x: this.out, y: HOME.y, rotation: 0, scaleX: 1 });
       this.hook.set({ x: CRANE.x, y: CRANE.y + 40 });
@@ -138,7 +138,7 @@ export class DeepSeaScene extends QuizScene {
     });
   }
 
-  /** The rope is a noodle to it. */
+  /** The shark slurps the rope like a noodle. */
   private slurp({ x, y }: Tapped): void {
     const shark = this.rising('deepsea/shark', x + 70, y);
     this.later(350, () => {
@@ -154,7 +154,7 @@ export class DeepSeaScene extends QuizScene {
     this.later(1800, () => this.slide(this.ship, { x: HOME.x }, 600));
   }
 
-  /** Out of the sand. */
+  /** Lets an animal rise from the sand. */
   private rising(skin: Picture, x: number, y: number): Image {
     const guest = this.place(skin, x, y - 30, { scale: 0.3 });
     this.grow(guest, 1, 300);

@@ -7,7 +7,10 @@ const ROCKET = { x: 20, y: ROOF - 110 };
 const BARREL = { x: 168, y: ROOF - 70 };
 const FIRST = { x: -300, y: -150 };
 const SECOND = { x: 270, y: -140 };
-/** The town's windows, from the stage's middle; they light up all over the place. */
+/**
+ * Positions of the town's windows, relative to the stage's centre. Their order is mixed, so that they light up all over
+ * the town.
+ */
 const WINDOWS = [
   [52, 175],
   [-410, 175],
@@ -25,7 +28,7 @@ const WINDOWS = [
 const bursts = ['round', 'heart', 'flower', 'star'] as const;
 const guests = ['lit', 'lit-cat', 'lit', 'lit-plant', 'lit-child'] as const;
 
-/** A panda lets off rockets on its roof, and wakes the town one window after another. */
+/** A panda launches fireworks on its roof and wakes up the town, one window after another. */
 export class FireworksScene extends QuizScene {
   protected readonly times = { right: 3000, wrong: 2500 };
   private town!: Image;
@@ -59,7 +62,7 @@ export class FireworksScene extends QuizScene {
       this.burst(FIRST, 1);
       this.panda.skin = 'fireworks/glad';
       this.hop(this.panda, 40, 2);
-      // What is left of it flies on.
+      // One spark flies on to the second explosion.
       const rest = this.place('fireworks/spark', FIRST.x, FIRST.y, { scale: 0.8 });
       this.later(500, () => this.fly(rest, SECOND.x, SECOND.y, 60, 860, () => rest.destroy()));
     });
@@ -84,7 +87,7 @@ export class FireworksScene extends QuizScene {
     const { rocket } = this;
     this.load(tapped, () => {
       this.sound('comic/boing');
-      // Here and there, and head over heels into the rain barrel.
+      // The rocket jumps around and then falls into the rain barrel.
       animate(
         rocket,
         to(rocket, { x: 90, y: -150, rotation: 30 }, 170, 'quadOut'),
@@ -124,7 +127,7 @@ export class FireworksScene extends QuizScene {
 
   private burst({ x, y }: { x: number; y: number }, scale: number): void {
     const burst = this.place(`fireworks/${this.choose('burst', bursts)}`, x, y, { scale: 0.1 });
-    // Far behind the roofs.
+    // Drawn behind the roofs.
     this.insert(burst, 0);
     animate(
       burst,

@@ -4,14 +4,14 @@ import { QuizScene, type Tapped } from '../../play/quiz/scene';
 const ICE = 92;
 const PENGUIN = { x: -184, y: ICE - 118 };
 const HOLE = { x: 78, y: ICE + 16 };
-/** The rod's tip, right above the hole. */
+/** The tip of the rod, exactly above the hole. */
 const TIP = { x: HOLE.x, y: -107 };
 const FLOAT = HOLE.y - 8;
-/** They swim between the ice and what they carry. */
+/** Scale of the fish, which swim between the ice and the answers. */
 const FISH = 0.54;
 const finds = ['oyster', 'chest', 'carp'] as const;
 const jokes = ['eel', 'boot'] as const;
-/** Beside the hole, the nearest first. */
+/** Places for caught things beside the hole, the nearest first. */
 const PILE = [
   [250, 84],
   [334, 70],
@@ -25,7 +25,7 @@ const PILE = [
   [620, 12],
 ] as const;
 
-/** A penguin at its hole in the ice. Fish in the dark below carry the answers. */
+/** A penguin fishes at a hole in the ice. Fish in the dark water carry the answers. */
 export class IceFishScene extends QuizScene {
   protected readonly times = { right: 2600, wrong: 2400 };
   private penguin!: Image;
@@ -91,7 +91,7 @@ export class IceFishScene extends QuizScene {
           this.hop(penguin, 20, 2, 260);
         });
       }
-      // It slips under the flippers.
+      // The eel slips below the penguin's flippers.
       this.later(280, () => this.slide(thing, { x: PENGUIN.x + 30, y: PENGUIN.y + 30 }, 240));
       this.later(520, () => {
         this.sound('icefish/zap');
@@ -109,7 +109,7 @@ export class IceFishScene extends QuizScene {
     });
   }
 
-  /** The number is the bait. */
+  /** Drops the number into the hole as bait. */
   private sink(tapped: Tapped): void {
     this.sound('icefish/plop');
     const tag = this.fling(tapped, HOLE.x, HOLE.y + 6, () => {
@@ -127,7 +127,7 @@ export class IceFishScene extends QuizScene {
     });
   }
 
-  /** Out of the water it comes, high above the hole. */
+  /** Pulls something out of the water, high above the hole. */
   private pull(skin: Picture, scale: number): Image {
     const { rod, line, float } = this;
     this.sound('comic/splash');

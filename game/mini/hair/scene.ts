@@ -2,13 +2,13 @@ import { animate, call, to, wait, type Box, type Image } from '../../../engine';
 import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const HEAD = { x: 0, y: -20 };
-/** Where hair begins. */
+/** Height at which the hair begins. */
 const BROW = HEAD.y - 42;
 const DRYER = { x: 0, y: -222 };
 const hairdos = ['heart', 'tower', 'plaits'] as const;
-/** Where the forehead lies in each picture, from its top. */
+/** Position of the forehead in each picture, as a share of its height. */
 const anchors = { heart: 230 / 280, tower: 240 / 290, plaits: 110 / 280 };
-/** Pictures hang at both sides of the mirror. */
+/** Positions of the pictures on both sides of the mirror. */
 const WALL = [-1, 1].flatMap((side) =>
   [
     [305, -236],
@@ -19,7 +19,7 @@ const WALL = [-1, 1].flatMap((side) =>
   ].map(([x, y]) => ({ x: side * x!, y: y! })),
 );
 
-/** A sheep at the barber's. What the dryer makes of its wool depends on the number. */
+/** A sheep at the hairdresser's. A right answer gives it a nice hairstyle. */
 export class HairScene extends QuizScene {
   protected readonly times = { right: 2000, wrong: 2000 };
   private head!: Image;
@@ -80,7 +80,7 @@ export class HairScene extends QuizScene {
       this.sound('hair/boom');
       hair.set({ skin: 'hair/ball', anchorY: 0.5, scale: 0.4, y: -50 });
       this.grow(hair, 1.12, 340);
-      // It rides on top.
+      // The dryer sits on top of the hair.
       this.slide(dryer, { y: -330, rotation: 14 }, 260);
       this.later(380, () => {
         eyes.set({ visible: true, scale: 1.5 });
@@ -98,7 +98,7 @@ export class HairScene extends QuizScene {
     });
   }
 
-  /** The number lies on the dryer. */
+  /** Puts the number on the dryer. */
   private load(tapped: Tapped): void {
     const tag = this.fling(tapped, DRYER.x, DRYER.y, () => this.dryer.add(tag.set({ x: 0, y: 16 })));
   }

@@ -2,7 +2,7 @@ import { shuffle } from '../../../engine';
 import { startQuiz } from '../../play/quiz/start';
 import { JigsawScene } from './scene';
 
-// One picture is enough for most papers.
+// Two pictures, because most papers don't need more.
 const pictures = shuffle([
   'jigswa/picture-1',
   'jigswa/picture-2',

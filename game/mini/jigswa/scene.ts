@@ -3,7 +3,7 @@ import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const PICTURE = { x: 0, y: -56, width: 544, height: 408, drawn: 960 };
 const HOME = { x: 0, y: 244 };
-/** Where loose pieces lie, at both sides of the frame. */
+/** The area of the loose pieces, on both sides of the frame. */
 const SIDE = { x: 500, y: -40, width: 300, height: 450 };
 const CLEAR = 20;
 const grids = [
@@ -22,16 +22,16 @@ const MOST = 30;
 interface Piece {
   figure: Box;
   halo: Drawing;
-  /** In the picture, and beside it. */
+  /** The piece's position in the picture, and outside it. */
   slot: { x: number; y: number };
   loose: { x: number; y: number; rotation: number; scale: number };
 }
 
-/** The sprite does a jigsaw on a desk: one piece for each right answer. */
+/** The sprite puts a jigsaw together on a desk, one piece for each right answer. */
 export class JigsawScene extends QuizScene {
   protected readonly times = { right: 1800, wrong: 1900 };
   private sprite!: Image;
-  /** The next one is the first. */
+  /** The remaining pieces. The first one is next. */
   private pieces: Piece[] = [];
   private questions = 0;
   private pictures = 0;
@@ -48,7 +48,7 @@ export class JigsawScene extends QuizScene {
     this.deal();
   }
 
-  /** A new picture, with as few pieces as are enough; those beyond lie in it already. */
+  /** Starts a new picture with as few pieces as possible. Extra pieces are already in place. */
   private deal(): void {
     for (const old of this.dealt.splice(0)) old.destroy();
     const needed = Math.min(MOST, this.questions - this.pictures * MOST);
@@ -86,7 +86,7 @@ export class JigsawScene extends QuizScene {
   }
   private readonly dealt: (Box | Drawing)[] = [];
 
-  /** Left and right in turn, in rows that leave every piece its room. */
+  /** Returns a position outside the frame, on the left and right by turns, with enough space for every piece. */
   private beside(i: number, count: number, width: number, height: number): Piece['loose'] {
     const half = Math.ceil(count / 2);
     const columns = half > 8 ? 3 : half > 2 ? 2 : 1;
@@ -136,7 +136,7 @@ export class JigsawScene extends QuizScene {
     this.take(tapped, piece, 180);
     this.later(800, () => {
       this.sound('jigswa/bump');
-      // It won't go in.
+      // The piece doesn't fit.
       animate(
         figure,
         to(figure, { y: slot.y - 26 }, 90),
@@ -155,7 +155,7 @@ export class JigsawScene extends QuizScene {
     });
   }
 
-  /** The piece lights up; the sprite fetches it and carries it over its place. */
+  /** The piece lights up. Then the sprite carries it to its place. */
   private take(tapped: Tapped, { figure, halo, slot }: Piece, rotation: number): void {
     const { sprite } = this;
     const tag = this.fling(tapped, figure.x, figure.y, () => (tag.visible = false));
@@ -171,7 +171,7 @@ export class JigsawScene extends QuizScene {
     });
   }
 
-  /** What is missing comes in palely: one sees the whole picture. */
+  /** Shows the missing pieces in pale colours, so that the whole picture can be seen. */
   override won(): number {
     this.sprite.set({ skin: 'jigswa/cheer' });
     for (const [i, { figure, slot }] of this.pieces.entries()) {

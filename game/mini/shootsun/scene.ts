@@ -5,7 +5,7 @@ const COUNT = 9;
 const HILL = 400;
 const SPRITE = { x: 0, y: 116 };
 
-/** Nine suns are out too late. The little sprite throws them their nightcaps, one for each right answer. */
+/** Nine suns are still up late in the evening. The sprite throws them their nightcaps, one for each right answer. */
 export class SunScene extends QuizScene {
   protected readonly times = { right: 2500, wrong: 2500 };
   private suns: Image[] = [];
@@ -18,7 +18,7 @@ export class SunScene extends QuizScene {
     this.cap = this.place('shootsun/cap', SPRITE.x, SPRITE.y, { visible: false });
   }
 
-  /** They stand in a bow over the sprite. */
+  /** The suns are in an arc above the sprite. */
   private home(i: number) {
     const side = i - (COUNT - 1) / 2;
     return { x: side * 146, y: -206 + side * side * 13 };
@@ -30,7 +30,7 @@ export class SunScene extends QuizScene {
     const down = this.rights % COUNT;
     this.suns.forEach((sun, i) => {
       if (i < down) return;
-      // After the last one all get up again.
+      // After the last sun has gone to bed, all of them get up again.
       const home = this.home(i);
       if (sun.y > SPRITE.y) this.slide(sun, home, 500);
       sun.set({ skin: 'shootsun/awake', scale: 1, rotation: 0 });
@@ -61,7 +61,7 @@ export class SunScene extends QuizScene {
     const sun = this.suns[Math.min(COUNT - 1, Math.max(this.rights % COUNT, 4))]!;
     this.toHand(tapped, () => {
       this.sprite.skin = 'shootsun/throw';
-      // Straight up, and down over its own eyes.
+      // The cap flies straight up and falls over the sprite's eyes.
       animate(
         this.cap,
         together(to(this.cap, { y: -90, rotation: 180 }, 240, 'quadOut')),
@@ -90,7 +90,7 @@ export class SunScene extends QuizScene {
     });
   }
 
-  /** The number is sewn onto the cap in the sprite's hand. */
+  /** Moves the number to the cap in the sprite's hand. */
   private toHand(tapped: Tapped, then: () => void): void {
     const hand = { x: SPRITE.x + 120, y: SPRITE.y - 60 };
     this.cap.set({ ...hand, rotation: 0, visible: true });

@@ -15,7 +15,7 @@ const captions = [
   '小精灵缝了九顶睡帽。',
   '算对一题，就送一个太阳去睡觉！',
 ] as const;
-/** One picture speaks for itself. */
+/** Number of the picture that has no text. */
 const SILENT = 3;
 
 export const talePictures = [
@@ -26,7 +26,7 @@ export const talePictures = [
   'shootsun/story-5',
 ] as const;
 
-/** How the suns came to wear nightcaps, in five pictures. A tap shows the next one at once, the button ends it. */
+/** Tells in five pictures why the suns wear nightcaps. A tap shows the next picture, and the button skips the rest. */
 export class SunTale extends Tale {
   private readonly sheet = new Drawing();
   private readonly picture = new Image();

@@ -6,12 +6,12 @@ const HIPPO = { x: -250, y: -15 };
 const DUCK = { x: 262, y: -20 };
 const MOUTHS = { hippo: { x: HIPPO.x, y: 0 }, duck: { x: DUCK.x, y: -36 } };
 const PILES = { hippo: -530, duck: 530 };
-/** So many things are on the menu, for either of them. */
+/** Number of different foods for each of the two. */
 const MENU = 11;
 const HIGHEST = 10;
 type Eater = 'hippo' | 'duck';
 
-/** A hippo and a duck at one table: what is right is the hippo's, and the duck is quick. */
+/** A hippo and a duck at a table. The hippo gets the right answers, and the duck takes the wrong ones. */
 export class PicnicScene extends QuizScene {
   protected readonly times = { right: 2000, wrong: 2000 };
   private hippo!: Image;
@@ -55,7 +55,7 @@ export class PicnicScene extends QuizScene {
   protected fails(tapped: Tapped): void {
     this.serve(tapped, nth('stomach/drink', ((this.wrongs - 1) % MENU) + 1));
     this.later(200, () => {
-      // Right across the table.
+      // The duck reaches across the table.
       this.duck.skin = 'stomach/duck-open';
       this.slide(this.duck, { x: DUCK.x - 90 }, 160);
       this.hippo.skin = 'stomach/hippo-open';
@@ -84,7 +84,7 @@ export class PicnicScene extends QuizScene {
     return 1800;
   }
 
-  /** A plate slides along the table; the number lies on it. */
+  /** A plate with food and the number slides along the table. */
   private serve(tapped: Tapped, skin: Picture): void {
     const { plate, food } = this;
     this.sound('stomach/slide');
@@ -107,7 +107,7 @@ export class PicnicScene extends QuizScene {
     });
   }
 
-  /** Clean plates tell who has had how much. */
+  /** Adds a clean plate to the pile, which shows how much each of them has eaten. */
   private pile(who: Eater, count: number): void {
     this.plate.visible = false;
     const clean = this.place('stomach/empty', 0, TABLE);

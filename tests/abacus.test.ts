@@ -3,7 +3,7 @@ import { bench, type Game } from './bench';
 
 const { pupil } = bench();
 
-/** Sets the digits bead by bead; rods are counted from the right, beads from the beam, 0 is the upper one. */
+/** Sets the digits bead by bead. Rods are numbered from the right, beads from the beam, and 0 is the upper bead. */
 async function setDigits(game: Game, digits: string) {
   for (const [i, sign] of [...digits].entries()) {
     const digit = Number(sign);
@@ -41,7 +41,7 @@ test('two fingers count as two keys, and a finger that leaves the screen leaves 
   await touch('touchStart', seven, three);
   await touch('touchEnd');
   expect(await game.text('keyboardReplyNode')).toBe('73');
-  // After OK the keys rest.
+  // The keys have no effect after OK.
   await game.tap('确定', '5');
   expect(await game.text('keyboardReplyNode')).toBe('73');
 

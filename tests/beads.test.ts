@@ -56,7 +56,7 @@ test('a long row is dragged and set by sliding, with decimals', async () => {
   const question = { id: '1', t: 'plus', q: qa.join(','), a: '0.1,0.3,0.7,0.65,1.65' };
   const { game } = await openExam(anna, [{ group: 'formsDrawBead' }], {}, [question]);
   const touches = await anna.page.context().newCDPSession(anna.page);
-  /** A finger presses a bead and moves; some fingers leave the screen without a proper end. */
+  /** Presses a bead and moves the finger. Some fingers leave the screen without a 'touchEnd' event. */
   const slide = async (bead: string, dx: number, dy: number, end: 'touchEnd' | 'touchCancel' = 'touchEnd') => {
     const { x, y } = await game.place(bead);
     const at = (part: number) => [{ x: Math.round(x + part * dx), y: Math.round(y + part * dy) }];
@@ -69,7 +69,7 @@ test('a long row is dragged and set by sliding, with decimals', async () => {
   await game.until(() => game.call('find', 'board-0/bead-0-1'));
   await game.run(500);
   await slide('board-0/bead-0-1', 10, -60, 'touchCancel');
-  // Sideways the finger moves the row, not the bead.
+  // A sideways movement scrolls the row instead of moving the bead.
   await slide('board-0/bead-2-1', -250, 20);
   await slide('board-1/bead-0-4', 0, -60);
   await slide('board-1/bead-0-4', 0, 60);

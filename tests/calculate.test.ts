@@ -18,7 +18,7 @@ test('a pupil adds flashed numbers; the server keeps what was asked and answered
     seen.push(terms.join());
     expect(await game.sees('numShowLabel')).toBe(false);
     const sum = terms.reduce((total, term) => total + Number(term), 0);
-    // Two quick taps on OK count once.
+    // Two quick taps on OK count as one.
     await answer(game, i === 1 ? '00' : `0${sum}`);
     await game.tap('keyboardBtnOkNode');
     expect(await game.texts()).toContain(sum.toLocaleString('en'));
@@ -35,7 +35,7 @@ test('a pupil adds flashed numbers; the server keeps what was asked and answered
     ...{ qright: 2, qwrong: 1, qcount: 3, score: 2, points: '', resultJson: record.questionJson },
   });
   expect(time).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d\.\d{3}$/);
-  // Three numbers and nine terms, two pauses and the last second; nobody needs time to type here.
+  // Three numbers, nine terms, two pauses and the last second. Typing takes no time here.
   expect(Number(usetime)).toBeGreaterThanOrEqual(3 * 1000 + 9 * 800 + 2 * 1500 + 1000);
   expect(Number(usetime)).toBeLessThan(17_000);
   expect(JSON.parse(String(paramJson))).toEqual({

@@ -7,7 +7,7 @@ import { Pupil } from './bench/pupil';
 
 const lab = bench();
 
-/** Puts a pupil into a room; `cut` takes the network away for a while. */
+/** Opens a room as this pupil. The returned `cut` interrupts the network for a while. */
 async function enter(pupil: Pupil, account: string, roomId: number, page = 'paperlessExam') {
   const lines = new Set<WebSocketRoute>();
   let isCut = false;
@@ -75,7 +75,8 @@ test('two phones race: a wrong clock changes nothing, and ten seconds without a 
 
 test('two phones run a relay: whose leg is done hands the baton on, and the other one sees it', async () => {
   const phones = [await lab.pupil(), await lab.pupil()] as const;
-  // They haven't played yet: after quick children, robots run a leg before anybody can look.
+  // These pupils haven't played before. For pupils with fast results, robots would finish a leg too quickly to be
+  // checked.
   const [one, two] = [await enter(phones[0], 'kexin', 5), await enter(phones[1], 'haoran', 5)];
   for (const { game } of [one, two]) await game.until(async () => (await game.text('readyBtn')) === '准备', 'the room');
   for (const { game } of [one, two]) await game.tap('readyBtn');
@@ -99,7 +100,7 @@ test('one throws an egg, the other sees it, and the stock falls by one', async (
   await one.game.tap('张乐乐');
   await one.game.tap('obj_2');
   await two.game.until(() => two.game.call('sees', 'thrown2'), 'the egg');
-  // The thrower may hear of it later.
+  // The player who used the prop may be informed a little later.
   await expect.poll(() => one.game.text('obj_2/nt')).toBe('1');
   expect(await one.game.text('obj_2/num')).toMatch(/\d/);
   await expect.poll(() => one.game.sees('obj_2/num')).toBe(false);
@@ -142,7 +143,7 @@ test('the list of rooms leads into a room, where the pupil is known', async () =
   expect(await game.texts()).toContain('陈小雨');
   expect(anna.errors).toEqual([]);
 
-  // Who goes on in another window leaves this one without being asked twice.
+  // If the pupil continues in another window, leaving this one needs no confirmation.
   const window = new Pupil(await anna.page.context().newPage(), anna.url);
   await window.open('paperlessExam?roomId=1');
   await game.until(() => game.call('find', 'leave'), 'the notice');
@@ -170,7 +171,7 @@ test('an exchange whose answer is lost is made once, and is a success as soon as
   const anna = await lab.pupil();
   const { page } = anna;
   const made = new Set<string>();
-  /** Requests that get no answer from now on; an exchange is made all the same. */
+  /** Operations whose answers get lost from now on. The exchange is still made. */
   let lost: string[] = [];
   await page.route('**/jjpt/*', (route) => {
     const name = new URL(route.request().url()).pathname.split('/').at(-1)!;
@@ -202,7 +203,7 @@ test('an exchange whose answer is lost is made once, and is a success as soon as
   lost = ['addAccountRecord'];
   await open();
   await exchange();
-  // Nothing is left to be tapped again.
+  // The panel closes, so that the exchange can't be tapped again.
   await isMade();
   await page.locator('.exchange').waitFor({ state: 'hidden' });
   expect([await balance.innerText(), made.size]).toEqual(['200', 2]);

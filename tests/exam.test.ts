@@ -24,7 +24,7 @@ test('questions of each kind, answered rightly through the screen', async () => 
   const anna = await pupil({ handClock: true });
   const { game, questions } = await openExam(anna, kinds);
   for (const [i, { group }] of kinds.entries()) {
-    // Holds no question: the player goes past it.
+    // This kind has no question, so the player skips it.
     if (group !== 'match') await answerRightly(game, group, questions[i]!);
   }
   expect(await game.text('endText')).toBe(`${kinds.length - 1} / ${kinds.length}`);
@@ -113,7 +113,7 @@ test('a test follows the pupil to its result, also when it was interrupted; its 
   const asked: Question[] = [];
   const openQuestion = async (game: Game) => {
     await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad');
-    // Each question is made after the answer to the one before.
+    // Each question is only made after the previous answer.
     return game.frame.evaluate(
       (slot) => (JSON.parse(sessionStorage.getItem('peloraQuestions')!) as Question[])[slot]!,
       asked.length,
@@ -132,7 +132,7 @@ test('a test follows the pupil to its result, also when it was interrupted; its 
     return anna.page.getByText(/测验成绩：\d{4,}分/).textContent();
   };
   const ask = async (path: string) => (await anna.page.request.get(`${anna.url}/morvik/student/${path}`)).json();
-  // A reload asks the same once more.
+  // After a reload, the same question is asked again.
   for (const until of [0, 4]) {
     await play(until);
     const { q } = await openQuestion(await anna.game());
@@ -155,7 +155,7 @@ test('a test follows the pupil to its result, also when it was interrupted; its 
     { qright: 20, qwrong: 0, mode: 'redo' },
     { qright: 19, qwrong: 1 },
   ]);
-  // Another test begins where this one ended.
+  // The next test starts from this one's score.
   await anna.page.getByText('再做一次').click();
   await anna.page.waitForURL(`**score=${/\d+/.exec(reached!)![0]}*`);
   expect(anna.errors).toEqual([]);
@@ -167,7 +167,7 @@ test('practice of a weak point that was interrupted is found beside it', async (
   const first = await openedExam(anna);
   await answerRightly(first.game, 'watch', first.questions[0]!);
   await anna.page.goto('about:blank');
-  // Something to analyse.
+  // Does a paper, so that there is something to analyse.
   await anna.open('/#/pelora/exam/?catalogId=6-watch');
   const { game, questions } = await openedExam(anna);
   for (const question of questions) await answerRightly(game, 'watch', question);

@@ -6,7 +6,9 @@ import { answerAtOnce } from './bench/paper';
 
 const lab = bench();
 
-/** Plays the paper on the screen, wrongly at the places in `wrong`; gives what was typed. */
+/**
+ * Plays the current paper, and answers the questions whose indexes are in `wrong` wrongly. Returns the typed answers.
+ */
 async function play(
   pupil: Pupil,
   { wrong = [] as number[], from = 0, to = Infinity, beforeLast = async () => {} } = {},
@@ -26,7 +28,7 @@ async function play(
   return { typed, questions };
 }
 
-/** The server's latest record of each part. */
+/** Returns the answers of each part from the server's latest record. */
 async function records({ page, url }: Pupil, hwId: number) {
   const reply = await page.request.get(`${url}/morvik/student/getHomework?hwId=${hwId}`);
   const { results } = (await reply.json()) as { results: HomeworkPartResult[] };
@@ -40,7 +42,7 @@ test('a homework of two parts: a wrong answer done again, and a result that find
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().tap();
   await anna.login('/');
   await anna.tap('作业');
-  // The whole card opens it.
+  // A tap anywhere on the card opens it.
   await page.locator('li.next h2').tap();
   await tap('开始');
 
@@ -59,7 +61,7 @@ test('a homework of two parts: a wrong answer done again, and a result that find
   expect(after![3]).toMatchObject({ u: redo.typed[0], r: 'T', h: [{ u: first.typed[3], r: 'F' }, { r: 'T' }] });
   await tap('完成');
 
-  // The second part ends while the server is away.
+  // The server is down when the second part ends.
   await page.getByRole('button', { name: '开始' }).tap();
   let restarted = Promise.resolve();
   const second = await play(anna, {
@@ -93,7 +95,7 @@ test('an app that is closed in the middle of a paper goes on with it', async () 
   await page.getByText('成绩已保存').waitFor();
   expect(answers((await records(anna, 1))[0])).toEqual([...before.typed, ...after.typed]);
 
-  // What is finished or left on purpose doesn't come back.
+  // Finished papers, and papers given up on purpose, aren't resumed.
   await startAgain();
   const { questions } = await play(anna, { to: 1 });
   expect(questions).not.toEqual(before.questions);
@@ -212,13 +214,13 @@ test('a classmate who logs in in another tab gets nothing of the paper that is f
   const other = await lab.pupil();
   await answerAtOnce(anna, [], { waits: true });
   await begin(1);
-  // All tabs share the cookie.
+  // Logs in another pupil. All tabs share the cookie.
   await anna.session('lele');
   await finish();
   await page.getByText('成绩已保存').waitFor();
   expect(await records(anna, 2)).toEqual([]);
 
-  // The same when the first login has ended meanwhile: then the result waits for its pupil.
+  // This time, the first pupil's login has also expired, so the result waits for them.
   await begin(2);
   await other.session('zihan');
   await anna.session('lele');
@@ -244,7 +246,7 @@ test('every way out of a paper asks first, and a lost login loses no result', as
     await page.getByRole('dialog').waitFor({ state: 'detached' });
     expect(await frame.count()).toBe(1);
   };
-  // A paper that hasn't come yet can be left at once.
+  // A paper that hasn't loaded yet can be left without a question.
   await frame.waitFor();
   await expect.poll(() => page.locator('.mask').count()).toBe(0);
   await page.keyboard.press('Escape');
@@ -254,7 +256,7 @@ test('every way out of a paper asks first, and a lost login loses no result', as
   await page.goBack();
   await stay();
 
-  // Another phone logs in while the paper is being played: nothing is lost, so nothing is asked.
+  // Another phone logs in while the paper is played. Nothing is lost, so there is no question.
   const login = page.getByRole('button', { name: '登录', exact: true });
   await page.frames()[1]!.evaluate(`ask('keepTime', 2000)`);
   await anna.session();
@@ -266,7 +268,7 @@ test('every way out of a paper asks first, and a lost login loses no result', as
   await page.getByRole('button', { name: '继续' }).tap();
   await expect.poll(() => page.frames()[1]?.evaluate('questions.length')).toBe(12);
 
-  // The last answer is the first that needs the login: behind the next one waits its result.
+  // The expired login is only noticed with the last answer. After the next login, the app opens the result.
   await anna.session();
   const answer = `ask('setPeloraReplies', questions.map(({ a }) => ({ u: a, r: 'T', m: 1400 })))`;
   await page.frames()[1]!.evaluate(`${answer}.then(() => ask('keepTime', 20000))`);
@@ -286,16 +288,16 @@ test('a result that the server had no time for arrives by itself, wherever the p
   const lastPicture = page.waitForResponse(/rabbit/);
   await anna.login('/homework/exam/?hwId=2&hwContentId=2&partIndex=1', 'yiming');
   await lastPicture;
-  // The result is shown without a network, also the first time.
+  // The result screen opens without a network, even for the first time.
   await page.context().setOffline(true);
   await page.frames()[1]!.evaluate('finish()');
   await page.locator('.sheet').waitFor();
   await page.context().setOffline(false);
-  // Its mistakes can be done again, and it counts in the homework, before it has arrived.
+  // Before the result has reached the server, its mistakes can be redone, and the homework already counts it.
   await page.getByText('没连上网').waitFor();
   await page.getByRole('button', { name: '重做错题' }).tap();
   await expect.poll(() => page.frames()[1]?.evaluate('questions.length')).toBe(1);
-  // The first result slides away, and says the same.
+  // Waits until the first result screen has gone, because it has the same text.
   await page.waitForFunction(() => !document.querySelector('.sheet'));
   await page.frames()[1]!.evaluate('finish()');
   await page.getByText('没连上网').waitFor();
@@ -310,7 +312,7 @@ test('a result that the server had no time for arrives by itself, wherever the p
     .toMatchObject({ r: 'T', h: [{ r: 'F' }, { r: 'T' }] });
 });
 
-/** Does both parts of the homework on the screen, the last one without a network; each has one mistake. */
+/** Does both parts of the homework with one mistake each. The network is gone at the end of the last part. */
 async function doParts({ page }: Pupil) {
   for (const isLast of [false, true]) {
     await page.getByRole('button', { name: '开始', exact: true }).first().tap();
@@ -422,7 +424,7 @@ test('what is due next is offered, also behind a hundred newer ones', async () =
     Object.assign(reply.payload, { open: 101, records: isFirst ? newer : records.slice(-1) });
     await route.fulfill({ json: reply });
   });
-  // Who has done none of it yet.
+  // A pupil who hasn't done any of it yet.
   await anna.login('/homework/', 'tianyu');
   await page.locator('.next').getByText('每天五分钟').waitFor();
 });
@@ -446,7 +448,7 @@ test('without a network the screens show what they knew, and back leads on', asy
 test('a part that is played in a game: one wrong answer, asked again, keeps its history', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;
-  /** Taps an answer for each question; gives what was chosen. */
+  /** Taps an answer for each question. Returns the chosen answers. */
   const playGame = async (marks: boolean[]) => {
     await page.waitForFunction(() => document.querySelectorAll('.screen').length < 2);
     const game = await anna.game();

@@ -51,7 +51,7 @@ test.each(langCodes)('long texts stay in their boxes on every screen: %s', async
   const game = await anna.game();
   for (const [name, [width, height]] of Object.entries(ratios)) {
     await anna.page.setViewportSize({ width, height });
-    // Two frames later the page has its new size.
+    // The page needs two frames to adopt its new size.
     await game.frame.evaluate(
       () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => done(0)))),
     );

@@ -21,7 +21,7 @@ test('from the settings to the fair, into a game with the same calculations, and
   expect(Object.fromEntries(new URLSearchParams(asked[0]))).toMatchObject({ from: 'custom', maxBit: '2' });
 
   await page.keyboard.press('Escape');
-  // On a slow machine the round has begun, and asks.
+  // On a slow machine the round has already begun, so the game asks before it closes.
   await game.until(async () => (await game.call('find', 'start')) ?? (await game.call('find', 'leave')), 'a way out');
   if (await game.call('find', 'leave')) await game.tap('leave');
   await game.place('start');
@@ -68,7 +68,7 @@ test('the rest covers the game, but not the way out to results; a paper does not
   expect(await timer.count()).toBe(0);
   await maze.tap('pause', 'leave');
   await timer.waitFor();
-  // The page has loaded, and its back button closes it at once.
+  // When the page has loaded, its back button closes it without a question.
   await page.waitForTimeout(1500);
   const leave = async () => {
     await page.getByRole('button', { name: '返回' }).last().tap();
@@ -79,7 +79,7 @@ test('the rest covers the game, but not the way out to results; a paper does not
 
   await anna.open('/#/pelora/exam/?catalogId=6-watch');
   await timer.waitFor();
-  // Nothing has begun that could be lost.
+  // The paper hasn't begun, so nothing can be lost.
   await leave();
   await anna.open('/#/pelora/exam/?catalogId=6-watch');
   await timer.waitFor();

@@ -5,9 +5,11 @@ import { answerAtOnce } from './bench/paper';
 
 const { pupil } = bench();
 
-/** Multiplications, sums, first steps; `LEVELS=all` takes one table of each family, which needs minutes. */
+/**
+ * Tables with multiplication, sums, and first steps. `LEVELS=all` tests one table of each family, which takes minutes.
+ */
 const tables = process.env.LEVELS === 'all' ? [1, 2, 5, 6, 7, 8, 9, 11, 15, 16, 17, 22, 27, 29] : [6, 2, 17];
-/** They sit the tests at the same time. */
+/** These pupils take the tests at the same time. */
 const pupils = ['xiaoyu', 'yiming', 'siyuan'];
 
 test('whole level tests, every question answered rightly through the screen: 100 %', async () => {
@@ -33,7 +35,7 @@ test('a failed level test isn’t passed by doing its mistakes again', async () 
     anna,
     Array.from({ length: 40 }, (_, i) => i),
   );
-  // Who has passed nothing yet.
+  // A pupil who hasn't passed any level yet.
   await anna.login('/levelTest/exam/?table=17', 'haoran');
   await page.getByText('不及格').waitFor();
   await answerAtOnce(anna);

@@ -6,7 +6,7 @@ import { openLine, type Fault } from './bench/line';
 
 const app = bench();
 
-/** A pupil on a line of their own. */
+/** Returns a pupil whose requests go through a proxy that can make them fail. */
 async function onLine() {
   const line = await openLine(app.school.url);
   const pupil = await app.pupil();
@@ -30,7 +30,7 @@ test('a page starts though one of its files comes to nothing, whichever it is', 
       const { line, pupil, page } = await onLine();
       line.fail(file, fault);
       void page.goto(pupil.addressOf('find/vurerEdov'), { waitUntil: 'commit' });
-      // A page that starts anew loses whoever waits in it.
+      // If the page reloads itself, the call that waits in it fails.
       const isStarted = () =>
         page.evaluate(() => performance.getEntriesByName('started').length > 0).catch(() => false);
       await expect.poll(isStarted, { message: `${what}: ${fault}`, interval: 200 }).toBe(true);
@@ -75,7 +75,7 @@ test('the app gets over a script, a style sheet, a game, a screen and questions 
   const game = await pupil.game();
   await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
   expect(line.met).toHaveLength(5);
-  // What is asked again is no error.
+  // A request that is retried isn't reported as an error.
   expect(pupil.errors.join()).not.toContain('level_questions');
   line.close();
 });
@@ -89,7 +89,7 @@ test('behind the login page of a network screens wait, and come whole when it le
   ];
   for (const [building, file, shows] of screens) {
     const door = page.getByRole('button', { name: building }).first();
-    // The word about the screen before.
+    // Waits until the message about the previous screen has disappeared.
     await page.getByText('网络出错了').first().waitFor({ state: 'hidden' });
     line.fail(file, 'foreign', 9);
     await door.tap();
@@ -97,7 +97,7 @@ test('behind the login page of a network screens wait, and come whole when it le
     line.mend();
     await door.tap();
     await page.getByText(shows).first().waitFor();
-    // Its style sheet is there: without it, words stand at the screen's edge.
+    // Checks that the style sheet has loaded. Without it, the text would be at the screen's edge.
     expect((await page.getByText(shows).first().boundingBox())!.x).toBeGreaterThan(40);
     await page.keyboard.press('Escape');
   }
@@ -115,7 +115,7 @@ test('a screen that was tapped without a network leaves the other ways open', as
   await anna.login('/homework/ready/?hwId=1');
   const start = page.getByRole('button', { name: '开始', exact: true }).first();
   await start.waitFor();
-  // As the paper opens, its result can't be had yet.
+  // The result screen can't be loaded in advance when the paper opens.
   await page.route(/assets\/HomeworkFinish-.*\.css/, (route) => route.abort());
   await start.tap();
   await expect.poll(() => page.frames()[1]?.evaluate(() => 'finish' in globalThis)).toBe(true);

@@ -14,7 +14,7 @@ test('every kind of node answers a finger', async () => {
   await page.run(500);
   expect(await page.texts()).not.toEqual(before);
 
-  // A flick up the list: other rows come, and none of them was tapped.
+  // A quick swipe up scrolls the list without tapping any row.
   const { x, y } = await page.place('第3名');
   const { mouse } = anna.page;
   await mouse.move(x, y);

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import { pages } from '../game/pages';
 import { openSchool } from './bench/school';
 
-/** Side by side: a login elsewhere ends an earlier one. */
+/** One account for each pupil, because a second login ends the first one. */
 const accounts = ['xiaoyu', 'lele', 'kexin'];
 
-/** Tells of texts on a first screen whose letters come only after it; in games, not on pages for development. */
+/** Reports texts on a first screen whose fonts only load later. Development pages aren't checked. */
 function watchLetters() {
   if (location.pathname.includes('/dev/')) return;
   const pen = new OffscreenCanvas(1, 1).getContext('2d')!;
@@ -38,7 +38,7 @@ test('every page opens without an error or a missing file', { timeout: 600_000, 
       await pupil.open(path);
       const started = async () => {
         await pupil.game();
-        // Now it asks for the letters of later screens.
+        // Waits until the page loads the fonts of later screens.
         if (!path.startsWith('dev/'))
           await pupil.page.waitForFunction(() => performance.getEntriesByName('started').length);
       };

@@ -1,4 +1,4 @@
-// As children's phones show it: drawn by WebGL, with time that runs, and several real fingers.
+// Tests games as on real phones: with WebGL, a running clock, and several fingers.
 import { expect, test } from 'vitest';
 import { bench, type Game, type Pupil } from './bench';
 import { answerRightly, openedExam } from './bench/exam';
@@ -7,7 +7,7 @@ const { pupil } = bench();
 
 type Finger = { x: number; y: number; id: number };
 
-/** Puts fingers down and takes them up, like a hand. */
+/** Returns functions to put fingers on the screen and lift them. */
 async function handOf({ page }: Pupil) {
   const line = await page.context().newCDPSession(page);
   const down: Finger[] = [];
@@ -32,7 +32,7 @@ async function handOf({ page }: Pupil) {
     },
     async tap(x: number, y: number) {
       const finger = { x, y, id: 2 };
-      // At once: on a busy machine it would become a finger that lies there.
+      // Sends both events without waiting in between. Otherwise a busy machine would turn the tap into a long press.
       await Promise.all([press(finger), lift(finger)]);
     },
   };
@@ -41,7 +41,7 @@ async function handOf({ page }: Pupil) {
 const started = (frame: Pick<Game['frame'], 'waitForFunction'>) =>
   frame.waitForFunction(() => performance.getEntriesByName('started').length);
 
-/** How many colours there are in a part of the picture. */
+/** Returns the number of colours in a part of the screen. */
 async function coloursAt({ page }: Pupil, clip: { x: number; y: number; width: number; height: number }) {
   const picture = (await page.screenshot({ clip })).toString('base64');
   return page.evaluate(async (data) => {
@@ -77,19 +77,19 @@ test('the jigsaw’s pieces show their picture', async () => {
   await anna.session();
   await anna.open('mini/jigswa?mode=exam');
   await started(anna.page.mainFrame());
-  // Where the pieces lie, at the left of their frame.
+  // The area of the pieces, to the left of their frame.
   await expect.poll(() => coloursAt(anna, { x: 190, y: 95, width: 85, height: 135 })).toBeGreaterThan(25);
   expect(anna.errors).toEqual([]);
 });
 
-/** The shelf of games, and a hand that opens one there and plays. */
+/** Opens the shelf of games. Returns functions to open a game there and play it. */
 async function atTheShelf(anna: Pupil) {
   const { page } = anna;
   const hand = await handOf(anna);
   await anna.login('/find/');
   await page.getByRole('button', { name: '走迷宫' }).waitFor();
   const tapButton = async (name: string) => {
-    // What has just come takes no tap.
+    // Waits, because new elements ignore taps for a moment.
     await expect.poll(() => page.locator('[data-unseen]').count()).toBe(0);
     const { x, y, width, height } = (await page.getByRole('button', { name }).last().boundingBox())!;
     await hand.tap(x + width / 2, y + height / 2);
@@ -111,7 +111,7 @@ async function atTheShelf(anna: Pupil) {
         await page.waitForTimeout(500);
         return !(await page.screenshot()).equals(title);
       };
-      // On a slow machine the title takes its first tap later.
+      // On a slow machine, the title screen accepts its first tap later.
       await expect.poll(isBegun).toBe(true);
     },
   };
@@ -155,7 +155,10 @@ test('a numbered game tells its story to the end', async () => {
   const { page } = anna;
   const game = await anna.play('find/game1007?qtype=tra');
   await game.place('option1');
-  /** The crab throws the ball; it stays alone. Below, a hand shows a slow child what to tap. */
+  /**
+   * A picture of the crab without its ball, which it has thrown. It must look the same at every question. The area
+   * below is left out, because a hand may appear there to help slow children.
+   */
   const crab = () => page.screenshot({ clip: { x: 230, y: 330, width: 130, height: 150 } });
   const alone = await crab();
   for (let i = 0; i < 12; i++) {
@@ -186,7 +189,7 @@ test('a lost graphics card stops the clock; if it stays away, the paper is opene
   await page.waitForTimeout(500);
   await lose(game.frame, 500);
   await page.waitForTimeout(2500);
-  // Phones take the card from pages that nobody sees, for as long as they like.
+  // Phones may take the graphics context from a hidden page at any time, and for any duration.
   const see = (isSeen: boolean) =>
     game.frame.evaluate((value) => {
       Object.defineProperty(document, 'hidden', { value, configurable: true });
@@ -237,7 +240,7 @@ test('with a browser of 2021 a child logs in, does homework and plays', async ()
 test("in the phones' own app letters grow with the screen, not by themselves", async () => {
   const anna = await pupil();
   const { page } = anna;
-  // What the app's shell on Android lays into the page.
+  // Simulates the native bridge that the Android app adds to the page.
   await page.addInitScript(() => {
     const methods = (kind: string, ...names: string[]) => names.map((name) => ({ name, rtype: kind }));
     const answers: Record<string, object> = {

@@ -33,7 +33,7 @@ test('from the building of practice to a level test; its mistakes are practised 
   for (const [i, { a }] of questions.entries()) await answer(exam, i === slip ? `${a}1` : a);
   await exam.run(1000);
   await expect.poll(() => stored(anna, 'level')).toMatchObject({ isSuccess: 'T', qright: 9, qwrong: 1, levelId: 10 });
-  // The stars stand on the tile that was tapped.
+  // The stars belong to the tile that was tapped.
   const { games } = (await (await anna.page.request.get(anna.url + operations.gameStars.path)).json()) as {
     games: Record<string, number>;
   };

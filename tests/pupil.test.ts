@@ -22,7 +22,7 @@ test('one setting changed leaves the others as they were, and a new language sho
   const { val } = await ask(anna, '/commons/get_shared_val', { key: 'user-listen-config' });
   expect(JSON.parse(val)).toEqual({ ...stored, read10: 'T', notUnit: 'F' });
 
-  // On a slow line several changes are on their way, also from another card: all of them count.
+  // On a slow connection, several changes are sent at the same time, even from different cards. None may get lost.
   await page.route('**/commons/*_shared_val', async (route) => {
     await page.waitForTimeout(250);
     await route.continue();
@@ -42,7 +42,7 @@ test('one setting changed leaves the others as they were, and a new language sho
   });
   await page.getByRole('tab', { name: '学习' }).tap();
 
-  // A refused change shows as it is stored.
+  // After a refused change, the switch shows the stored value again.
   lab.school.server.failures.set('setSharedVal', 'refuse');
   await toggle.tap();
   await page.getByText('服务器拒绝了请求').waitFor();
@@ -51,7 +51,7 @@ test('one setting changed leaves the others as they were, and a new language sho
   await page.getByRole('tab', { name: '语言' }).tap();
   await page.getByRole('button', { name: 'Русский' }).tap();
   await page.getByRole('heading', { name: 'Настройки' }).waitFor();
-  // Only Chinese says the ten in two ways.
+  // This switch only exists in Chinese, where there are two ways to say "ten".
   await page.getByRole('tab', { name: 'Учёба' }).tap();
   await expect.poll(() => page.getByRole('switch').count()).toBe(2);
   await page.keyboard.press('Escape');
@@ -68,12 +68,12 @@ test('a complaint that the server refuses keeps its text until it is sent', asyn
   await page.getByText('请填写标题 · 请填写内容 · 请填写联系人电话 · 请填写联系人').waitFor();
   for (const name of ['标题', '内容', '联系人电话', '联系人']) await page.getByLabel(name, { exact: true }).fill('123');
   lab.school.server.failures.set('addComplaint', 'refuse');
-  // Two taps within a moment are one.
+  // Waits, because two quick taps count as one.
   await page.waitForTimeout(400);
   await send();
   await page.getByText('服务器拒绝了请求').waitFor();
   expect(await page.getByText('提交成功').count()).toBe(0);
-  // Also while somebody looks at another card.
+  // The text is also kept while the pupil looks at another card.
   await page.getByRole('tab', { name: '账号' }).tap();
   await page.getByRole('tab', { name: '意见' }).tap();
   expect(await page.getByLabel('内容', { exact: true }).inputValue()).toBe('123');
@@ -89,7 +89,7 @@ test('an adaptive test books its credit once, also when the reply is lost, and s
   const credits: URLSearchParams[] = [];
   await page.route('**/addCredit', async (route) => {
     credits.push(new URLSearchParams(route.request().postData() ?? ''));
-    // The server has booked it, but the phone doesn't learn it.
+    // The server books the points, but its answer gets lost.
     if (credits.length > 1) return route.continue();
     await route.fetch();
     await route.abort();
@@ -111,7 +111,7 @@ test('an adaptive test books its credit once, also when the reply is lost, and s
 
   await page.getByText('成绩已保存').waitFor();
   await page.keyboard.press('Escape');
-  // The next one starts from what was reached.
+  // The next test starts from the score reached.
   await page.getByText('1400分', { exact: true }).waitFor();
   await page.getByRole('button', { name: '以前的测验' }).tap();
   await page.getByRole('button', { name: '看心算' }).tap();
@@ -131,7 +131,8 @@ test('a weak point leads to its practice', async () => {
   await back.tap();
   await page.getByText('35%').waitFor();
 
-  // From a result to its analysis, to that of its points, to their practice, and back by the same screens.
+  // Goes from a result to its analysis, to the analysis of all points, and to their practice, and then back through the
+  // same screens.
   await anna.open('/#/pelora/exam/?catalogId=6-beadToDigit');
   await page.getByRole('button', { name: '分析', exact: true }).tap();
   await page.getByRole('button', { name: '练习分析' }).tap();
@@ -152,7 +153,7 @@ test('back leads to where the pupil came from', async () => {
   await anna.login('/', 'zihan');
   const back = page.getByRole('button', { name: '返回' });
   const heading = (name: string) => page.getByRole('heading', { name, exact: true });
-  /** Taps its way from screen to screen, and comes back by the same ones. */
+  /** Goes from screen to screen with taps, and back through the same screens. */
   const goAndReturn = async (...ways: [button: string, to: string][]) => {
     const before: string[] = [];
     for (const [button, to] of ways) {

@@ -43,7 +43,7 @@ test('what a child can hardly read is found, and what is well set is not', async
   ]);
 });
 
-/** The screens with the most words on them. */
+/** The screens with the most text. */
 const shown = [...settings, ...practice, ...drills, ...homework, ...ownScreens].filter(({ name }) =>
   [
     'settings-plus-mental',

@@ -6,7 +6,7 @@ import { answer, round, stored } from './bench/round';
 
 const { pupil } = bench();
 
-/** What belongs into the places of a table: sums of its questions, of its rows, of everything. */
+/** Returns the right values for a table: the sums of its columns and rows, and the total. */
 function sumsOf(table: readonly Question[]): number[] {
   const columns = table.map(({ q }) => q.split(',').map(Number));
   const add = (numbers: readonly number[]) => numbers.reduce((sum, one) => sum + one, 0);
@@ -33,7 +33,7 @@ test('two tables, one wrong place: the record, the marked place, and the table o
   const typed = sumsOf(first).map(String);
   const names = ['n20', 'n21', 'n22', 'n03', 'n13', 'n23'];
 
-  // A place that is already filled can be corrected: it opens with what stands in it.
+  // A filled cell can be corrected. It opens with its current value.
   await answer(game, '77');
   await answer(game, typed[1]!);
   await game.tap('n20');
@@ -64,7 +64,7 @@ test('two tables, one wrong place: the record, the marked place, and the table o
   expect(states).toEqual(['right', 'right', 'right', 'wrong', 'right', 'right']);
   expect(await game.text('n03_a')).toBe(shown(String(right[3])));
 
-  // Only the wrong table, without asking for questions; then nothing is left of the first round.
+  // Only the wrong table is repeated, without requesting new questions. Nothing of the first round remains.
   await game.tap('redoErrQuesBtn');
   for (const sum of right) await answer(game, String(sum));
   await toResult(game);
@@ -113,7 +113,7 @@ test('mistakes after a race: a list to scroll, and a race with them alone', asyn
 test('a race that runs out in the middle of a question: one record, then silence', async () => {
   const anna = await pupil({ handClock: true });
   const records = countRequests(anna, operations.addUserPractice.path);
-  // Each question takes longer than the race.
+  // Each question takes longer than the whole race.
   const { game } = await round(
     anna,
     'mode=listen&isSports=true&study=practice&time_sp=1&qcount_sp=20&ncount=20&interval=4',

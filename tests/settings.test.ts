@@ -4,7 +4,7 @@ import { bench, type Pupil } from './bench';
 
 const { pupil } = bench();
 
-/** What the question service is asked next. */
+/** Returns the settings of the next request to the question service. */
 async function asked({ page }: Pupil) {
   const request = await page.waitForRequest((one) => one.url().includes(operations.levelQuestions.path));
   return Object.fromEntries(new URLSearchParams(request.postData() ?? ''));
@@ -22,13 +22,13 @@ test('a pupil finds the practice in the cupboard, sets it up, starts it, comes b
   expect(await questions).toMatchObject({ type: 'plus', minBit: '2', maxBit: '3', ncount: '11', mode: 'watch' });
   await game.place('keyboardBtnOkNode');
 
-  // The screen comes back as it was left.
+  // The screen has the same settings as before.
   await anna.page.keyboard.press('Escape');
   await game.tap('dialog/leave');
   await game.place('startBtn');
   expect([await game.text('typeBox/val'), await game.text('ncountBox/val')]).toEqual(['连加', '11']);
   await game.tap('sportsBtn');
-  // Under the shade nothing can be pressed.
+  // Buttons below the dark layer can't be pressed.
   expect(await game.call('find', 'maxBitBox/plus')).toBeNull();
   await game.tap('sportsTimeBox/minus10', 'sportsCountBox/plus10');
   expect([await game.text('sportsTimeBox/val'), await game.text('sportsCountBox/val')]).toEqual(['1', '30']);

@@ -13,7 +13,7 @@ async function logIn(pupil: Pupil, account = 'xiaoyu') {
   await page.getByRole('button', { name: await pupil.said('登录'), exact: true }).tap();
 }
 
-/** The requests between the windows as each receives them: "shell < loaded", "nodes < back". */
+/** Records the messages between the windows by receiver: "shell < loaded", "nodes < back". */
 async function listen(page: Page): Promise<string[]> {
   const heard: string[] = [];
   await page.context().exposeBinding('heard', (_, text: string) => void heard.push(text));
@@ -61,7 +61,7 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
   expect(first).toEqual(expect.arrayContaining(asks.map((method) => `shell < ${method}`)));
   expect(first.at(-1)).toBe('shell < loaded');
 
-  // The running page asks for another one and hands something over.
+  // The current page opens another one and passes a parameter to it.
   await (
     await frameOf(page, 'abacusdemo')
   ).evaluate(() => {
@@ -79,7 +79,7 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
         }),
     );
   expect(await handedOver()).toEqual({ level: 3 });
-  // It can't show anything any more: opened anew, it gets the same.
+  // The page can't display anything any more. When it is reopened, it gets the same parameter.
   const nodes = await frameOf(page, 'nodes');
   await nodes.evaluate(() => parent.postMessage({ method: 'reopen', id: 'ask-3' }, location.origin));
   await expect.poll(() => nodes.isDetached()).toBe(true);
@@ -88,9 +88,9 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
   await backKey(page);
   await expect.poll(() => frames(page).count()).toBe(1);
   await expect.poll(() => mask(page).count()).toBe(0);
-  // The back button is again as this page wanted it.
+  // The back button has the style of this page again.
   await page.locator('.frame-back.night').waitFor();
-  // Keys count wherever the pupil tapped last.
+  // The back key works wherever the pupil has tapped last.
   await frames(page).click();
   await backKey(page);
   await expect.poll(() => frames(page).count()).toBe(0);
@@ -107,7 +107,7 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
   await page.reload();
   await town(page).getByRole('button', { name: '我的小屋' }).tap();
   await page.getByRole('button', { name: '退出登录' }).tap();
-  // One tap among others isn't enough, and the name stays.
+  // One tap doesn't log out, because the app asks first. The account's name stays in the form.
   await page.getByRole('button', { name: '再玩一会儿' }).waitFor();
   await page.getByRole('button', { name: '退出登录' }).last().tap();
   await page.getByRole('button', { name: '登录', exact: true }).waitFor();
@@ -185,7 +185,7 @@ test('keys are enough to log in and play; a second phone speaks the same languag
   const tile = page.getByRole('button', { name: 'Multiply' });
   await tile.press('Enter');
   await expect.poll(() => mask(page).count()).toBe(0);
-  // What lies below the game can't be reached, and afterwards the pupil is where they were.
+  // The keyboard can't reach the elements below the game. After the game, the focus is where it was before.
   const focused = () => page.evaluate(() => document.activeElement?.tagName);
   expect(await focused()).toBe('IFRAME');
   await press('Tab', 'Tab', 'Tab');
@@ -199,7 +199,7 @@ test('keys are enough to log in and play; a second phone speaks the same languag
   await press('Escape');
   await page.getByText('Please log in again').waitFor();
 
-  // Somebody else on that phone, who has never chosen one, gets the phone's.
+  // Another pupil on this phone, who has never chosen a language, gets the phone's language.
   await second.page.context().clearCookies();
   await second.page.goto('about:blank');
   await second.open('/');
@@ -209,7 +209,7 @@ test('keys are enough to log in and play; a second phone speaks the same languag
   await second.page.getByRole('button', { name: '游戏' }).waitFor();
   expect(await second.page.evaluate(() => sessionStorage.getItem('devceUuid'))).toMatch(/^[\da-f]{32}$/);
 
-  // Phones of older versions only know the language that was shown last.
+  // Phones with older versions have only stored the language that was used last.
   const third = await lab.pupil({ lang: 'RUS' });
   await third.open('/');
   await logIn(third, 'yiming');
@@ -232,7 +232,7 @@ test('a double tap means one thing: the same button takes one, and what it bring
   await page.getByRole('button', { name: '返回' }).tap();
   await town(page).getByRole('button', { name: '我的小屋' }).tap();
   const leave = page.getByRole('button', { name: '退出登录' });
-  /** What a finger meets in the middle, once the question stands there. */
+  /** Returns the element that a tap in the middle would hit, right after the dialog has opened. */
   const met = await leave.evaluate(async (button: HTMLElement) => {
     button.click();
     await new Promise(requestAnimationFrame);
@@ -269,7 +269,7 @@ test('whatever a page does, it can be left, and unknown pages are not opened', a
       body: '<script>post = (method, param) => parent.postMessage({ method, param, id: method }, "*")</script>',
     }),
   );
-  // The login leads to where the pupil wanted to go.
+  // After the login, the pupil gets to the address that they wanted to open.
   await pupil.open('/#/find/');
   await page.getByLabel('账号', { exact: true }).waitFor();
   await page.reload();
@@ -289,7 +289,7 @@ test('whatever a page does, it can be left, and unknown pages are not opened', a
   expect(Date.now() - started).toBeLessThan(10_000);
   await shelf(page).waitFor();
 
-  // Loaded and listening, but it never answers.
+  // This page has loaded and has registered listeners, but it never answers.
   await open();
   await post('backAddEventListener', 'back');
   await post('loaded');
@@ -321,7 +321,7 @@ test('what the school closes is not offered, wherever the pupil comes in', async
   const understood = page.getByRole('button', { name: '知道了' });
   await understood.tap();
 
-  // Not by an address either, nor what is switched off for the whole app, which says why.
+  // An address doesn't open a closed column either. If a column is switched off for the whole app, a note says why.
   await page.context().route('**/checkOpen*', (route) =>
     route.fulfill({
       json: {
@@ -382,11 +382,11 @@ test('a server that goes away and comes back logs nobody out and leaves no endle
   const restarted = lab.school.restartServer(page.waitForTimeout(1000));
   await page.getByRole('button', { name: '算盘' }).tap();
   await restarted;
-  // The page comes by itself, once it can.
+  // The page loads by itself as soon as that is possible.
   await expect.poll(() => mask(page).count()).toBe(0);
   await backKey(page);
 
-  // The app itself lies on the phone and starts without the server.
+  // The app's files are stored on the phone, so it starts without the server.
   await page.context().route('**/morvik/**', (route) => route.abort());
   await page.reload();
   await page.getByRole('alert').getByText('网络错误').waitFor();
@@ -408,7 +408,7 @@ test('a complaint lies above the dialog that it is about, where it can be read a
   await complaint.waitFor();
   await page.getByRole('button', { name: '关闭' }).tap();
   await complaint.waitFor({ state: 'detached' });
-  // One that is still there when the dialog closes stays.
+  // A message that is still visible when the dialog closes remains.
   await dialog.getByRole('button', { name: '确定' }).tap();
   await complaint.waitFor();
   await dialog.getByRole('button', { name: '取消' }).tap();
@@ -434,7 +434,7 @@ test('the first screen needs little, and a second game loads neither engine nor 
   await logIn(pupil);
   await town(page).waitFor();
   expect(total()).toBeGreaterThan(10_000);
-  // Not compressed here: phones get a third of it.
+  // Sizes are uncompressed here. Phones load a third of them.
   expect(total()).toBeLessThan(400_000);
 
   const play = async (game: string) => {

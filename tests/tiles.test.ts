@@ -3,11 +3,11 @@ import { gameInfo, tiles } from '../game/pages';
 import type { Pupil } from './bench/pupil';
 import { openSchool } from './bench/school';
 
-/** Side by side: a login elsewhere ends an earlier one. */
+/** One account for each pupil, because a second login ends the first one. */
 const accounts = ['xiaoyu', 'lele', 'kexin', 'duoduo'];
 
 interface Tile {
-  /** The screen with its shelf, and the title there. */
+  /** Address and title of the screen with the tile. */
   address: string;
   heading: string;
   place: number;
@@ -16,7 +16,7 @@ interface Tile {
 const forTests = tiles.filter(({ development }) => development).map(({ title }) => title);
 const wayBack = ({ page }: Pupil) => page.getByRole('button', { name: /^(返回|关闭)$/ });
 
-/** The tiles of pages behind every building of the town; the other buildings open a screen of their own. */
+/** Returns all tiles of game pages that the buildings lead to. Other buildings open a screen without tiles. */
 async function walk(pupil: Pupil): Promise<Tile[]> {
   const { page } = pupil;
   const buildings = page.getByRole('navigation').getByRole('button');
@@ -35,7 +35,7 @@ async function walk(pupil: Pupil): Promise<Tile[]> {
   return found;
 }
 
-/** Whether the page on top answers a finger. */
+/** Whether the page on top reacts to a finger. */
 async function takesTap({ page }: Pupil): Promise<boolean> {
   const frame = page.frames().at(-1)!;
   const to = await frame.evaluate(() => globalThis.__page?.lead()).catch(() => null);
@@ -43,18 +43,18 @@ async function takesTap({ page }: Pupil): Promise<boolean> {
   if (!box) return false;
   await page.mouse.move(box.x + to.x, box.y + to.y);
   await page.mouse.down();
-  // Slides off again: what was met isn't done.
+  // The finger leaves the node before it is lifted, so that the tap has no effect.
   await page.mouse.move(0, 0);
   await page.mouse.up();
   return frame.evaluate(() => Boolean(globalThis.__page?.met()));
 }
 
-/** Taps a tile, waits until its page answers a finger, and goes back to the shelf. */
+/** Taps a tile, waits until its page reacts to a finger, and returns to the shelf. */
 async function visit(pupil: Pupil, { address: shelf, heading, place }: Tile): Promise<void> {
   const { page } = pupil;
   await pupil.open(`/#${shelf}`);
   await page.getByRole('heading', { name: heading, exact: true }).waitFor();
-  // The screen before slides away first.
+  // Waits until the previous screen has gone.
   await expect.poll(() => page.locator('.screen').count()).toBe(1);
   const tile = page.locator('.cupboard .game').nth(place);
   const title = (await tile.textContent())?.trim();
@@ -74,7 +74,7 @@ async function visit(pupil: Pupil, { address: shelf, heading, place }: Tile): Pr
   await expect.poll(() => page.locator('iframe').count(), { message: `${title} can't be left` }).toBe(0);
 }
 
-/** A page that has frozen never answers the test either. */
+/** Rejects after a time limit, because a frozen page never answers. */
 const inTime = <T>(job: Promise<T>) =>
   Promise.race([job, new Promise<T>((_, reject) => setTimeout(reject, 100_000, new Error('it has frozen')))]);
 
@@ -118,7 +118,7 @@ test.each([
     await pupil.tap('加减算');
     await (await pupil.top('calculate')).tap(button);
     for (const { id } of gameInfo(fair)) {
-      // A finger that slides turns its pages, so nothing is tried there.
+      // The fair itself isn't tested with a finger, because a sliding finger turns its pages.
       const shelf = await pupil.top(fair);
       const find = (what: string) => shelf.call('find', what);
       await shelf.until(async () => (await find(id)) ?? (await find('after')), 'the fair');
@@ -126,7 +126,7 @@ test.each([
       await shelf.tap(id);
       await pupil.top(id);
       await expect.poll(() => takesTap(pupil), { message: `${id} takes no tap` }).toBe(true);
-      // Some have a title of their own on the way.
+      // Some games first return to their own title.
       const isBack = async () => {
         await page.locator('.frame-back').tap();
         return pupil.top(fair).then(Boolean, () => false);

@@ -1,9 +1,9 @@
-// Rounds of the arcade games, in a browser or without one.
+// Plays rounds of the arcade games, in a browser or without one.
 import type { Game } from './pupil';
 
 type Player = Pick<Game, 'until' | 'call' | 'tap' | 'run'>;
 
-/** Bonks the moles that hold up a number, or else the hedgehogs. */
+/** Hits the moles that hold up a number, or the hedgehogs if `numbers` is false. */
 export async function hunt(game: Player, numbers = true): Promise<void> {
   for (let i = 0; i < 9; i++) {
     const hole = `hole${i}`;
@@ -12,7 +12,7 @@ export async function hunt(game: Player, numbers = true): Promise<void> {
   }
 }
 
-/** Waits for the keypad and types an answer: the right one, or that and a digit more. */
+/** Waits for the keypad and types the right answer, or a wrong one with an extra digit. */
 export async function answer(game: Player, isRight: boolean): Promise<void> {
   await game.until(async () => {
     await hunt(game);

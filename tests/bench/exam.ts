@@ -4,20 +4,23 @@ import type { ChapterSetting } from '../../protocol/messages';
 import { tableSums } from '../../protocol/sums';
 import type { Game, Pupil } from './pupil';
 
-/** What a pupil does on the screen, in a browser or without one. */
+/** The methods of a game that these functions need. Browser tests and tests without a browser both have them. */
 type Hands = Pick<Game, 'call' | 'tap' | 'run'> & {
   until(test: () => Promise<unknown>, what?: string, step?: number): Promise<unknown>;
   frame?: Game['frame'];
 };
 
-/** Its clock shows a time: the first question is there. The page's own time must not go on meanwhile. */
+/**
+ * Waits for the first question, which is there when the clock shows a time. The page's own time must not advance
+ * meanwhile.
+ */
 async function begun(game: Game) {
-  // While pictures are waited for, the clock is hidden again.
+  // The clock is hidden again while pictures are loading.
   const time = () => game.text('timeNode').catch(() => '');
   while ((await game.sees('waiting')) || !(await time())) await game.pupil.page.waitForTimeout(10);
 }
 
-/** Opens the question player on its own, with a paper of these slots; the server makes the questions. */
+/** Opens the question player separately with these slots. The server makes the questions. */
 export async function openExam(
   pupil: Pupil,
   templates: QuestionTemplate[],
@@ -43,9 +46,9 @@ export async function openExam(
   return { game, questions };
 }
 
-/** The question player that the app has opened, and the paper that it plays. */
+/** Returns the question player that the app has opened, and its paper. */
 export async function openedExam(pupil: Pupil) {
-  // The last screen slides away; until then its words could be taken for the next one's.
+  // Waits until the previous screen has gone, because its texts could be mistaken for those of the next one.
   await pupil.page.waitForFunction(() => document.querySelectorAll('.screen').length < 2);
   const game = await pupil.game();
   await begun(game);
@@ -59,11 +62,11 @@ export async function openedExam(pupil: Pupil) {
   return { game, questions, templates };
 }
 
-/** The name of a choice that is right, or of one that isn't. */
+/** Returns the name of a right or a wrong choice. */
 export const optionOf = ({ a, o = '' }: Question, isRight: boolean): string =>
   `option-${isRight ? a : o.split(',').find((one) => one !== a)}`;
 
-/** Types an answer on the keypad as soon as it is there. */
+/** Waits for the keypad and types an answer. */
 export async function type(game: Hands, answer: string) {
   const keys = [...answer].map((key) => `keyboardBtn${{ '.': 'Dot', '-': 'Minus' }[key] ?? key}Node`);
   await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad', 200);
@@ -73,7 +76,7 @@ export async function type(game: Hands, answer: string) {
 /** Sets a number on a board, bead by bead. */
 export async function setBeads(game: Hands, digits: string, board = 0) {
   const there = `board-${board}/bead-0-1`;
-  // A long row brings its boards when its arrow is tapped.
+  // In a long row, the next boards appear after a tap on the arrow.
   await game.until(
     async () => {
       if (await game.call('find', there)) return true;
@@ -95,10 +98,10 @@ async function onBoards(game: Hands, [{ a }]: Asked) {
   await game.tap('检查');
 }
 
-/** Whether a number can be divided is answered by buttons, not keys. */
+/** Answers to the question whether a number can be divided, which has buttons instead of keys. */
 const buttons: Record<string, string> = { E: 'divisible', N: 'indivisible' };
 
-/** Types one answer after another. */
+/** Types several answers, one after another. */
 async function onKeypad(game: Hands, answers: Iterable<string>) {
   for (const answer of answers) {
     const button = buttons[answer];
@@ -112,10 +115,10 @@ async function onKeypad(game: Hands, answers: Iterable<string>) {
   }
 }
 
-/** What is asked at the same time. */
+/** The questions that are asked at the same time. */
 type Asked = readonly [Question, ...Question[]];
 
-/** How a pupil answers a kind where each question isn't one number on the keypad. */
+/** How to answer the question kinds that don't just need a number on the keypad. */
 const ways: Partial<Record<SlotKind, (game: Hands, asked: Asked) => Promise<void>>> = {
   digitDrawBead: onBoards,
   listenDrawBead: onBoards,
@@ -134,7 +137,7 @@ const ways: Partial<Record<SlotKind, (game: Hands, asked: Asked) => Promise<void
   tabulation: (game, [{ a }]) => onKeypad(game, a.split(',')),
 };
 
-/** Answers what is on the screen rightly and waits until the next question has come. */
+/** Gives the right answer to the current question, and waits for the next one. */
 export async function answerRightly(game: Hands, group: SlotKind, ...asked: Asked) {
   const way = ways[group];
   if (way) await way(game, asked);
@@ -144,7 +147,7 @@ export async function answerRightly(game: Hands, group: SlotKind, ...asked: Aske
       asked.map(({ a }) => a),
     );
   await game.run(1400).catch((error) => {
-    // The last answer closes the page.
+    // The page closes after the last answer.
     if (!game.frame?.isDetached()) throw error;
   });
 }

@@ -1,4 +1,4 @@
-// What the browser tests are written with.
+// Helpers for the browser tests.
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { afterAll, afterEach, beforeAll } from 'vitest';
@@ -8,7 +8,7 @@ import type { Pupil } from './pupil';
 export { ratios, type Ratio } from './school';
 export { Game, Pupil } from './pupil';
 
-/** Saves what a pupil sees, and tells what went wrong in the pages. */
+/** Saves a screenshot of a failed test, and prints the errors of its pages. */
 async function keepPicture(pupil: Pupil, name: string) {
   const file = path.join(root, 'shots/failed', `${name.trim().replace(/[^\p{L}\p{N}]+/gu, '-')}.png`);
   mkdirSync(path.dirname(file), { recursive: true });
@@ -16,7 +16,7 @@ async function keepPicture(pupil: Pupil, name: string) {
   console.error([`Picture of the failure: ${path.relative(root, file)}`, ...pupil.errors].join('\n'));
 }
 
-/** One school for the tests of a file. Each test has pupils of its own, and pictures of their screens if it fails. */
+/** Starts one school for all tests of a file. Each test gets its own pupils, and screenshots of them if it fails. */
 export function bench() {
   let school: School;
   let pupils: Pupil[] = [];

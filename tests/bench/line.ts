@@ -1,16 +1,16 @@
-// A line between the phones and the server, on which single requests come to nothing.
+// A proxy between the phones and the server that can make single requests fail.
 import { createServer, request as ask } from 'node:http';
 import type { AddressInfo } from 'node:net';
 
 /**
- * "silent": no answer comes. "half": it stops in its middle. "cut": there the connection ends. "foreign": a network that
- * wants a login answers with a page of its own.
+ * "silent": no answer. "half": the answer stops halfway. "cut": the connection closes halfway. "foreign": the answer is
+ * the login page of a network.
  */
 export type Fault = 'silent' | 'half' | 'cut' | 'foreign';
 
 export async function openLine(goal: string) {
   const faults: { file: RegExp; fault: Fault; times: number }[] = [];
-  /** Each request that met a fault. */
+  /** Addresses of the requests that have failed. */
   const met: string[] = [];
   const server = createServer((from, to) => {
     const found = faults.find(({ file, times }) => times > 0 && file.test(from.url!));
@@ -37,9 +37,9 @@ export async function openLine(goal: string) {
   return {
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     met,
-    /** What befalls the next requests of a file. */
+    /** Makes the next requests for a file fail. */
     fail: (file: RegExp, fault: Fault, times = 1) => void faults.push({ file, fault, times }),
-    /** From now on all goes well. */
+    /** Lets all later requests succeed. */
     mend: () => void faults.splice(0),
     close() {
       server.closeAllConnections();

@@ -1,8 +1,8 @@
 import type { Pupil } from './pupil';
 
 /**
- * Takes the question player's place for tests of what comes before and after it: answers every question at once, those
- * at the places in `wrong` wrongly. With `waits` it does so when a test calls its `finish`.
+ * Replaces the question player in tests of the screens before and after it. It answers all questions immediately, and
+ * those whose indexes are in `wrong` wrongly. With `waits` it only answers when the test calls `finish`.
  */
 export async function answerAtOnce({ page }: Pupil, wrong: readonly number[] = [], { waits = false } = {}) {
   const script = `

@@ -1,4 +1,4 @@
-// A pupil with a phone, who taps what they see.
+// A pupil with a phone, who taps what is on the screen.
 import { existsSync, readFileSync } from 'node:fs';
 import { SourceMap } from 'node:module';
 import path from 'node:path';
@@ -10,12 +10,12 @@ import type { LangCode } from '../../protocol/records';
 
 const web = process.env.WEB_DIR ?? path.join(import.meta.dirname, '../../dist-test');
 
-/** The server of these tests starts with it, too. */
+/** The server of these tests starts with the same password. */
 const teacherPassword = (process.env.TEACHER_PASSWORD ??= 'blackboard7');
 const passwordOf = (account: string) =>
   account === 'wang' ? teacherPassword : process.env.DEMO_PASSWORD || 'abacus123';
 
-/** Names the source lines of an error in built code. */
+/** Replaces positions in the built code by the source lines. */
 const sourceLines = (stack: string) =>
   stack.replace(
     /http:\/\/[^/]+\/(assets\/[\w.-]+\.js):(\d+):(\d+)/g,
@@ -40,11 +40,11 @@ async function loadWords(): Promise<Words> {
   return new Map(allRows.filter(({ set }) => set === 'TEP1').map(({ key, texts }) => [key, texts]));
 }
 
-/** Longer than pages wait for a file that doesn't come: then they say which one it was. */
+/** Milliseconds to wait. Pages give up earlier on a missing file, and then report which one it was. */
 const PATIENCE = 60_000;
 
 export class Pupil {
-  /** Console errors, uncaught exceptions and files that didn't come, in all frames. */
+  /** Console errors, uncaught exceptions and missing files of all frames. */
   readonly errors: string[] = [];
   private readonly awaited = new Set<string>();
 
@@ -54,7 +54,7 @@ export class Pupil {
     readonly lang: LangCode = 'CN',
   ) {
     page.setDefaultTimeout(PATIENCE);
-    // Fingers wait until the screen before has slid away: its buttons can have the same names.
+    // Waits before each tap until the previous screen has gone, because its buttons may have the same names.
     void page.addLocatorHandler(page.locator('.next-leave-active, .back-leave-active').first(), async () => {});
     page.on('console', (message) => message.type() === 'error' && this.errors.push(sourceLines(message.text())));
     page.on('pageerror', (error) => this.errors.push(sourceLines(String(error.stack ?? error))));
@@ -63,7 +63,7 @@ export class Pupil {
     page.on('requestfailed', (request) => {
       this.awaited.delete(request.url());
       const error = request.failure()?.errorText;
-      // What was on its way when its page closed isn't missed by anybody.
+      // Requests that were cancelled because their page has closed aren't errors.
       if (error !== 'net::ERR_ABORTED') this.errors.push(`${request.url()}: ${error}`);
     });
     page.on(
@@ -72,7 +72,7 @@ export class Pupil {
     );
   }
 
-  /** An address of the app, or a game page by its path or id ("calculate?type=plus"). */
+  /** Returns the full address of an app screen, or of a game page by its path or id ("calculate?type=plus"). */
   addressOf(address: string): string {
     if (address.startsWith('/')) return this.url + address;
     const [path, query = ''] = address.split('?');
@@ -84,19 +84,19 @@ export class Pupil {
     await this.page.goto(this.addressOf(address));
   }
 
-  /** For a screen that doesn't come: where the pupil is, what is still on its way, and what went wrong. */
+  /** For error messages: the pupil's current pages, unfinished requests, and earlier errors. */
   private get trouble(): string {
     const frames = this.page.frames().map((frame) => `at ${frame.url()}`);
     return [...frames, ...[...this.awaited].map((url) => `waits for ${url}`), ...this.errors].join('\n');
   }
 
-  /** Opens an address of the shell as a pupil of the demo school. */
+  /** Logs in as a pupil of the demo school, and opens a screen of the app. */
   async login(address = '/', account?: string) {
     await this.session(account);
     await this.open(`/#${address}`);
   }
 
-  /** The login alone, without the screen for it. */
+  /** Logs in without using the login screen. */
   async session(account = 'xiaoyu') {
     const reply = await this.page.request.post(`${this.url}/morvik/student/login`, {
       form: { account, password: passwordOf(account), deviceUuid: 'bench' },
@@ -105,14 +105,14 @@ export class Pupil {
     await this.page.context().addCookies([{ name: '_tv_token', value: token, url: this.url }]);
   }
 
-  /** Opens a game page of its own, as a pupil of the demo school. */
+  /** Opens a game page outside the app, as a pupil of the demo school. */
   async play(address: string): Promise<Game> {
     await this.session();
     await this.open(address);
     return this.game();
   }
 
-  /** The newest frame whose page draws on our engine: the game on the screen. */
+  /** Waits for a game that has started, and returns the newest one. */
   async game(): Promise<Game> {
     for (const began = Date.now(); Date.now() - began < PATIENCE;) {
       for (const frame of [...this.page.frames()].reverse()) {
@@ -124,7 +124,7 @@ export class Pupil {
     throw new Error(`no game has started\n${this.trouble}`);
   }
 
-  /** A game page by its id, once it lies on top. */
+  /** Waits until the game page with this id is on top. */
   async top(id: string): Promise<Game> {
     for (const began = Date.now(); Date.now() - began < PATIENCE;) {
       const frame = this.page.frames().at(-1)!;
@@ -135,13 +135,13 @@ export class Pupil {
     throw new Error(`${id} doesn't come\n${this.trouble}`);
   }
 
-  /** How the pupil's screen says it: texts are named in Chinese whatever its language. */
+  /** Translates a text into the pupil's language, because tests always use the Chinese text. */
   async said(text: string): Promise<string> {
     if (this.lang === 'CN' || !/\p{Script=Han}/u.test(text)) return text;
     return (await (words ??= loadWords())).get(text)?.[this.lang] ?? text;
   }
 
-  /** Taps a text or button of the shell. */
+  /** Taps a text or a button of the app's own screens. */
   async tap(text: string) {
     const name = await this.said(text);
     await this.page
@@ -152,7 +152,7 @@ export class Pupil {
   }
 }
 
-/** A game on the screen: finds nodes by name or text and taps them with real pointer events. */
+/** A game on the screen. Finds nodes by name or text, and taps them with real pointer events. */
 export class Game {
   constructor(
     readonly pupil: Pupil,
@@ -171,12 +171,15 @@ export class Game {
     ) as Promise<Awaited<ReturnType<PageHooks[K]>>>;
   }
 
-  /** Moves the page's clock by hand. */
+  /** Advances the page's clock. */
   async run(ms: number) {
     await this.call('run', ms, true);
   }
 
-  /** Where a node is, and whether it takes a finger there: in one moment, since screens slide in. */
+  /**
+   * Returns a node's position and whether it can be tapped there. Both are read at the same moment, because screens may
+   * still be moving.
+   */
   private async look(what: string) {
     return this.frame.evaluate(
       (name) => {
@@ -187,7 +190,7 @@ export class Game {
     );
   }
 
-  /** The middle of a node on the screen, in the browser's pixels. Waits until the node can be seen and touched. */
+  /** Returns the centre of a node, in the browser's pixels. Waits until the node can be seen and tapped. */
   async place(what: string): Promise<{ x: number; y: number; width: number; height: number }> {
     for (const began = Date.now(); Date.now() - began < PATIENCE;) {
       const found = await this.look(what);
@@ -196,10 +199,10 @@ export class Game {
         const element = await this.frame.frameElement();
         const box = (await element.boundingBox())!;
         const place = { ...found, x: found.x + box.x, y: found.y + box.y };
-        // The shell may lie over it, or have lain there a moment ago.
+        // The app may cover the frame, or may have covered it until a moment ago.
         if (await element.evaluate((own, { x, y }) => document.elementFromPoint(x, y) === own, place)) return place;
       }
-      // A clock that is moved by hand must go on, or the pupil looks at it for ever.
+      // With `handClock`, time must advance here. Otherwise the node might never appear.
       if (found) await this.run(25).catch(() => {});
       await this.pupil.page.waitForTimeout(25);
     }
@@ -213,7 +216,7 @@ export class Game {
     }
   }
 
-  /** Drags a node to a place in another one's own pixels. */
+  /** Drags a node to a position in another node's coordinates. */
   async drag(what: string, onto: string, to: { x: number; y: number }) {
     const [from, goal] = [await this.place(what), await this.place(onto)];
     const [width, own] = [await this.call('value', onto, 'width'), await this.call('value', onto, 'scale')] as number[];
@@ -231,7 +234,7 @@ export class Game {
     return this.call('text', name);
   }
 
-  /** Whether it is shown; for what may be absent. */
+  /** Whether a node is visible. Use this for nodes that may be absent. */
   sees(name: string) {
     return this.call('sees', name);
   }
@@ -241,11 +244,11 @@ export class Game {
   }
 
   /**
-   * Waits until a condition holds; with a hand-driven clock time goes on meanwhile. What it asks about may still be to
-   * come.
+   * Waits until the condition is true. With `handClock`, the game's time advances meanwhile. The condition may use
+   * nodes that don't exist yet.
    */
   async until<T>(test: () => Promise<T | undefined | null | false>, what = 'the condition', step = 50): Promise<T> {
-    // The game has half a minute of its own time; servers on a busy machine have more of real time.
+    // The game gets half a minute of its own time. Servers on a busy machine may take longer in real time.
     const end = Date.now() + PATIENCE;
     let cause: unknown;
     for (let tries = 0; tries < 600 || Date.now() < end; tries++) {

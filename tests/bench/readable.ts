@@ -1,12 +1,12 @@
-// Whether a child can read what stands on the screen.
+// Checks whether children can read the texts on a screen.
 import type { Frame, Page } from 'playwright-core';
 import type {} from '../../engine/testing';
 import type { Area, Written } from '../../engine/written';
 
-/** Ten points on a phone. */
+/** Smallest text size. It corresponds to ten points on a phone. */
 export const SMALLEST = 28;
 
-/** Digits on their own, such as pencil marks and numbers of seats, are known at a smaller size than words. */
+/** Smallest size of single digits, such as pencil marks and seat numbers, which are easier to recognise than words. */
 const SMALLEST_DIGIT = 24;
 
 interface Screen {
@@ -15,7 +15,7 @@ interface Screen {
   height: number;
 }
 
-/** The same for a page of plain HTML as `engine/written.ts` finds on the stage. Runs in the browser. */
+/** Does the same for an HTML page as `engine/written.ts` does for the stage. Runs in the browser. */
 function writtenInPage(): Screen {
   const scale = Number(getComputedStyle(document.documentElement).getPropertyValue('--stage-scale')) || 1;
   const toArea = ({ x, y, width, height }: DOMRect): Area => ({
@@ -60,10 +60,10 @@ function writtenInPage(): Screen {
       }
       area = { x: left, y: top, width, height };
     }
-    // What lies over it: a game, a dialog, or something that shouldn't.
+    // Finds the element that covers the text: a game, a dialog, or one that shouldn't be there.
     const first = rects[0]!;
     const found = document.elementFromPoint(first.left + first.width / 2, first.top + first.height / 2);
-    // Where a drawing itself is found, and no shape of it, one sees through it.
+    // If the hit element is the `<svg>` itself and none of its shapes, the drawing is transparent there.
     const top = found instanceof SVGSVGElement ? found.parentElement : found;
     const over = top && !top.contains(element) && !element.contains(top) ? top : undefined;
     for (let cover = over; cover && !cover.contains(element); cover = cover.parentElement ?? undefined) {
@@ -114,22 +114,22 @@ function writtenInPage(): Screen {
   return { words, width: innerWidth / scale, height: innerHeight / scale };
 }
 
-/** All that stands in one frame: a game's stage or the app's own screen. */
+/** Returns all texts of a frame, which is a game or the app's own screen. */
 export async function screenOf(frame: Frame): Promise<Screen> {
   const isGame = await frame.evaluate(() => Boolean(globalThis.__page));
   if (isGame) return frame.evaluate(() => globalThis.__page!.written());
-  // What compiled this file names its functions by a helper that the page doesn't have.
+  // The compiler inserts calls of `__name` into this function, but the page doesn't have that helper.
   await frame.evaluate('globalThis.__name ??= (named) => named');
   return frame.evaluate(writtenInPage);
 }
 
 const letter = /\p{L}/u;
-/** Numbers of devices may break anywhere. */
+/** Codes with letters and digits, such as a device's id, which may break anywhere. */
 const code = /\p{L}\d|\d\p{L}/u;
-/** Scripts whose lines may break between any two signs. */
+/** Scripts whose lines may break between any two characters. */
 const free = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u;
 
-/** A word that goes on in the next line. */
+/** Whether a line break splits a word. */
 function brokenWord(text: string, lines: readonly string[]): boolean {
   let at = 0;
   return lines.some((line, i) => {
@@ -153,21 +153,24 @@ export interface Fault {
   detail?: string;
 }
 
-/** Numbers may pass by, and single digits flicker behind them; signs alone say nothing. */
+/** Whether the text is only decoration: a moving number, a single flickering digit, or a sign. */
 const isFleeting = ({ text, moves }: Written): boolean => !letter.test(text) && (moves || !/\d.*\d/s.test(text));
 
-/** What an answer brings is told for a moment in the place of the points. */
+/** Whether the second text shows the points just gained, which briefly cover the total. */
 const isGain = (points: string, gain: string): boolean => /^\d+$/.test(points) && /^\+\d+0$/.test(gain);
 
 const isDigit = ({ text }: Written): boolean => /^\d(\s+\d)*\s*$/.test(text);
 
-/** A row of levels goes on beyond both sides of the screen. The second box is the level's own bead. */
+/**
+ * Whether the text is a level's number outside the screen, because rows of levels can scroll. The second box is the
+ * level's bead.
+ */
 const isLevelBeyond = ({ text, boxes: [, bead] }: Written, width: number): boolean =>
   /^\d\d$/.test(text) && bead !== undefined && (bead.x < 0 || bead.x + bead.width > width);
 
 export function faultsOf({ words, width, height }: Screen): Fault[] {
   const faults: Fault[] = [];
-  // Those that flicker behind a number are of all sizes.
+  // If digits flicker behind a number, they may have any size.
   const flickers = words.filter(isDigit).length > 100;
   words.forEach((word, i) => {
     const { text, lines, size, area, boxes, isCut, below } = word;
@@ -197,7 +200,7 @@ export function faultsOf({ words, width, height }: Screen): Fault[] {
   return faults;
 }
 
-/** What can't be read well on all that a pupil sees, each fault once. */
+/** Returns everything that a pupil can't read well on the current screens, each problem once. */
 export async function unreadable(page: Page): Promise<string[]> {
   const found = new Set<string>();
   for (const frame of page.frames()) {

@@ -1,13 +1,15 @@
 import type { BatonLeg } from '../../protocol/contest/events';
 import type { TestRoom } from './room';
 
-/** The legs of each team, as the room has told them last. */
+/** Returns the legs of each team, as last reported by the room. */
 export function batons(room: TestRoom): Map<number, BatonLeg[]> {
   const news = room.phones[0]?.told.SERVER_BATON?.flat() ?? [];
   return new Map(news.map(({ group, baton }) => [group, baton]));
 }
 
-/** Whoever of the other phones has a baton gives the next answer; `only`: in this team. */
+/**
+ * Lets the current runners among the other phones give their next answer. With `only`, just the runner of that team.
+ */
 export async function runOn(room: TestRoom, isRight = true, only?: number): Promise<void> {
   for (const [group, baton] of batons(room)) {
     if (only && group !== only) continue;

@@ -25,21 +25,21 @@ export interface Stand {
   game: Game;
   room: TestRoom;
   pass(ms: number): Promise<void>;
-  /** Opens the page anew. */
+  /** Reloads the page. */
   reload(): Promise<void>;
 }
 
 export interface RoomScene {
   page: string;
-  /** How many others are there. */
+  /** Number of other players. */
   others?: number;
   viewPoint?: 'student' | 'teacher';
   settings?: Partial<RoomSettings>;
-  /** What the server answers in place of its own, by the operation's name. */
+  /** Replies that replace the server's, by operation. */
   replies?: Readonly<Record<string, object>>;
 }
 
-/** A phone in a room whose clock goes with the page's. */
+/** Opens a contest page whose room uses the same clock. */
 async function enter(
   pupil: Pupil,
   name: RoomName,
@@ -81,7 +81,7 @@ async function enter(
   };
 }
 
-/** A scene in a contest room that plays by the server's rules. */
+/** Makes a scene in a contest room that follows the server's rules. */
 export const roomScene = (
   name: string,
   room: RoomName,
@@ -100,7 +100,7 @@ export const roomScene = (
   },
 });
 
-/** All tap, and the round is on. */
+/** Everybody taps "ready", and the round begins. */
 export async function begin({ game, room, pass }: Stand, ms = 6600): Promise<void> {
   await pass(300);
   await game.tap('readyBtn');
@@ -108,7 +108,7 @@ export async function begin({ game, room, pass }: Stand, ms = 6600): Promise<voi
   await pass(ms);
 }
 
-/** Types an answer to the question on the screen. */
+/** Answers the current question. */
 export async function answer({ game, pass }: Stand, isRight = true, wait = isRight ? 700 : 1700): Promise<void> {
   const question = (await game.call('value', 'slots', 'question')) as Question;
   if (question.o) await game.tap(optionOf(question, isRight));

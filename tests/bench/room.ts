@@ -1,4 +1,4 @@
-// A contest room with the server's own rules, whose clock a test moves by hand.
+// A contest room with the server's own rules and a clock that the test advances.
 import type { PageEvents, RoundPlan, ServerEvents } from '../../protocol/contest/events';
 import { Keep } from '../../server/contest/keep';
 import type { Line, Person } from '../../server/contest/members';
@@ -8,7 +8,7 @@ import { seeded } from '../../server/questions/chance';
 import { IN_MEMORY, Store } from '../../server/store';
 import { roomOf, type RoomName } from '../headless/rooms';
 
-/** A phone in the room that says what the test wants. */
+/** Another phone in the room, controlled by the test. */
 export class Phone {
   readonly told: { [Event in keyof ServerEvents]?: ServerEvents[Event][] } = {};
 
@@ -45,7 +45,7 @@ export class TestRoom {
   readonly store: Store;
   readonly room: Room;
 
-  /** One of the rooms that a school has; `settings` in place of its own. */
+  /** Opens one of the demo school's rooms. `settings` replace the room's own. */
   constructor(name: RoomName, settings: Partial<RoomSettings> = {}) {
     this.store = new Store(IN_MEMORY);
     const room = roomOf(name);
@@ -58,14 +58,14 @@ export class TestRoom {
     );
   }
 
-  /** Somebody else comes in. */
+  /** Lets another person enter the room. */
   enter(name: string, viewPoint: Person['viewPoint'] = 'student', avatar = ''): Phone {
     const phone = new Phone(this, { id: this.phones.length + 2, name, avatar, viewPoint });
     this.phones.push(phone);
     return phone;
   }
 
-  /** The line of a page: what the page says, and its end. */
+  /** Connects a page to the room. Returns functions for its messages and for closing the connection. */
   connect(me: Person, send: (text: string) => void, close: (code: number) => void) {
     const line: Line = { waiting: 0, send, close: (code = 1006) => close(code) };
     return {
@@ -83,7 +83,7 @@ export class TestRoom {
     };
   }
 
-  /** Lets the time go on by a tenth of a second. */
+  /** Advances the time by a tenth of a second. */
   tick(): void {
     this.now += 100;
     for (const { person } of this.phones) this.room.heard(person.id);

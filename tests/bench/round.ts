@@ -1,4 +1,4 @@
-// Rounds of the calculation player.
+// Helpers for rounds of the calculation player.
 import { operations } from '../../protocol/operations';
 import type { Question } from '../../protocol/records';
 import type { Game, Pupil } from './pupil';
@@ -14,13 +14,13 @@ export async function answer(game: Pick<Game, 'until' | 'call' | 'tap'>, text: s
 
 interface Round {
   game: Game;
-  /** As the service sent them. */
+  /** The questions as the server sent them. */
   questions: Question[];
-  /** What the server keeps of this very round; nothing while it is played. */
+  /** Returns the server's record of this round, or `undefined` while it is being played. */
   record: () => Promise<Stored | undefined>;
 }
 
-/** Opens a round with the settings of the address. */
+/** Opens a round with these settings in the page's address. */
 export async function round(anna: Pupil, settings: string, account?: string): Promise<Round> {
   await anna.session(account);
   const before = await stored(anna);
@@ -36,7 +36,7 @@ export async function round(anna: Pupil, settings: string, account?: string): Pr
 
 export type Stored = Record<string, string | number>;
 
-/** The newest record that the server keeps for this pupil. */
+/** Returns the pupil's newest record on the server. */
 export async function stored(anna: Pupil): Promise<Stored | undefined> {
   const address = `${anna.url}${operations.recentlyGameResult.path}?gameName=zoro-redidirid`;
   const reply = (await (await anna.page.request.get(address)).json()) as { recentlyResult?: Stored };

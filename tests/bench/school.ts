@@ -11,7 +11,7 @@ import { Pupil } from './pupil';
 
 export const root = path.resolve(import.meta.dirname, '../..');
 
-/** The test build that is tried: one's own, or the one that `npm test` makes. */
+/** The test build: the one that `WEB_DIR` names, or that of `npm test`. */
 const web = process.env.WEB_DIR ?? path.join(root, 'dist-test');
 
 export const ratios = { '16x9': [1280, 720], '4x3': [960, 720], '20x9': [1600, 720] } as const;
@@ -19,24 +19,24 @@ export type Ratio = keyof typeof ratios;
 
 export interface PupilOptions {
   ratio?: Ratio;
-  /** The page's clock stands still until `run` moves it. Without it time runs as usual. */
+  /** Stops the page's clock, so that only `run` advances it. */
   handClock?: boolean;
   seed?: number;
   lang?: LangCode;
-  /** A page as on a phone, without the tests' hooks. */
+  /** Opens the page as on a real phone, without the tests' hooks. */
   phone?: boolean;
-  /** Software WebGL is slow here: only measurements ask for it. */
+  /** WebGL without a graphics card is slow, so only measurements use it. */
   renderer?: 'canvas' | 'webgl';
 }
 
-// The server runs in this process: its questions are the same at every run.
+// The server runs in this process, so its questions are the same in every run.
 Math.random = seeded(7);
 
-/** The built app, a server with data of its own, and a browser for its pupils. */
+/** Starts the built app, a server with its own data, and a browser for its pupils. */
 export async function openSchool() {
   const data = mkdtempSync(path.join(tmpdir(), 'abacus-'));
   const clean = () => rmSync(data, { recursive: true, force: true });
-  // Also after a run that has failed halfway.
+  // Deletes the data even after an interrupted run.
   process.once('exit', clean);
   const start = (port: number) => startServer({ port, data, web, quiet: true, test: true });
   let server = await start(0);
@@ -46,7 +46,7 @@ export async function openSchool() {
     executablePath: await chromium(),
     args: [
       '--disable-gpu',
-      // Newer ones have no WebGL without a graphics card unless they are asked.
+      // Newer versions of the browser need this for WebGL without a graphics card.
       '--enable-unsafe-swiftshader',
       '--autoplay-policy=no-user-gesture-required',
       '--disable-background-networking',
@@ -61,14 +61,14 @@ export async function openSchool() {
     get server() {
       return server;
     },
-    /** Stops the server, and starts it again on the same port and data when `seen` has come. */
+    /** Stops the server. After `seen` has resolved, starts it again with the same port and data. */
     async restartServer(seen: Promise<unknown>) {
       const port = Number(new URL(server.url).port);
       await server.close();
       await seen;
       server = await start(port);
     },
-    /** The school is as on its first day: nobody has played or learnt anything. */
+    /** Resets the school to its first day, without any results. */
     async renew() {
       const port = Number(new URL(server.url).port);
       await server.close();

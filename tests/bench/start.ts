@@ -1,17 +1,19 @@
-// How long a child waits: a cheap phone on a slow line opens the app, or a page, and taps.
+// Measures how long a child has to wait. A cheap phone with a slow connection opens the app or a page and taps.
 import type { School } from './school';
 
-/** 1.6 Mbit/s, and a processor with a quarter of this machine's speed. */
+/** A connection with 1.6 Mbit/s, and a processor with a quarter of this machine's speed. */
 const line = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 94_000 };
 const SLOWER = 4;
 
 export interface Start {
-  /** Until the first screen is drawn and hears a tap. */
+  /** Milliseconds until the first screen is visible and reacts to a tap. */
   ms: number;
   bytes: number;
 }
 
-/** Opens addresses one after the other on a new phone, each with what the earlier ones have left in its cache. */
+/**
+ * Opens addresses one after another on a new phone. Later ones can use files that earlier ones have left in the cache.
+ */
 export async function timeStarts(school: School, ...addresses: string[]): Promise<Start[]> {
   const pupil = await school.pupil({ phone: true });
   await pupil.session();

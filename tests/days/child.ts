@@ -1,4 +1,4 @@
-// A child who plays the real pages against a real server, on days that the test chooses.
+// A child who plays the real pages against a real server, on dates that the test chooses.
 import { createPinia, setActivePinia } from 'pinia';
 import { vi } from 'vitest';
 import type { Exam } from '../../game/exam/exam';
@@ -25,16 +25,16 @@ const results = new Set(
   [operations.savePaper, operations.addGameResult, operations.addUserPractice].map(({ path }) => path),
 );
 
-/** Another number that is as long. */
+/** Returns a wrong answer of the same length. */
 const mistaken = (a: string) => a.replace(/\d$/, (digit) => String((Number(digit) % 9) + 1));
 
 export interface DonePaper {
   questions: Question[];
-  /** Of a test that follows the pupil. */
+  /** The score of an adaptive test. */
   score?: number;
-  /** Milliseconds by the page's clock, without what earlier tries have taken. */
+  /** Milliseconds by the page's clock, without earlier attempts. */
   took: number;
-  /** As the server has it; not without a network. */
+  /** The server's summary. Missing if there was no network. */
   summary?: PaperSummary;
 }
 
@@ -54,7 +54,7 @@ export class Child {
     hooks.isOwn = () => true;
   }
 
-  /** The server starts, or starts again. */
+  /** Starts or restarts the server. */
   async startServer(): Promise<void> {
     await this.server?.close();
     this.server = await startServer({ port: 0, data: this.data, quiet: true, test: true });
@@ -62,7 +62,7 @@ export class Child {
 
   close = () => this.server!.close();
 
-  /** Opens the app on this phone, as in the morning. What lies on others stays there. */
+  /** Opens the app on this phone, as on a new day. Other phones keep their own stored data. */
   async take(phone: string): Promise<void> {
     if (this.phone) this.phones.set(this.phone, { ...localStorage });
     localStorage.clear();
@@ -70,7 +70,7 @@ export class Child {
     this.phone = phone;
     this.isOnline = true;
     usePaper().$reset();
-    // Pages of earlier starts are gone: nobody answers for them.
+    // Disables messages between pages, because pages of earlier starts no longer exist and couldn't answer.
     vi.stubGlobal('BroadcastChannel', undefined);
     vi.stubGlobal('fetch', this.school);
     const form = new URLSearchParams({ account: this.account, password: 'abacus123' });
@@ -81,7 +81,7 @@ export class Child {
     await outbox.flush();
   }
 
-  /** The result that was sent last. */
+  /** The last result that was sent. */
   private sent?: { path: string; form: URLSearchParams };
 
   private readonly school = async (address: string | URL | Request, init: RequestInit = {}): Promise<Response> => {
@@ -98,7 +98,10 @@ export class Child {
     while (this.underWay.size) await settle();
   }
 
-  /** The date goes on with the page's clock, and both wait for the server: how busy the machine is changes nothing. */
+  /**
+   * Advances the date together with the page's clock, and waits for the server each time. So the machine's speed
+   * doesn't influence the test.
+   */
   private watched(game: Game): Game {
     const run = game.run.bind(game);
     game.run = async (ms) => {
@@ -109,7 +112,7 @@ export class Child {
     return game;
   }
 
-  /** Lets minutes go by. */
+  /** Advances the date by some minutes. */
   pass(minutes: number): void {
     vi.setSystemTime(Date.now() + 60_000 * minutes);
   }
@@ -123,7 +126,7 @@ export class Child {
     return this.options;
   }
 
-  /** Taps a tile, plays what it opens, and closes it. */
+  /** Taps a tile, plays the page that it opens, and closes it. */
   async plays<Result>(tile: string, play: (game: Game) => Promise<Result>): Promise<Result> {
     const options = this.begin();
     sessionStorage.setItem(tileKey, tile);
@@ -135,7 +138,7 @@ export class Child {
     return result;
   }
 
-  /** Does what was done last once more, in the same way, a minute later. */
+  /** Sends the last result again, as if the child had done the same a minute later. */
   async again(): Promise<void> {
     this.pass(1);
     const { path, form } = this.sent!;
@@ -144,7 +147,7 @@ export class Child {
     await this.school(path, { method: 'POST', body: form });
   }
 
-  /** Opens a page only to look at it. */
+  /** Opens a page to look at it, without changing the date. */
   async looks<Result>(page: string, look: (game: Game) => Promise<Result>): Promise<Result> {
     const now = Date.now();
     const result = await this.plays(page, look);
@@ -152,7 +155,10 @@ export class Child {
     return result;
   }
 
-  /** Does a paper; `isRight` says which of its questions are answered rightly, `begun` runs when they are there. */
+  /**
+   * Does a paper. `isRight` decides for each question whether it is answered correctly, and `begun` runs when the
+   * questions have loaded.
+   */
   async does(
     runner: RunnerName,
     query: Record<string, string>,
@@ -176,7 +182,7 @@ export class Child {
     } as HandedBack;
     const took = Number(game.told('keepTime').at(-1));
     const done = finished(paper, back, took);
-    // Without a network the app is closed before it tries again.
+    // Without a network, the app is closed before it can retry.
     const timers = this.isOnline ? undefined : vi.spyOn(globalThis, 'setTimeout').mockReturnValue(0 as never);
     usePaper().finish(done, userId);
     const { result } = usePaper();

@@ -1,34 +1,34 @@
-// What the child has done, as somebody who looks on would write it down: no figure that the app works out.
+// The list of what the child has done, as an observer would write it. It contains no numbers calculated by the app.
 
 export interface Done {
-  /** "2026-12-31 14:05" */
+  /** Date and time, for example "2026-12-31 14:05". */
   at: string;
-  /** "homework 5 part 3", "test 1", "level 1", or the tile that was tapped. */
+  /** "homework 5 part 3", "test 1", "level 1", or the address of the tapped tile. */
   what: string;
   right: number;
   wrong: number;
-  /** What was calculated. */
+  /** The calculations, and whether they were right. */
   sums: { q: string; isRight: boolean }[];
-  /** Mistakes that were done again. */
+  /** Whether it was a redo of mistakes. */
   isRedo?: boolean;
-  /** A round that was left before its end. */
+  /** Whether the round was left before its end. */
   isLeft?: boolean;
-  /** Of games that have them. */
+  /** Only for games with levels, stars or points. */
   level?: number;
   stars?: number;
   points?: number;
-  /** Of tests that follow the pupil: what their end has told. */
+  /** Adaptive tests only: the score shown at the end. */
   score?: number;
-  /** Milliseconds. */
+  /** Time used, in milliseconds. */
   took?: number;
 }
 
 export const done: Done[] = [];
 export const checkIns: string[] = [];
-/** The best time that the last hunt for sums has shown at its end. */
+/** The best time that was shown at the end of the last hunt for sums. */
 export const shown = { best: '' };
 
-/** What the teacher has given: the questions of each part, and when it should be done. */
+/** The homework from the teacher: the number of questions in each part, and the deadline. */
 export const homeworks = [
   { id: 1, parts: [8, 10], deadline: '2027-01-02' },
   { id: 2, parts: [12, 10, 10, 8], deadline: '2027-01-07' },
@@ -44,7 +44,7 @@ export const MOLES = 'thought/hitmole';
 export const NUMBERS = 'thought/schulte';
 
 const two = (value: number) => String(value).padStart(2, '0');
-/** Now, or so many days ago, as `at` has it. */
+/** Returns the time in the format of `at`, now or some days ago. */
 export function moment(daysAgo = 0): string {
   const date = new Date(Date.now() - daysAgo * 86_400_000);
   const day = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('-');
@@ -52,7 +52,7 @@ export function moment(daysAgo = 0): string {
 }
 export const dayOf = (at: string) => at.slice(0, 10);
 export const today = () => dayOf(moment());
-/** The first day of this week. */
+/** Returns the first day of this week. */
 export function monday(): string {
   let days = 0;
   while (new Date(moment(days)).getDay() !== 1) days++;
@@ -64,24 +64,24 @@ export const most = (values: number[]) => Math.max(0, ...values);
 
 export const isRound = ({ what }: Done) => what.includes('/');
 export const isHomework = ({ what }: Done) => what.startsWith('homework');
-/** Everything of a name, as it was done one after the other. */
+/** Returns all entries with this name, in chronological order. */
 export const all = (what: string) => done.filter((one) => one.what === what).sort((a, b) => a.at.localeCompare(b.at));
 export const names = (which: (one: Done) => unknown) => [...new Set(done.filter(which).map(({ what }) => what))];
 
 export const rate = ({ right, wrong }: Done) => Math.floor((100 * right) / (right + wrong));
-/** The mistakes of homework are mended; those of a test that are done again don't change how it went. */
+/** Whether an entry counts. A redo corrects homework, but it doesn't change the result of a test. */
 export const counts = (one: Done) => isHomework(one) || !one.isRedo;
 export function starsDone(one: Done): number {
   if (one.isLeft || !counts(one)) return 0;
   return one.stars ?? [60, 80, 100].filter((least) => rate(one) >= least).length;
 }
 
-/** The latest result of each part that was done. */
+/** Returns the latest result of each finished part. */
 export const resultsOf = ({ id, parts }: (typeof homeworks)[number]) =>
   parts.flatMap((_, i) => all(`homework ${id} part ${i + 1}`).at(-1) ?? []);
 export const openHomeworks = () => homeworks.filter((one) => resultsOf(one).length < one.parts.length);
 
-/** Each calculation by how it went the last time. */
+/** Returns the calculations that were wrong the last time. */
 export const mistakes = () =>
   [
     ...new Map(

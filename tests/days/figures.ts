@@ -34,12 +34,12 @@ import {
 const table = <Item, Value>(items: Iterable<Item>, row: (item: Item) => [key: string | number, value: Value]) =>
   Object.fromEntries([...items].map(row));
 
-/** Kinds of calculations by their signs. */
+/** Kinds of calculations, recognised by their signs. */
 const kinds = { 加减算: /^[^*/]+$/, 乘算: /\*/, 除算: /\// };
 
 /**
- * Every figure that a screen shows: how the screen reads it, and what the list of what was done says. Whoever adds a screen
- * with a figure adds it here.
+ * All numbers that the screens show. `reads` gets a number as the screen does, and `says` counts it from the list of
+ * what was done. If your screen shows a new number, add it here.
  */
 export const figures: Record<string, { reads: (child: Child) => Promise<unknown>; says: () => unknown }> = {
   'home and homework: how much is still to be done, and by today': {
@@ -196,7 +196,7 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
     },
     says() {
       const isMarked = (daysAgo: number) => checkIns.some((at) => dayOf(at) === dayOf(moment(daysAgo)));
-      // Today still has time to come.
+      // The child may still check in today.
       const first = isMarked(0) ? 0 : 1;
       let days = 0;
       while (isMarked(first + days)) days++;

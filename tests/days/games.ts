@@ -1,4 +1,4 @@
-// How the child plays, and what somebody who looks on writes down of it.
+// How the child plays each game, and what is written down about it.
 import type { Question } from '../../protocol/records';
 import { answer as bonk } from '../bench/arcade';
 import { answer } from '../bench/round';
@@ -9,7 +9,7 @@ type Round = Partial<Done>;
 type Play = (game: Game) => Promise<Round[]>;
 
 const sumsOf = (questions: readonly Question[], isRight: boolean) => questions.map(({ q }) => ({ q, isRight }));
-/** Of the newest result: one that waited on the phone may go out after it. */
+/** Reads the newest result by timestamp, because an older one may be sent after it. */
 const tookOf = (game: Game) =>
   Number(game.server.results.reduce((a, b) => (Number(b.timestamp) > Number(a.timestamp) ? b : a)).usetime);
 
@@ -23,7 +23,7 @@ async function leave(game: Game): Promise<void> {
   await game.tap('dialog/leave');
 }
 
-/** Answers one calculation after the other, those at the places in `wrong` wrongly. */
+/** Answers one calculation after another. `wrong` has the indexes of those to answer wrongly. */
 async function calculate(game: Game, wrong: readonly number[] = [], count = Infinity): Promise<Done['sums']> {
   const sums: Done['sums'] = [];
   for (const [place, { q, a }] of (await questionsOf(game, 'gameMainView')).slice(0, count).entries()) {
@@ -35,7 +35,7 @@ async function calculate(game: Game, wrong: readonly number[] = [], count = Infi
   return sums;
 }
 
-/** Calculations as the tile has them set; three mistakes cost all hearts. */
+/** Practises with the tile's own settings. The round ends with the third mistake. */
 export const practise =
   (wrong: readonly number[] = []): Play =>
   async (game) => {
@@ -44,7 +44,7 @@ export const practise =
     return [{ sums: await calculate(game, wrong, wrong.length < 3 ? Infinity : wrong[2]! + 1) }];
   };
 
-/** A test of ten calculations; its mistakes are done again. */
+/** Takes a test with ten calculations, and then redoes its mistakes. */
 export const takeTest =
   (wrong: readonly number[] = []): Play =>
   async (game) => {
@@ -55,7 +55,7 @@ export const takeTest =
     return [test, { isRedo: true, sums: await calculate(game) }];
   };
 
-/** Six of ten right answers, then away. */
+/** Gives six of ten answers, all right, and leaves. */
 export const leaveFruit: Play = async (game) => {
   await game.tap('sureBtn');
   const questions = (await questionsOf(game, 'drill')).slice(0, 6);
@@ -68,7 +68,7 @@ export const leaveFruit: Play = async (game) => {
   return [{ isLeft: true, sums: sumsOf(questions, true) }];
 };
 
-/** One right answer, then away. */
+/** Gives one right answer and leaves. */
 export const leaveHunt: Play = async (game) => {
   await game.tap('start');
   await bonk(game, true);
@@ -78,7 +78,7 @@ export const leaveHunt: Play = async (game) => {
   return [{ isLeft: true, sums: sumsOf(questions, true) }];
 };
 
-/** All calculations of a hunt rightly, or the first one wrongly until all hearts are gone. */
+/** Answers all calculations of a hunt correctly, or the first one wrongly until no heart is left. */
 export const hunt =
   (isWon: boolean): Play =>
   async (game) => {
@@ -94,7 +94,7 @@ export const hunt =
     return [{ sums: sumsOf(isWon ? questions : questions.slice(0, 1), isWon), took: tookOf(game) }];
   };
 
-/** Bonks so many moles, and waits for the end. They bring points, no stars. */
+/** Hits this many moles and waits for the end. This game has points instead of stars. */
 export const bonkMoles =
   (times: number): Play =>
   async (game) => {
@@ -110,7 +110,7 @@ export const bonkMoles =
     return [{ stars: 0, points: 100 * times }];
   };
 
-/** Finds the numbers of a level in their order, quickly enough or not. */
+/** Taps the numbers of a level in order, fast enough to win or not. */
 export const findNumbers =
   (level: number, isWon: boolean): Play =>
   async (game) => {

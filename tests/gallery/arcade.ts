@@ -3,7 +3,7 @@ import { answer, hunt } from '../bench/arcade';
 import type { Game } from '../bench/pupil';
 import type { Scene } from './scene';
 
-/** Each arcade game that ends with a keypad: its choices, numbers on their way, a mistake, the end. */
+/** Every arcade game that ends with a keypad: its choices, moving numbers, a mistake, and the end. */
 export const scenes: Scene[] = pages
   .filter(({ family }) => family === 'arcade')
   .flatMap(({ path }): Scene[] => {

@@ -33,7 +33,7 @@ const check = async (game: Game) => {
   await game.run(700);
 };
 
-/** Every kind with beads, as it shows, as it is set, as it ends. */
+/** Every question kind with beads: the question, the answer, and the end. */
 export const scenes: Scene[] = [
   scene('read', 'beadToDigit', { op1: [4] }),
   scene('read-long', 'beadToDigit', { op1: [12] }),

@@ -2,7 +2,7 @@ import type { Scene } from './scene';
 
 const shown = ['marks', 'night', 'words', 'stars', 'pages', 'end', 'lost', 'single', 'leave', 'title'];
 
-/** The blocks of game screens in their states. */
+/** The building blocks of game screens in all their states. */
 export const scenes: Scene[] = shown.map((show) => ({
   name: `blocks-${show}`,
   page: 'dev/blocks',

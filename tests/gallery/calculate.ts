@@ -1,7 +1,10 @@
 import { answer, round as played } from '../bench/round';
 import type { Scene } from './scene';
 
-/** A round with these settings, some time after its questions have come (and 3, 2, 1 were counted). */
+/**
+ * A round with these settings, `ms` milliseconds after its questions have loaded. The countdown takes place in this
+ * time.
+ */
 const round = (name: string, settings: string, ms: number): Scene => ({
   name: `calculate-${name}`,
   page: 'dev/calculatedemo',
@@ -13,7 +16,7 @@ const round = (name: string, settings: string, ms: number): Scene => ({
   },
 });
 
-/** The first question of such a round, just answered. */
+/** The first question of a round, right after its answer. */
 const answered = (name: string, settings: string, typed: (a: string) => string): Scene => ({
   name: `calculate-${name}`,
   page: 'dev/calculatedemo',

@@ -1,6 +1,6 @@
 import { follow, type Scene, type Step } from './scene';
 
-/** A page that reads aloud while no clip gets through. */
+/** A page that reads aloud while all sound files are broken. */
 const scene = (name: string, address: string, ...steps: Step[]): Scene => ({
   name: `lost-${name}`,
   page: address.split('?')[0],

@@ -2,7 +2,7 @@
 import type { Pupil } from '../bench/pupil';
 import type { Scene } from './scene';
 
-/** A screen of the shell; `replies` are the server's, by operation. */
+/** A screen of the app. `replies` replace the server's, by operation. */
 const screen = (
   name: string,
   address: string,
@@ -53,7 +53,7 @@ const finished = {
   },
 };
 
-/** A whole class, oneself far down. */
+/** A ranking of a whole class, with the pupil far down. */
 const crowd = {
   pkRoundRank: {
     ...finished.pkRoundRank,
@@ -64,7 +64,7 @@ const crowd = {
   },
 };
 
-/** No mistake to look at: the blackboard has room for praise. */
+/** A result without mistakes, where the blackboard shows praise. */
 const flawless = {
   pkRoundRank: {
     ...finished.pkRoundRank,
@@ -75,7 +75,7 @@ const flawless = {
 
 const finishedRank = screen('finished', '/classpk/finishedRank/?roomId=7', 'ol li', finished);
 
-/** The shell's side of the contests. */
+/** The app's own screens for contests. */
 export const scenes: Scene[] = [
   screen('rooms', '/paperless/', '.gate'),
   screen('accounts', '/classpk/', '.exchanges', rich),

@@ -7,7 +7,7 @@ const examples = 'find/vabacusexample?type=example';
 const own = (...keys: string[]) => ['customBtn', 600, ...keys, 'keyboardBtnOkNode'];
 
 const drill = 'find/dabaizi';
-/** Types the total, or a wrong one. */
+/** Types the right total or a wrong one. */
 const answer =
   (isRight = true) =>
   async (game: Game) => {

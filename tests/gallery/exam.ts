@@ -31,7 +31,7 @@ const answer = (keys?: string) => async (game: Game, right: string) => {
   await game.tap('keyboardBtnOkNode');
   await game.run(700);
 };
-/** Fills in one place after another. */
+/** Types and confirms one answer after another. */
 const typed = async (game: Game, ...answers: string[]) => {
   for (const one of answers) {
     await type(game, one);
@@ -40,7 +40,7 @@ const typed = async (game: Game, ...answers: string[]) => {
 };
 const seen = (what: string) => (game: Game) => game.until(async () => await game.sees(what), what, 100);
 
-/** Every question kind with a keypad or choices, as it shows, as it asks, as it answers. */
+/** Every question kind with a keypad or choices: the question, the keypad, and the answer. */
 export const scenes: Scene[] = [
   scene('memory', 'memory', { time: 3000, op1: [5] }, wait(1000)),
   scene('memory-long', 'memory', { time: 3000, op1: [20] }, wait(1000)),

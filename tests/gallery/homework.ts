@@ -19,7 +19,7 @@ async function result(pupil: Pupil, address: string, wrong: number[]) {
 const part = (hwId: number, index: number) =>
   `/homework/exam/?hwId=${hwId}&hwContentId=${index + 1}&partIndex=${index}`;
 
-/** A pupil who has done something already. */
+/** Stores finished papers, so that the pupil already has results. */
 export async function done(
   pupil: Pupil,
   account: string,
@@ -46,7 +46,7 @@ export async function done(
   }
 }
 
-/** The whole of one homework. */
+/** Finishes all parts of a homework. */
 const finish = (pupil: Pupil) =>
   done(
     pupil,
@@ -63,7 +63,7 @@ const tryLevels = (pupil: Pupil) =>
     }),
   );
 
-/** Homework, level tests and results, in the order in which a pupil meets them. */
+/** Homework, level tests and results, in the order in which a pupil sees them. */
 export const scenes: Scene[] = [
   scene('index', (pupil) => pupil.login('/homework/')),
   scene('ready', (pupil) => pupil.login('/homework/ready/?hwId=2')),
@@ -78,7 +78,7 @@ export const scenes: Scene[] = [
     await pupil.page.route('**/savePaper', (route) => route.fulfill({ status: 503 }));
     await result(pupil, part(2, 3), []);
     await pupil.page.waitForTimeout(3500);
-    // That is what the scene is about. Later attempts get no answer.
+    // Removes the error, which this scene causes on purpose. Later attempts get no answer.
     await pupil.page.route('**/savePaper', () => {});
     pupil.errors.length = 0;
   }),

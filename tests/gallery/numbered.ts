@@ -2,7 +2,7 @@ import { pages } from '../../game/pages';
 import type { Game, Pupil } from '../bench/pupil';
 import type { Scene } from './scene';
 
-/** Answers rightly or not, and waits for the next question. */
+/** Answers a question right or wrong, and waits for the next one. */
 async function answer(game: Game, isRight: boolean, wait: number) {
   await game.until(async () => !(await game.call('value', 'round', 'isTaken')), 'a question');
   const { a } = (await game.call('value', 'round', 'question')) as { a: string | number };
@@ -20,7 +20,7 @@ async function answer(game: Game, isRight: boolean, wait: number) {
 
 const ten = { id: '1', t: 'minus', q: '45,67,-23,89,-12,34,56,-78,90,11', a: '279' };
 
-/** The line is slow. */
+/** The game while it waits for a slow network. */
 const waiting = (path: string): Scene => ({
   name: 'game1021-waiting',
   page: path,
@@ -28,12 +28,12 @@ const waiting = (path: string): Scene => ({
   async show(pupil) {
     await pupil.page.route('**/level_questions', () => {});
     const game = await pupil.play(`${path}?qtype=tra`);
-    // Its questions never come.
+    // Doesn't wait for the questions, because they never arrive.
     await game.call('run', 7000);
   },
 });
 
-/** Each numbered game: its welcome, beads, both layouts of sums, a mistake, the story's end. */
+/** Every numbered game: its title, beads, both layouts of calculations, a mistake, and the end of the story. */
 export const scenes: Scene[] = pages
   .filter(({ path, family }) => family === 'numbered' && !path.endsWith('game3009'))
   .flatMap(({ path }): Scene[] => {
@@ -93,7 +93,7 @@ export const scenes: Scene[] = pages
     const lost = scene('lost', 'qtype=tra', async (game) => {
       for (let i = 0; i < 3; i++) await answer(game, false, 4200);
     });
-    // One knows only beads.
+    // This game only has beads.
     if (id === 'game1004') return all.slice(0, 2);
     return id === 'game1021' ? [...all, waiting(path), lost] : all;
   });

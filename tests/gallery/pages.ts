@@ -1,7 +1,7 @@
 import { pages } from '../../game/pages';
 import type { Scene } from './scene';
 
-/** Every game page as it starts. Those that need a paper have scenes with one. */
+/** Every game page at its start. Pages that need a paper have their own scenes. */
 export const scenes: Scene[] = pages
   .filter(({ family }) => family !== 'mini')
   .map((page) => ({

@@ -10,12 +10,12 @@ type Round = { q: string; a: string }[];
 const asked = (game: Game) => game.call('value', 'gameMainView', 'questions') as Promise<Round | undefined>;
 const questions = (game: Game) =>
   game.until(async () => (await game.call('sees', 'gameMainView')) && asked(game), 'the questions');
-/** Answers everything, some of it wrongly. */
+/** Answers all questions, some of them wrongly. */
 const all = async (game: Game) => {
   for (const [i, { a }] of (await asked(game))!.entries()) await answer(game, i % 4 === 2 ? `${a}1` : a);
 };
 
-/** Some cells of a table, or one of two answers. */
+/** Fills some cells of a table, or one of two answers. */
 const typed = (question: number, count: number) => async (game: Game) => {
   for (const a of (await asked(game))![question]!.a.split(',').slice(0, count)) await answer(game, a);
 };
@@ -33,7 +33,7 @@ const wrongTables = async (game: Game) => {
 };
 const plus = (box: string, times: number) => Array.from({ length: times }, () => `${box}/plus`);
 
-/** Answers until such a question comes. */
+/** Answers questions until one matches the test. */
 const until =
   (test: (q: string) => boolean, ms = 9000) =>
   async (game: Game) => {

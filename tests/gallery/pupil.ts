@@ -20,7 +20,7 @@ const scene = (
     await pupil.page.waitForTimeout(1200);
   },
 });
-/** There is something to look back at. */
+/** Stores some results, so that the history and the analysis aren't empty. */
 const learnt = (pupil: Pupil) =>
   done(pupil, account, [
     { kind: 'homework', refId: 2, partId: 1, right: 9, all: 12 },
@@ -28,7 +28,7 @@ const learnt = (pupil: Pupil) =>
     { kind: 'homework', refId: 2, partId: 3, right: 10, all: 10 },
     { kind: 'level', refId: 17, right: 12, all: 15 },
   ]);
-/** Ten days with two hundred sums each. */
+/** Stores ten days with two hundred calculations each. */
 async function busy(pupil: Pupil) {
   await pupil.session(account);
   const sentAt = Date.now();
@@ -47,7 +47,7 @@ async function busy(pupil: Pupil) {
       form: { gameName: 'sums', sentAt, timestamp: sentAt - daysAgo * 86_400_000, resultJson: JSON.stringify(sums) },
     });
 }
-/** Opens something by taps on buttons that are found by their place. */
+/** Taps buttons that are found by CSS selectors. */
 const taps =
   (...buttons: string[]) =>
   async ({ page }: Pupil) => {
@@ -66,7 +66,7 @@ async function openPaper(pupil: Pupil) {
   await pupil.page.locator('.rows button').last().tap();
 }
 
-/** What is the pupil's own: the house, settings, the clock, looking back. */
+/** The pupil's own screens: house, settings, clock, history and analysis. */
 export const scenes: Scene[] = [
   scene('home', '/'),
   scene('house', '/', (pupil) => pupil.page.locator('.pupil').tap()),

@@ -1,16 +1,16 @@
 import type { Game, Pupil } from '../bench/pupil';
 
-/** One screen of the gallery: brings the pupil to it. */
+/** A screen of the gallery, and how to get there. */
 export interface Scene {
   name: string;
-  /** The only page that it shows: without the shell it is built in a moment. */
+  /** The game page that the scene shows. Without the app around it, it is built very quickly. */
   page?: string;
   show: (pupil: Pupil) => Promise<unknown>;
-  /** The page's clock stands still until the scene moves it. */
+  /** Stops the page's clock, so that only the scene advances it. */
   handClock?: boolean;
 }
 
-/** What a pupil does: taps something by its name, lets so many milliseconds go by, or something else. */
+/** One action of a pupil: a name to tap, milliseconds to wait, or a function. */
 export type Step = string | number | ((game: Game) => Promise<unknown>);
 
 export async function follow(game: Game, steps: readonly Step[]): Promise<void> {
@@ -20,16 +20,16 @@ export async function follow(game: Game, steps: readonly Step[]): Promise<void> 
   }
 }
 
-/** Tables that an earlier scene has left in the middle would go on. */
+/** Removes unfinished tables, because the next scene would resume them. */
 const forgetTables = ({ page }: Pupil) =>
   page
     .evaluate(() => {
       for (const key of Object.keys(localStorage)) if (key.includes('_tables:')) localStorage.removeItem(key);
     })
-    // The first scene comes from no page.
+    // Before the first scene there is no page, so this fails.
     .catch(() => {});
 
-/** A page's screen after these steps. */
+/** Makes a scene that shows a page after these steps. */
 export const sceneAfter = (name: string, address: string, steps: readonly Step[]): Scene => ({
   name,
   page: address.split('?')[0],

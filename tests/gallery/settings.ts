@@ -4,7 +4,7 @@ const isOpen: Step = (game) => game.place('startBtn');
 const scene = (name: string, query: string, ...steps: Step[]) =>
   sceneAfter(`settings-${name}`, `find/calculate?${query}`, [isOpen, ...steps, 300]);
 
-/** More questions than such long ones may be. */
+/** Sets more questions than are allowed for such long ones. */
 const longer = Array<string>(5).fill('sportsCountBox/plus10');
 
 export const scenes: Scene[] = [

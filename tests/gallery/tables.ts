@@ -2,7 +2,7 @@ import type { Game } from '../bench/pupil';
 import { answer as typeAnswer, round as played } from '../bench/round';
 import type { Scene } from './scene';
 
-/** A round without 3, 2, 1, some time after its questions have come. */
+/** A round without a countdown, `ms` milliseconds after its questions have loaded. */
 const round = (name: string, settings: string, ms: number, more?: (game: Game) => Promise<unknown>): Scene => ({
   name: `tables-${name}`,
   page: 'dev/calculatedemo',
@@ -21,13 +21,13 @@ const type = async (game: Game, ...answers: (string | number)[]) => {
     await game.tap(...[...String(one)].map((digit) => `keyboardBtn${digit}Node`), 'keyboardBtnOkNode');
 };
 
-/** Types an answer, or one for each place of a table, and goes on to what follows. */
+/** Types an answer, or one for each cell of a table, and waits for the next question. */
 const answer = async (game: Game, ...answers: (string | number)[]) => {
   await type(game, ...answers);
   await game.run(1600);
 };
 
-/** A round with some mistakes, to its end. */
+/** The result of a round with these answers. */
 const result = (name: string, settings: string, answers: readonly (string | number)[][], more: string[] = []): Scene =>
   round(name, settings, 1000, async (game) => {
     for (const one of answers) await answer(game, ...one);

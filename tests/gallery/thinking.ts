@@ -10,7 +10,10 @@ async function begin(pupil: Pupil, path: string, query = '') {
   return game;
 }
 
-/** Games may ask for a picture, or explain a level first; what a level shows comes from the server. */
+/**
+ * Starts a round. Some games first ask for a picture or explain the level. The server decides which of these steps
+ * appear.
+ */
 async function play(pupil: Pupil, path: string, level: number) {
   const game = await begin(pupil, path, `levelId=${level}&set=2`);
   await game.until(async () => {
@@ -21,16 +24,16 @@ async function play(pupil: Pupil, path: string, level: number) {
     }
     return await game.sees('round');
   }, 'the round');
-  // 3, 2, 1
+  // The countdown: 3, 2, 1.
   await game.run(4000);
   return game;
 }
 
-/** Who only looks on never loses a round without a limit. */
+/** Ends the round as lost, because some rounds have no time limit and can't be lost by waiting. */
 const lose = (game: Game) =>
   game.frame.evaluate(() => (globalThis.__page!.value('round', 'round') as { end(isWon: boolean): void }).end(false));
 
-/** A wrong answer may be tried again until it is right. */
+/** Games that can't be lost, because wrong answers may be corrected. */
 const neverLost = ['thought/security'];
 
 const lost = (name: string, path: string): Scene => ({
@@ -47,7 +50,7 @@ const lost = (name: string, path: string): Scene => ({
   },
 });
 
-/** The screens of every thinking game: its levels, a round of an early and a late level, and a lost round. */
+/** The screens of every thinking game: its levels, a round of an early and of a late level, and a lost round. */
 export const scenes: Scene[] = pages
   .filter(({ family, path, portrait }) => family === 'thinking' && path.startsWith('thought/') && !portrait)
   .flatMap(({ path }): Scene[] => {
@@ -59,7 +62,7 @@ export const scenes: Scene[] = pages
         handClock: true,
         async show(pupil) {
           const game = await begin(pupil, path);
-          // Some games have one round only.
+          // Games without levels begin a round immediately.
           if (await game.sees('round')) return;
           if ((await game.call('find', 'level1')) === null && !(await game.sees('strip'))) await game.tap('levels');
           await game.run(600);

@@ -3,16 +3,16 @@ import { afterAll, beforeEach, type RunnerTask, type RunnerTestFile } from 'vite
 const met = new Set<string>();
 const missed = new Map<string, Error>();
 
-/** Remembers whether something of this name was on the screen. */
+/** Records whether a node with this name was visible. */
 export function note(what: string, isThere: boolean): void {
-  // Of "card1" and "card2" one is enough.
+  // Names that only differ in a number, such as "card1" and "card2", count as one.
   const name = what.replace(/-?\d+/g, '#');
   if (isThere) met.add(name);
   else if (!missed.has(name)) {
     const error = new Error(
       `No test of this file has ever seen "${what}". If it has got another name, use that; else see it once where it is there.`,
     );
-    // It is shown at the test's own line.
+    // Removes the helpers from the stack, so that the error points to the test's own line.
     error.stack = error.stack?.replace(/\n.*tests\/headless\/.*/g, '');
     missed.set(name, error);
   }
@@ -24,8 +24,8 @@ beforeEach(({ task }) => void (file = task.file));
 const hasPassed = (task: RunnerTask): boolean =>
   task.type === 'suite' ? task.tasks.every(hasPassed) : task.result?.state === 'pass';
 
-// "It isn't there" proves nothing of a thing that has got another name: in some test of the file it must be there. A test
-// that was left out, or has failed, might have seen it.
+// Fails if a test has checked the absence of a node that no test of the file has ever seen, because the node may have
+// been renamed. Skipped or failed tests might have seen it, so then nothing is checked.
 afterAll(() => {
   const unknown = [...missed].find(([name]) => !met.has(name));
   if (unknown && file?.tasks.every(hasPassed)) throw unknown[1];

@@ -1,10 +1,10 @@
-// The little of a browser that game pages need in plain Node: nothing is drawn, and nothing comes from outside.
+// The browser features that game pages need in plain Node. Nothing is drawn, and there is no network.
 import type { Renderer } from 'pixi.js';
 import type { BridgeMessage } from '../../protocol/messages';
 
 const nothing = () => {};
 
-/** Texts are as wide as their signs usually are. */
+/** Measures texts by the typical width of their characters. */
 function drawingContext(canvas: object) {
   const known: Record<string, unknown> = {
     canvas,
@@ -12,7 +12,7 @@ function drawingContext(canvas: object) {
     measureText(text: string) {
       const font = String(known.font);
       const size = Number(/([\d.]+)px/.exec(font)?.[1]);
-      // Those of numbers are as wide as in their font.
+      // The digits' font is wider than the others.
       const usual = font.includes('tvhand') ? 0.6 : 0.5;
       let width = 0;
       for (const sign of text) {
@@ -39,20 +39,20 @@ class Element extends EventTarget {
   getContext = (kind: string) => (kind === '2d' ? (this.#context ??= drawingContext(this)) : null);
 }
 
-/** Its size stands in the art index. */
+/** An image. Its real size comes from the art index. */
 class Picture {
   width = 1;
   height = 1;
   decode = () => browser.line;
 }
 
-/** Spoken clips last half a second. How long other sounds last stands in the art index. */
+/** Decodes speech as half a second of sound. The durations of other sounds come from the art index. */
 class Decoder {
   decodeAudioData = () =>
     Promise.resolve({ duration: 0.5, sampleRate: 1000, getChannelData: () => new Float32Array([1]) });
 }
 
-/** As in a browser, its keys are what is stored. */
+/** Stored keys are also properties, as in a browser. */
 class Storage {
   [key: string]: unknown;
   getItem(key: string): string | null {
@@ -69,7 +69,10 @@ class Storage {
   }
 }
 
-/** Who listens to the page that is open: to its window, its document and its canvas, whose events have different names. */
+/**
+ * Event listeners of the current page. Its window, document and canvas share one target, because their events have
+ * different names.
+ */
 let page = new EventTarget();
 const listening = {
   addEventListener: (...listener: Parameters<EventTarget['addEventListener']>) => page.addEventListener(...listener),
@@ -81,15 +84,15 @@ const origin = 'http://game.test';
 
 export const browser = {
   renderer: { canvas: { ...listening, style: {} }, resize: nothing, render: nothing } as unknown as Renderer,
-  /** What pages have told the shell. */
+  /** Messages that pages have sent to the app. */
   posted: [] as BridgeMessage[],
-  /** The page's row of the registry, as its HTML has it. */
+  /** The page's registry entry, as in its HTML. */
   row: '',
-  /** What the page that opened this one handed over. */
+  /** The parameter from the page that opened this one. */
   param: undefined as unknown,
-  /** What pictures wait for; a test may bring a slow or a dead line. */
+  /** Pictures wait for this promise, so that a test can simulate a slow or broken network. */
   line: Promise.resolve(),
-  /** The field that was opened last. */
+  /** The text field that was last focused. */
   field: new Element(),
 
   get page(): EventTarget {
@@ -99,12 +102,12 @@ export const browser = {
     page = listeners;
   },
 
-  /** In the shell, or by itself. */
+  /** Opens an address, inside the app or without it. */
   goTo(address: string, isAlone = false): void {
     Object.assign(globalThis, { location: new URL(address, origin), parent: isAlone ? globalThis : shell });
   },
 
-  /** Speaks to the page as the shell does. */
+  /** Sends a message to the page like the app does, and returns the answer. */
   tell: (method: string, param?: unknown): Promise<unknown> =>
     new Promise((resolve) => {
       asked.set(method, resolve);
@@ -116,33 +119,33 @@ export const browser = {
   },
 };
 
-/** Who waits for the page's answer. */
+/** Callbacks for the page's answers, by method. */
 const asked = new Map<string, (answer: unknown) => void>();
 const tell = (data: BridgeMessage) =>
   browser.emit('message', { source: globalThis.parent, origin, data: structuredClone(data) });
 
-/** The shell around the page. It answers everything, but knows only what the page was opened with. */
+/** The app around the page. It answers every message, but only `getParam` gets a value. */
 const shell = {
   location: { origin },
   postMessage({ method, param, id }: BridgeMessage) {
     if (!method) return asked.get(id)?.(param);
     browser.posted.push({ method, param, id });
     const answer = { method: '', param: method === 'getParam' ? browser.param : undefined, id };
-    // Players of papers start when they have loaded.
+    // Pages that play papers start after they have loaded.
     void Promise.resolve().then(() => (tell(answer), method === 'loaded' && browser.tell('init', {})));
   },
 };
 
 Object.assign(globalThis, {
   ...listening,
-  // Node.js 20 has none; that of later ones can't be replaced.
+  // Node.js 20 has no `navigator`. In later versions it exists and can't be replaced.
   ...('navigator' in globalThis ? {} : { navigator: { userAgent: '' } }),
   window: globalThis,
   postMessage: shell.postMessage,
   innerWidth: 1920,
   innerHeight: 1080,
   devicePixelRatio: 2,
-  // The stage's own frames come when a test lets time go by.
+  // The stage's own frames run only when a test advances the time.
   requestAnimationFrame: (run: () => void) => void (run.name !== 'frame' && setImmediate(run)),
   history: { back: nothing },
   localStorage: new Storage(),

@@ -1,4 +1,4 @@
-// A contest page in plain Node, in a room that plays by the server's own rules. Its clock goes with the page's.
+// Opens a contest page in plain Node, with a room that follows the server's rules. Page and room share one clock.
 import { afterEach, vi } from 'vitest';
 import type { Question } from '../../protocol/records';
 import type { RoomSettings } from '../../server/contest/settings';
@@ -9,13 +9,13 @@ import { roomOf, type RoomName } from './rooms';
 
 export interface ContestOptions extends Options {
   viewPoint?: 'student' | 'teacher';
-  /** In place of the room's own. */
+  /** Replaces settings of the room. */
   settings?: Partial<RoomSettings>;
-  /** What happens in the room before the page comes into it. */
+  /** Prepares the room before the page enters it. */
   before?: (room: TestRoom) => void;
-  /** The page finds no network, until it is mended. */
+  /** Starts without a network, until `mend` is called. */
   isCut?: boolean;
-  /** Further parts of its address. */
+  /** More parameters for the page's address. */
   query?: string;
 }
 
@@ -24,7 +24,7 @@ afterEach(() => {
   for (const room of open.splice(0)) room.close();
 });
 
-/** Opens a contest page in one of the rooms, as 陈小雨, whose id is 1. */
+/** Opens a contest page in one of the rooms. The player is 陈小雨, whose id is 1. */
 export async function openContest(
   name: RoomName,
   { viewPoint = 'student', settings, query = '', before, isCut = false, ...options }: ContestOptions = {},
@@ -69,7 +69,7 @@ export async function openContest(
   const start = async (isReload = false) => {
     performance.clearMarks('started');
     const game = await openPage(`${page}?roomId=${room.id}${query}`, { ...options, isReload });
-    // What rounds are played with comes when the waiting room is there.
+    // Waits for the modules of the rounds, which are loaded after the waiting room.
     await vi.waitUntil(() => performance.getEntriesByName('started').length, { timeout: 600_000, interval: 10 });
     await vi.dynamicImportSettled();
     await game.run(0);
@@ -82,14 +82,14 @@ export async function openContest(
     get game() {
       return game;
     },
-    /** Lets the time go on, for the room and for the page. */
+    /** Advances the time for the room and the page. */
     async pass(ms: number): Promise<void> {
       for (let left = ms; left > 0; left -= 100) {
         room.tick();
         await game.run(100);
       }
     },
-    /** The network is gone, until it is mended. */
+    /** Interrupts the network until `mend` is called. */
     cut(): void {
       isCut = true;
       newest?.end(1006);
@@ -97,7 +97,7 @@ export async function openContest(
     mend(): void {
       isCut = false;
     },
-    /** The page is opened anew. */
+    /** Reloads the page. */
     async reload(): Promise<void> {
       newest?.close();
       game = await start(true);
@@ -107,14 +107,14 @@ export async function openContest(
 
 export type Contest = Awaited<ReturnType<typeof openContest>>;
 
-/** The child is ready, and the first question is there. */
+/** Taps "ready" and waits for the first question. */
 export async function begin({ game, pass }: Contest): Promise<void> {
   await pass(500);
   await game.tap('readyBtn');
   await pass(6700);
 }
 
-/** Chooses a place on the castle's map, and who stands there. */
+/** Chooses a place on the castle's map, and a role. */
 export async function takePlace({ game, pass }: Contest, role: number): Promise<void> {
   for (const name of ['spot2', `roleChoose${role}`]) {
     await game.tap(name);
@@ -123,7 +123,7 @@ export async function takePlace({ game, pass }: Contest, role: number): Promise<
   await game.tap('roleChooseConfirmBtn');
 }
 
-/** Types an answer to the question on the screen and waits for the next one; gives what was right. */
+/** Types an answer to the current question and waits for the next one. Returns the right answer. */
 export async function answer({ game, pass }: Contest, isRight = true, ms = isRight ? 700 : 1700): Promise<string> {
   let place = 'game';
   for (const other of ['slots', 'gameAction']) if (await game.call('sees', other)) place = other;
@@ -137,7 +137,7 @@ export async function answer({ game, pass }: Contest, isRight = true, ms = isRig
   return question.a;
 }
 
-/** What the page holds after each of some rounds that nobody answers in. */
+/** Plays three rounds without answers, and returns the page's object counts after each one. */
 export async function countAfterRounds({ game, pass }: Contest) {
   const counts = [];
   for (let round = 0; round < 3; round++) {

@@ -7,15 +7,15 @@ import { note } from './absent';
 import { browser } from './browser';
 import type { Server } from './server';
 
-/** A node by its name or text, or a place on the stage. */
+/** The name or text of a node, or a position on the stage. */
 export type Place = string | { x: number; y: number };
 
-/** Where the end of a round shows its stars. */
+/** Names of the nodes that show the stars at the end of a round. */
 const ENDS = ['endCard/stars', 'gameOverView/stars', 'winBox/stars'];
 
 const settle = () => new Promise<void>((resolve) => setImmediate(resolve));
 
-/** A finger that lies on the screen. */
+/** A finger on the screen. */
 export class Finger {
   static #count = 0;
   readonly #id = ++Finger.#count;
@@ -27,7 +27,7 @@ export class Finger {
     this.#tell('pointerdown');
   }
 
-  /** Goes there evenly, in as much time. */
+  /** Moves the finger at a constant speed, within this many milliseconds. */
   async move(to: Place, ms = 100): Promise<this> {
     const { x, y } = this.at;
     const end = this.game.place(to);
@@ -50,9 +50,9 @@ export class Finger {
   }
 }
 
-/** A game on the screen. What it can do has the same names as in the browser tests. */
+/** A game on the screen. Its methods have the same names as in the browser tests. */
 export class Game {
-  /** Results whose stars are known to be those that were shown. */
+  /** Number of results whose stars were already compared with the screen. */
   private compared = 0;
 
   private constructor(
@@ -60,7 +60,7 @@ export class Game {
     private readonly hooks: PageHooks,
   ) {}
 
-  /** Waits until the first screen is there. */
+  /** Waits until the first screen is ready. */
   static async start(server: Server): Promise<Game> {
     const end = Date.now() + 200_000;
     while (!globalThis.__page?.ready()) {
@@ -81,13 +81,13 @@ export class Game {
     return result;
   }
 
-  /** Moves the clock, frame by frame; what is promised meanwhile comes in between. */
+  /** Advances the clock frame by frame. Promises can settle between the frames. */
   async run(ms: number): Promise<void> {
     await this.hooks.run(ms);
     this.compareStars();
   }
 
-  /** A round brings the stars that its end shows. */
+  /** Checks that the stored stars equal those on the result screen. */
   private compareStars(): void {
     const { hooks, server } = this;
     const { length } = server.results;
@@ -116,21 +116,21 @@ export class Game {
     return texts;
   }
 
-  /** Whether it is shown; for what may be absent. */
+  /** Whether a node is visible. Use this for nodes that may be absent. */
   sees(what: string): boolean {
     const isThere = this.hooks.sees(what);
     note(what, isThere);
     return isThere;
   }
 
-  /** Any field of a node that is shown. */
+  /** Returns a field of a visible node. */
   value<T = unknown>(what: string, property: string): T {
     const value = this.hooks.value(what, property) as T;
     note(what, true);
     return value;
   }
 
-  /** Where a finger meets it. */
+  /** Returns the position at which a finger reaches the node. */
   place(what: Place): { x: number; y: number } {
     if (typeof what !== 'string') return what;
     const found = this.hooks.find(what);
@@ -144,7 +144,7 @@ export class Game {
     return found;
   }
 
-  /** Lets the time go on until a finger would be taken there, as a child looks before tapping. */
+  /** Waits until a tap would be accepted at this place, because children also look before they tap. */
   async look(what: Place): Promise<void> {
     for (let tries = 0; tries < 30 && !this.hooks.takes(this.place(what)); tries++) await this.run(20);
   }
@@ -156,7 +156,7 @@ export class Game {
     }
   }
 
-  /** Taps twice on the same spot, as quick children do, whatever stands there by then. */
+  /** Taps twice on the same position, as impatient children do, even if something else is there by then. */
   async tapTwice(what: Place, between = 120): Promise<void> {
     await this.look(what);
     const place = this.place(what);
@@ -165,14 +165,17 @@ export class Game {
     await new Finger(this, place).release();
   }
 
-  /** The back key, and "leave" where a round asks. What lies below then stays there for a moment. */
+  /**
+   * Presses the back key, and confirms if the round asks. Then it waits, because the screen below ignores taps for a
+   * moment.
+   */
   async leave(): Promise<void> {
     await this.tell('back');
     if (this.hooks.find('dialog/leave')) await this.tap('dialog/leave');
     await this.run(300);
   }
 
-  /** Puts a finger down; several can lie on the screen at once. */
+  /** Puts a finger on the screen. There can be several at the same time. */
   press(what: Place): Finger {
     const place = this.place(what);
     if (!this.hooks.takes(place)) throw new Error('That has only just come and takes no finger yet: look() first.');
@@ -184,21 +187,21 @@ export class Game {
     await (await this.press(from).move(to, ms)).release();
   }
 
-  /** The phone is held another way. */
+  /** Turns the phone. */
   async turn(width: number, height: number): Promise<void> {
     Object.assign(globalThis, { innerWidth: width, innerHeight: height });
     browser.emit('resize');
     await this.run(20);
   }
 
-  /** Fills a field with the phone's keyboard. */
+  /** Types a text into a field. */
   async type(field: string, text: string): Promise<void> {
     await this.tap(field);
     browser.field.value = text;
     browser.emit('input', {}, browser.field);
   }
 
-  /** Lets the time go on until the condition holds. What it asks about may still be to come. */
+  /** Advances the time until the condition is true. The condition may use nodes that don't exist yet. */
   async until<T>(
     test: () => T | undefined | null | false | Promise<T | undefined | null | false>,
     what = 'the condition',
@@ -218,12 +221,12 @@ export class Game {
     throw new Error(`Waited in vain for ${what}; on the screen: ${this.texts().join(' | ')}`, { cause });
   }
 
-  /** What the page has told the shell by this method. */
+  /** Returns the parameters of all messages that the page has sent with this method. */
   told(method: keyof ShellMethods): unknown[] {
     return browser.posted.filter((message) => message.method === method).map(({ param }) => param);
   }
 
-  /** Speaks to the page as the shell does: "back", "pause", "init" ... */
+  /** Sends a message to the page like the app does: "back", "pause", "init" ... */
   tell(method: keyof PageMethods, param?: unknown): Promise<unknown> {
     return browser.tell(method, param);
   }

@@ -1,4 +1,5 @@
-// Games played in plain Node: the real page and its screens, taps by name, and a clock that is moved by hand.
+// Runs games in plain Node. The pages and screens are the real ones, nodes are tapped by name, and the test advances
+// the clock.
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { afterEach, vi } from 'vitest';
@@ -18,25 +19,25 @@ export type { Finger, Game, Place } from './game';
 export type { Replies, School } from './server';
 
 export interface Options {
-  /** The window's width to its height. */
+  /** Ratio of the window's width to its height. */
   ratio?: '16:9' | '4:3' | '20:9' | '9:16';
   lang?: LangCode;
-  /** Chance follows from it, in the game and in the server's questions. */
+  /** Seeds the random numbers of the game and of the server's questions. */
   seed?: number;
   replies?: Replies;
   school?: School;
-  /** What the shell has laid into the session's storage. */
+  /** Values that the app has put into session storage. */
   session?: Record<string, unknown>;
-  /** The page is opened by itself, not in the shell. */
+  /** Opens the page without the app around it. */
   isAlone?: boolean;
-  /** The page is opened anew: what it has stored on the phone is still there. */
+  /** Reloads the page, so that its stored data is kept. */
   isReload?: boolean;
-  /** What the page that opened this one hands over. */
+  /** The parameter from the page that opened this one. */
   param?: Record<string, unknown>;
 }
 
 const index = path.resolve(import.meta.dirname, '../../.cache/art/index.json');
-/** What the page has complained of. A test that expects it takes it out. */
+/** Errors that the page has logged. A test that expects one must remove it from this list. */
 export const errors: string[] = [];
 console.error = (...parts: unknown[]) => void errors.push(parts.map(String).join(' '));
 console.debug = () => {};
@@ -54,7 +55,7 @@ function open(
   const [width, height] = ratio.split(':').map(Number) as [number, number];
   const pixel = 1080 / Math.min(width, height);
   const page = pages.find((one) => one.path === game);
-  // A screen on its own may show any picture; a page has only those of its groups.
+  // A single screen may use all pictures. A page only has those of its own groups.
   const art = page ? artOf(page) : JSON.parse(readFileSync(index, 'utf8'));
   browser.param = param;
   browser.row = page ? rowOf(page, true) : '';
@@ -77,7 +78,10 @@ function open(
   return server;
 }
 
-/** Opens a page by its path and address ("find/calculate?type=plus"). Its modules are its own, not the test file's. */
+/**
+ * Opens a page by its path and query ("find/calculate?type=plus"). The page gets its own copies of all modules,
+ * separate from those of the test file.
+ */
 export async function openPage(address: string, options: Options = {}): Promise<Game> {
   const [game = '', query = ''] = address.split('?');
   browser.page = new EventTarget();
@@ -90,7 +94,7 @@ export async function openPage(address: string, options: Options = {}): Promise<
   return Game.start(server);
 }
 
-/** Opens a game and starts a round, which is there after so many milliseconds. */
+/** Opens a game and starts a round. Waits `ms` milliseconds for it. */
 export async function openRound(address: string, options: Options = {}, ms = 600): Promise<Game> {
   const game = await openPage(address, options);
   await game.run(1000);
@@ -99,10 +103,10 @@ export async function openRound(address: string, options: Options = {}, ms = 600
   return game;
 }
 
-/** What the test file's own modules listen to and are reached by. */
+/** Event listeners and test hooks of the modules that the test file has imported. */
 const own = { page: new EventTarget(), hooks: undefined as PageHooks | undefined };
 
-/** Shows a screen, with all that a page has. */
+/** Shows a single screen with everything that a page provides. */
 export async function openScreen<V extends View>(make: () => V, options: Options = {}): Promise<Game & { screen: V }> {
   const { lang = 'CN', seed = 1 } = options;
   browser.page = own.page;
@@ -115,10 +119,11 @@ export async function openScreen<V extends View>(make: () => V, options: Options
     browser.emit('resize');
   } else {
     stage.renderer = browser.renderer;
-    // How the phone is held stays as it is for the whole file.
+    // Whether the phone is in portrait stays the same for the whole file.
     const portrait = options.ratio === '9:16';
     await startPage({ visit: 'never', portrait });
-    // The test's screen isn't the page's first one, which pictures named later wait for.
+    // Pictures that are named later wait for the page's first screen, but the test's screen isn't one. So this releases
+    // them.
     loader.release();
     own.hooks = globalThis.__page;
   }

@@ -1,27 +1,29 @@
-// Reads a calculation as a child does: by what is drawn, where, and how large. The data isn't asked.
+// Reads a calculation like a child: from the position and size of what is drawn, without using the data.
 import type { Area, Shape, Written } from '../../engine/written';
 import { tokens } from '../../art/tokens';
 
-/** Numbers on a line that are nearer than that, in sizes of their text, read as one: a digit is 0.6 wide. */
+/**
+ * Texts on a line whose distance is smaller than this share of their font size form one number. A digit's width is 0.6.
+ */
 const APART = 0.8;
-/** Ten points on a phone. */
+/** Smallest text size. It corresponds to ten points on a phone. */
 const SMALLEST = 28;
 
 interface Piece {
   text: string;
-  /** 0 for beads, which no digit continues. */
+  /** Font size, or 0 for beads, which can't be part of a longer number. */
   size: number;
   area: Area;
 }
 
 const right = ({ x, width }: Area) => x + width;
 const middle = ({ y, height }: Area) => y + height / 2;
-/** Both stand on one line. */
+/** Whether two areas are on the same line. */
 const isLevel = (a: Area, b: Area) => Math.abs(middle(a) - middle(b)) < Math.min(a.height, b.height) / 2;
 const holds = (outer: Area, { x, width, y, height }: Area) =>
   outer.x <= x + 4 && outer.y <= y + 4 && right(outer) >= x + width - 4 && outer.y + outer.height >= y + height - 4;
 
-/** The number that beads show on their rods, with its sign. */
+/** Returns the number that the beads on the rods show, with its sign. */
 function readBeads(frame: Area, beads: readonly Area[], shapes: readonly Shape[]): Piece {
   const { bead, columnGap, left, right: beyond, beamGap } = tokens.abacus;
   const scale = beads[0]!.width / bead[0];
@@ -39,11 +41,14 @@ function readBeads(frame: Area, beads: readonly Area[], shapes: readonly Shape[]
 export interface Drawn {
   words: readonly Written[];
   shapes: readonly Shape[];
-  /** Of the screen. */
+  /** Width of the screen. */
   width: number;
 }
 
-/** What stands there as a calculation on a line, with a "+" where there is no sign; "?" and why where it can't be read. */
+/**
+ * Returns the visible calculation as one line, with a "+" where there is no sign. Returns "?" and the reason if it
+ * can't be read.
+ */
 export function read({ words, shapes, width }: Drawn): string {
   const frames = shapes.filter(({ skin }) => !skin);
   const beads = shapes.filter(({ skin }) => /^common\/bead-(?!empty)/.test(skin ?? '')).map(({ area }) => area);
@@ -72,7 +77,7 @@ export function read({ words, shapes, width }: Drawn): string {
   return line.replace(/[,\s]|[=≈]$/g, '');
 }
 
-/** The result of a calculation with whole numbers. */
+/** Returns the result of a calculation with whole numbers. */
 export const workOut = (line: string): string =>
   String(
     (line.match(/[-+]?[^-+]+/g) ?? []).reduce((sum, term) => {

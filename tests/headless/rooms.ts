@@ -1,7 +1,7 @@
 import { classKinds, type ClassKind } from '../../protocol/contest/kinds';
 import { gameOf, rooms } from '../../server/contest/settings';
 
-/** A room by what it plays. */
+/** Names of the rooms, by the game that they play. */
 export type RoomName = Exclude<ReturnType<typeof gameOf>, ''> | 'race';
 
 export const classGames = Object.keys(classKinds) as ClassKind[];

@@ -1,4 +1,4 @@
-// Stands in for the server: answers by operation, and remembers what it was sent.
+// Replaces the server. It answers by operation, and records all requests.
 import { operations, type FieldsOf, type OperationName, type RequestOf } from '../../protocol/operations';
 import { isBetterResult, type GameResult } from '../../game/kit/results';
 import { genOptions, levelQuestions } from '../../server/questions';
@@ -9,13 +9,16 @@ type Answers = {
   [Name in OperationName]?: Reply<Name> | ((request: RequestOf<Name>) => Reply<Name> | Promise<Reply<Name>>);
 };
 
-/** A reply for each operation, or a function that makes it; one that throws is a network that fails. */
+/**
+ * A reply for each operation, or a function that returns one. If the function throws, the request fails like without a
+ * network.
+ */
 export type Replies = Answers & { [path: `/${string}`]: object };
 
 type Sent = Record<string, string>;
 type Answer = object | ((request: Sent) => object);
 
-/** A real server: it answers what the test doesn't answer itself. */
+/** A real server, which answers all requests that the test doesn't answer itself. */
 export type School = (path: string, request: RequestInit) => Promise<Response>;
 
 const names = new Map(Object.entries(operations).map(([name, { path }]) => [path, name]));
@@ -30,7 +33,7 @@ export class Server {
     private readonly school?: School,
   ) {
     const random = seeded(seed);
-    // Questions are the real server's, unless the test brings its own.
+    // Uses the real server's code to make questions, unless the test provides its own.
     this.#answers = {
       ...(!school && {
         levelQuestions: (request: Sent) => ({ questions: levelQuestions(request, random) }),
@@ -47,17 +50,17 @@ export class Server {
     };
   }
 
-  /** What was sent to an operation, the oldest first. */
+  /** Returns the requests of an operation, oldest first. */
   sent(name: OperationName | `/${string}`): Sent[] {
     return this.#sent.filter(([one]) => one === name).map(([, request]) => request);
   }
 
-  /** The rounds whose results came, by whichever operation the page's family uses. */
+  /** The results of all rounds. Different families of pages use different operations for them. */
   get results(): Sent[] {
     return this.#sent.filter(([name]) => /^add(GameResult|UserPractice)$/.test(name)).map(([, request]) => request);
   }
 
-  /** Of each level. */
+  /** The best result of each level. */
   private get best() {
     const best = new Map<string, GameResult & { userId: number }>();
     for (const sent of this.sent('addGameResult')) {

@@ -3,12 +3,12 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 
 /**
- * The folders that tests make go together, when all have ended: Windows deletes no open file, and the database's driver
- * may keep a closed one open as long as its process lives.
+ * Deletes all temporary folders together after the last test. Windows can't delete open files, and the database driver
+ * may keep a closed file open until its process ends.
  */
 export default function setup(): () => void {
   const folder = mkdtempSync(path.join(tmpdir(), 'abacus-tests-'));
-  // Where `tmpdir()` looks on Unix, and on Windows.
+  // `tmpdir()` reads these variables on Unix and on Windows.
   process.env.TMPDIR = process.env.TEMP = folder;
   return () => rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
 }

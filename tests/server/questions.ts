@@ -1,10 +1,10 @@
-// Reads and works out questions by other ways than those that made them.
+// Reads and solves questions in other ways than the code that makes them.
 import { Decimal } from 'decimal.js';
 import { rhymeOf } from '../../protocol/rhymes';
 
 export const Exact = Decimal.clone({ precision: 150, rounding: Decimal.ROUND_HALF_UP, toExpPos: 200, toExpNeg: -200 });
 
-/** Works the text out as a pupil reads it. */
+/** Calculates the result from the text that a pupil sees. */
 export function workOut(q: string): Decimal {
   return q.split(',').reduce((value, term) => {
     if (term.startsWith('*')) return value.times(term.slice(1));
@@ -17,7 +17,7 @@ export const digitsOf = (term: string) => {
   return { digits: whole === '0' ? 0 : whole.length, places: rest.length };
 };
 
-/** Sets the term on a board rod by rod, as a child does, and tells whether the type was practised. */
+/** Sets the term on an abacus rod by rod, like a child. Returns whether that practises the rhyme. */
 export function practises(type: string, total: number, term: number): boolean {
   const board = [...String(total).padStart(12, '0')].map(Number);
   const sign = Math.sign(term);

@@ -1,4 +1,5 @@
-// Children of any kind play whole rounds without phones, with robots or without: for how rooms are balanced.
+// Simulates whole contest rounds with different kinds of children, without their phones. It is used to balance the
+// rooms.
 import type { RankFinishRow, TeamBatonStatus } from '../../protocol/contest/events';
 import { asksPairs, classKindOf, type ClassKind } from '../../protocol/contest/kinds';
 import { ranked } from '../../protocol/contest/order';
@@ -17,13 +18,16 @@ export interface Child {
   id: number;
   /** Share of right answers. */
   right: number;
-  /** Milliseconds from seeing a question to its answer; an idle child never answers. */
+  /** Milliseconds from seeing a question to answering it. `Infinity`: never answers. */
   pace: number;
-  /** Place and role in the castle; else they are dealt. */
+  /** Place and role in the castle. By default they are assigned at random. */
   post?: { pointId: number; roleId: number };
 }
 
-/** How long a page shows an answer before the next question: a right one, a wrong one, and a further wrong one in a row. */
+/**
+ * Milliseconds for which a page shows a right answer, a wrong one, and another wrong one in a row, before the next
+ * question.
+ */
 type Seal = readonly [right: number, wrong: number, again?: number];
 const seals: Record<ClassKind | 'relay', Seal> = {
   relay: [500, 3000],
@@ -42,9 +46,12 @@ const TICK = 100;
 interface Played {
   round: Round;
   list: RankFinishRow[];
-  /** The place of a child or its team, from 1; equals share the better one. `last`: nobody is behind. */
+  /**
+   * Returns the place of a child or its team, from 1. With equal points, all get the better place. `last`: nobody is
+   * behind.
+   */
   placeOf(id: number): { place: number; last: boolean };
-  /** Milliseconds for which a child had nothing to answer, each time. */
+  /** For each child, the periods without a question, in milliseconds. */
   waits: ReadonlyMap<number, readonly number[]>;
 }
 
@@ -52,12 +59,12 @@ interface Turn {
   slot: number;
   seen: number;
   due: number;
-  /** When the page asks on. */
+  /** When the page shows the next question. */
   free: number;
   missed: boolean;
 }
 
-/** A school whose rooms are played in. */
+/** A school with contest rooms. */
 export class QuickRounds {
   private readonly store = new Store(IN_MEMORY);
   private readonly keep = new Keep(this.store, 0);
@@ -72,7 +79,7 @@ export class QuickRounds {
     this.store.close();
   }
 
-  /** One round, from its deal to its finish list. */
+  /** Plays one round, up to its final ranking. */
   async play(name: RoomName, children: readonly Child[], { hasTeacher = false } = {}): Promise<Played> {
     const { keep, random, store } = this;
     const room = roomOf(name);
@@ -114,7 +121,7 @@ export class QuickRounds {
           waited[waited.length - 1]! += TICK;
         if (slot === undefined || child.pace === Infinity || this.now < turn.free) continue;
         const { group, type, time = 0 } = round.templates[slot]!;
-        // It is shown for so long before anybody can answer.
+        // Milliseconds for which the question is shown before it can be answered.
         const flashed = Math.max(0, time) * (group === 'light' ? saved.questions[slot]!.q.split(',').length : 1);
         const sums = group === 'table' ? tableAt(round, slot).size : 1;
         const think = () => flashed + sums * child.pace * (0.7 + 0.6 * random());
@@ -124,7 +131,7 @@ export class QuickRounds {
           turn.due = this.now + think();
         }
         if (this.now < turn.due) continue;
-        // One of four is always right.
+        // With four choices, at least a quarter of the answers are right by chance.
         const isRight =
           random() < Math.max(child.right, type === 'option' || classKindOf(group)?.asks === 'choices' ? 0.25 : 0);
         const [right, wrong, again = wrong] = sealOf(gameSettings.gameType || group);
@@ -153,7 +160,7 @@ export class QuickRounds {
     return { round, list, waits, placeOf: (id) => placeOf(round, id) };
   }
 
-  /** What a child is asked now. */
+  /** Returns the question that a child currently has. */
   private slotOf(round: Round, player: Player): number | undefined {
     if (round.game) {
       const turn = round.game.turn(player);
@@ -170,7 +177,7 @@ export class QuickRounds {
     return slot < 0 ? undefined : slot;
   }
 
-  /** A table, whose cells are right or wrong one by one. */
+  /** Fills a table. Each cell is right or wrong separately. */
   private fill(round: Round, slot: number, right: number): string {
     const cells = [...tableAt(round, slot)].map(([name, sum]) => [name, this.random() < right ? sum : '']);
     return JSON.stringify(Object.fromEntries(cells));

@@ -1,5 +1,6 @@
-// Whole classes play contests by lot, in made-up time. A seed decides who acts, when, and what breaks: lines that are cut
-// or late, phones that go dark, pages opened anew, late comers, a server that is killed. The same seed brings the same class.
+// Simulates whole classes in contests, with a simulated clock. The seed decides who acts when, and what fails: slow or
+// broken connections, sleeping phones, reloaded pages, latecomers, or a killed server. The same seed always gives the
+// same class.
 import { vi } from 'vitest';
 import type { SavedAnswer } from '../../server/contest/round';
 import { gameOf, rooms } from '../../server/contest/settings';
@@ -8,35 +9,38 @@ import { Child } from './simulation/child';
 import { pass, School } from './simulation/school';
 import { ScreenChild } from './simulation/screen-child';
 
-/** Milliseconds from moment to moment: what is sent arrives with the next one. */
+/** Milliseconds of one step. Messages arrive in the next step. */
 const STEP = 50;
 const ROUNDS = 2;
-/** They take no longer, with the way to each and back. */
+/** Longest duration of a class's rounds, including the waiting times, in milliseconds. */
 const LONGEST = 3_600_000;
-/** Then nothing goes on any more. */
+/** Milliseconds after which nothing may happen any more. */
 const QUIET = 60_000;
-/** Pupils who were heard this long before a round still get a seat in it. */
+/** Pupils who were connected this many milliseconds before a round must still get a seat in it. */
 const SEAT_KEPT = 55_000;
-/** What comes later has had no line: a relay team's baton may have gone on. */
+/**
+ * An answer that arrives later than this, in milliseconds, may come from a pupil without a connection. The relay team's
+ * baton may have moved on by then.
+ */
 const BATON = 1000;
 
-/** They take longer than all the rest: one child of every so many classes has them, in each room. */
+/** A child with real screens slows the test down. So only one class in this many has one, in each room. */
 const SCREENS = 4;
 
-/** How often something breaks, in milliseconds: phones go dark above all while nothing is played. */
+/** Average milliseconds between two failures. Phones mostly sleep while no round is running. */
 const breaks = { waiting: 40_000, playing: 150_000, server: 600_000 };
 
 class Class {
   rounds = 0;
   answers = 0;
-  /** What went against the rules. */
+  /** Violations of the rules. */
   readonly faults: string[] = [];
   readonly game: string;
   private readonly school: School;
   private readonly people: Child[];
   private readonly began = Date.now();
   private restartAt = 0;
-  /** The last round, when it began and when its list came. */
+  /** The last round, when it began, and when its ranking appeared. */
   private roundId = 0;
   private begunAt = 0;
   private listedAt = Date.now();
@@ -65,7 +69,7 @@ class Class {
     this.faults.push(`${rule}: class ${this.seed} (${this.game}) at ${second.toFixed(1)} s: ${how}`);
   }
 
-  /** Some rounds, until nobody wants another one and all is quiet. */
+  /** Plays some rounds, and then waits until nobody wants another one and nothing happens any more. */
   async play(): Promise<this> {
     const { people, school } = this;
     const isOn = () => this.rounds < ROUNDS || !this.listedAt || Date.now() < this.listedAt + QUIET;
@@ -77,7 +81,7 @@ class Class {
     if (isOn()) this.fail('stuck', `after ${this.rounds} rounds`);
     for (const { owner, state, isOnline } of people)
       if (state === 'plays' && isOnline) this.fail('stuck', `${owner.token} still plays`);
-    // The next day what has stayed on phones comes.
+    // On the next day, the phones send their remaining results.
     for (const child of people) child.open();
     for (let ms = 0; ms < 10_000; ms += STEP) await this.go();
     this.audit();
@@ -112,7 +116,7 @@ class Class {
     this.restartAt = Date.now() + ms / 4;
   }
 
-  // ---- the rules
+  // ---- Rules
 
   private watch(): void {
     const { course, isDown } = this.school;
@@ -124,7 +128,7 @@ class Class {
     this.checkList();
   }
 
-  /** Who was there a short while ago plays, and no round begins by itself. */
+  /** Checks that everybody who was there plays, and that no round begins by itself. */
   private checkStart(): void {
     const { saved, players } = this.school.course!.round!;
     const children = this.people.filter(({ owner }) => owner.role === 'student');
@@ -132,7 +136,8 @@ class Class {
     for (const { owner, heardAt, backAt, leftAt, readUntil, state } of children) {
       if (leftAt < now - 1000 && players.has(owner.id)) this.fail('seats', `${owner.token} has left, and is dealt one`);
       const isReading = state === 'reads' || this.school.room!['members'].get(owner.id)?.presence === 'reading';
-      // A server that has started again knows who has come since, and it has to hear that a result was read.
+      // A restarted server only knows pupils who have connected since. It must also know that they have finished
+      // reading the last result.
       const isKnown = now - backAt > 1000 && heardAt - Math.max(this.restartAt, readUntil) > 1000;
       const isThere = now - heardAt < SEAT_KEPT && isKnown && leftAt === Infinity;
       if (isThere && !isReading && !players.has(owner.id))
@@ -145,7 +150,7 @@ class Class {
     this.listedAt = 0;
   }
 
-  /** What a child's answers have brought, as far as they had come by then. */
+  /** Returns the points for a child's answers that had arrived by this time. */
   private points(roundId: number, userId: number, until = Date.now()): number {
     return this.school.store.one<{ sum: number }>(
       'select coalesce(sum(score), 0) as sum from pkAnswers where roundId = ? and userId = ? and seen <= ?',
@@ -156,13 +161,16 @@ class Class {
   private checkList(): void {
     for (const { userId, score } of this.school.keep.finishList(this.roundId)!) {
       const points = this.points(this.roundId, userId, Date.now() - STEP);
-      // The last moment may have brought more, before the list or after it.
+      // Answers of the last step may have arrived before or after the ranking was made.
       if (userId < 0 || score === points || score === this.points(this.roundId, userId)) continue;
       this.fail('list', `${userId} has ${score} points in place of ${points}`);
     }
   }
 
-  /** Every right answer counts, once, in points, list and account; all phones have shown the same result. */
+  /**
+   * Checks that every right answer counts exactly once, in points, ranking and account, and that all phones have shown
+   * the same result.
+   */
   private audit(): void {
     const { store, keep } = this.school;
     for (const { id } of store.all<{ id: number }>('select id from pkRounds')) {
@@ -206,16 +214,16 @@ class Class {
   }
 }
 
-/** Each class has one of its own: shares of the disk are whole again. */
+/** Each class plays on a different day, because the server limits the disk space per day. */
 const DAY = 86_400_000;
 let days = 0;
 
-/** A class that plays some rounds. */
+/** Plays some rounds with a class. */
 export async function playClass(seed: number): Promise<Class> {
   const random = seeded(seed);
   const times = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'] as const;
   vi.useFakeTimers({ now: 1_700_000_000_000, toFake: [...times, 'setImmediate', 'clearImmediate'] });
-  // What the server remembers of the last class lies in the past.
+  // Advances the date, so that what the server remembers about the last class is in the past.
   vi.advanceTimersByTime(DAY * ++days);
   const chance = vi.spyOn(Math, 'random').mockImplementation(random);
   try {

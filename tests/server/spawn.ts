@@ -8,8 +8,8 @@ export interface OwnServer {
 }
 
 /**
- * A server in a process of its own, which can be killed, and which an attack can't take the test with. `port` 0: any free
- * one; `settings` of contest rooms stand in place of their own.
+ * Starts a server in its own process, so that it can be killed and an attack on it can't stop the test. Port 0 means
+ * any free port. `settings` replace those of the contest rooms.
  */
 export async function spawnServer(
   data: string,
@@ -35,7 +35,7 @@ export async function spawnServer(
 
 export type Open = Record<string, string | number>;
 
-/** Asks the server at `url` as a phone does. */
+/** Returns a function that sends requests to the server at `url`, like a phone. */
 export const asker =
   (url: string) =>
   async <Name extends OperationName>(

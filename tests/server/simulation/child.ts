@@ -16,11 +16,11 @@ import type { Random } from '../../../server/questions/chance';
 import { Phone, type Owner } from './phone';
 import type { School } from './school';
 
-/** So long after its time a page that hears nothing opens the next step by itself. */
+/** Milliseconds after the end of a step until a page without news opens the next one by itself. */
 const UNHEARD = { cut: 1000, slow: 5000 };
-/** Nobody answers faster, in milliseconds. */
+/** Fastest possible answer, in milliseconds. */
 const QUICKEST = 1100;
-/** Sums in a table. */
+/** Number of sums in a table. */
 const TABLE = 7;
 
 interface Given {
@@ -28,32 +28,35 @@ interface Given {
   slot: number;
   isRight: boolean;
   at: number;
-  /** The question could still be answered. */
+  /** Whether the question could still be answered. */
   isAsked: boolean;
 }
 
 interface Skill {
   /** Share of right answers. */
   right: number;
-  /** Milliseconds for each. */
+  /** Milliseconds for each answer. */
   pace: number;
 }
 
-/** Somebody in a contest room: taps "ready", answers what the page asks, and reads the result. A teacher starts rounds. */
+/**
+ * A person in a contest room, who taps "ready", answers the page's questions, and reads the result. Teachers start the
+ * rounds.
+ */
 export class Child extends Phone {
-  /** How likely it is at each moment that another round is wanted. */
+  /** Chance in each step that the child wants another round. */
   zeal = 0;
   state: 'waits' | 'plays' | 'reads' = 'waits';
-  /** When the last result is read. */
+  /** When the child has finished reading the last result. */
   readUntil = 0;
-  /** When "ready" was tapped last. */
+  /** When the child last tapped "ready". */
   tappedAt = 0;
   readonly given: Given[] = [];
-  /** What the page has shown at the end of each round: who has how many points, in which team. */
+  /** The result that the page has shown after each round: everybody's points and team. */
   readonly results = new Map<number, string>();
-  /** What the page should not have done. */
+  /** Mistakes of the page. */
   readonly slips: string[] = [];
-  /** A round has begun while the last result is read. */
+  /** Whether a round has begun while the child is still reading the last result. */
   protected hasNext = false;
   private shownRound = 0;
   private plan!: RoundPlan;
@@ -62,7 +65,7 @@ export class Child extends Phone {
   private readonly marks = new Set<number>();
   private isOver = false;
   private readonly teams = new Map<number, TeamBatonStatus>();
-  /** The relay's turn that was answered in, by its end. */
+  /** End of the relay turn in which the child has already answered. */
   private answeredUntil = 0;
   private slot = -1;
   private due = 0;
@@ -123,7 +126,7 @@ export class Child extends Phone {
     if (this.state === 'plays' && this.owner.role === 'student') this.answer();
   }
 
-  /** The result is read: whoever has missed a start plays on there. */
+  /** The child has read the result, and joins a round that has begun in the meantime. */
   protected readOn(): void {
     const { wsManager } = this.page;
     wsManager.seen(this.shownRound);
@@ -145,7 +148,7 @@ export class Child extends Phone {
     wsManager.send('READY', { ready: true });
   }
 
-  // ---- questions
+  // ---- Questions
 
   private answer(): void {
     const slot = this.asked();
@@ -159,7 +162,7 @@ export class Child extends Phone {
     if (slot < 0 || now < this.due) return;
     this.slot = -1;
     const isRight = this.random() < this.skill.right;
-    // Two that don't belong together are no answer.
+    // Two cards that don't match aren't sent as an answer.
     if (!isRight && asksPairs(group)) return;
     const { roundId } = this.page.records.$_RANK;
     const answers = this.solve(slot, group, isRight);
@@ -172,7 +175,7 @@ export class Child extends Phone {
     this.answeredUntil = this.team?.until ?? 0;
   }
 
-  /** For this slot, and for those that are answered with it. */
+  /** Returns the answers for this slot and for those that are answered together with it. */
   private solve(slot: number, group: string, isRight: boolean): string[] {
     const { questions } = this.plan;
     if (!isTable(group)) {
@@ -183,7 +186,7 @@ export class Child extends Phone {
     return Array<string>(COLUMNS).fill(JSON.stringify(Object.fromEntries(isRight ? sums : [])));
   }
 
-  /** As the page's `giveAnswer` does. */
+  /** Does the same as `giveAnswer` in the page. */
   protected give(slot: number, answers: readonly string[]): void {
     const { keepAnswer, serverClock, wsManager } = this.page;
     answers.forEach((ua, i) => {
@@ -193,7 +196,7 @@ export class Child extends Phone {
     });
   }
 
-  /** What a page should ask now; -1: nothing. */
+  /** Returns the slot that the page should ask now, or -1 for none. */
   protected asked(): number {
     const { records, serverClock } = this.page;
     const { $_RANK, $_gameInfo } = records;
@@ -226,7 +229,7 @@ export class Child extends Phone {
     return this.teams.get(this.page.records.$_USER.group || 1);
   }
 
-  /** The relay's leg that this child runs, from 1; 0: none. */
+  /** Returns the relay leg that this child is running, from 1, or 0 for none. */
   private ownLeg(): number {
     const { team } = this;
     const leg = team?.baton.findIndex(({ status }) => status === 'run') ?? -1;
@@ -235,7 +238,7 @@ export class Child extends Phone {
     return (leg < 0 ? LEG_COUNT : leg) + 1;
   }
 
-  /** The class page's step. A page that hears nothing goes on by its own clock. */
+  /** Returns the current step of the class page. A page without news goes on by its own clock. */
   private openStep(now: number): StepPlan | undefined {
     const { step } = this.page.records.$_RANK;
     let index = this.steps.findIndex(({ first }) => first === step?.slot);

@@ -3,7 +3,7 @@ import type { School } from './school';
 
 type Word = () => void;
 
-/** A page's line to the school. What one end says waits until the network takes it, and comes in its order. */
+/** A simulated connection between a page and the school. Messages wait until `deliver`, and arrive in order. */
 export class Connection {
   onopen = () => {};
   onmessage = (_: { data: string }) => {};
@@ -12,7 +12,7 @@ export class Connection {
   private toPage: Word[] = [];
   private isOpen = false;
 
-  /** The server's end, as its library shows it. */
+  /** The server's end, with the interface of its WebSocket library. */
   readonly end = Object.assign(new EventEmitter(), {
     OPEN: 1,
     readyState: 1,
@@ -21,7 +21,7 @@ export class Connection {
       this.end.bufferedAmount += text.length;
       this.toPage.push(() => this.onmessage({ data: text }));
     },
-    // Browsers answer by themselves.
+    // Browsers answer pings automatically.
     ping: () => void this.toPage.push(() => this.toServer.push(() => this.end.emit('pong'))),
     close: (code: number) => this.closeEnd(code),
     terminate: () => this.closeEnd(1006),
@@ -36,7 +36,7 @@ export class Connection {
 
   send = (text: string): void => void this.toServer.push(() => this.end.emit('message', text, false));
 
-  /** The page gives it up. What it has said before still comes. */
+  /** The page closes the connection. Earlier messages still arrive. */
   close(code = 1005): void {
     this.onopen = this.onmessage = this.onclose = () => {};
     this.toServer.push(() => this.closeEnd(code));
@@ -53,17 +53,17 @@ export class Connection {
     return this.end.readyState !== 1;
   }
 
-  /** Both ends know that it is closed. */
+  /** Whether both ends know that the connection is closed. */
   get isOver(): boolean {
     return this.isClosed && !this.toPage.length;
   }
 
-  /** The phone has no network any more, and knows it. The server doesn't. */
+  /** The phone notices that its network is gone. The server doesn't. */
   lose(): void {
     this.onclose({ code: 1006 });
   }
 
-  /** The network takes what waits. Tells whether the server has heard the page. */
+  /** Delivers all waiting messages. Returns whether the server has received any. */
   deliver(): boolean {
     const { isOpen, toServer, toPage } = this;
     this.toServer = [];

@@ -1,4 +1,4 @@
-// A contest page without its screens: what it hears, keeps and says. Each phone opens its own.
+// A contest page without its screens. Each phone has its own copy of these modules.
 export { advance } from '../../../engine/clock';
 export { $_configs } from '../../../game/kit/records';
 export { outbox } from '../../../game/kit/SApi';

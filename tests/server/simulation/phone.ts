@@ -6,10 +6,10 @@ import { languages } from '../../../tools/lang';
 import { Connection } from './connection';
 import type { School } from './school';
 
-/** What a browser gives to each page of its own. */
+/** Globals that each page gets separately. */
 const own = ['WebSocket', 'fetch', 'localStorage', 'sessionStorage', 'console'];
 
-/** A page is compiled once; whoever opens it gets modules of their own. */
+/** Compiles a page once. Each call of the returned function creates separate copies of its modules. */
 export async function compilePage<Page>(entry: string): Promise<(...own: unknown[]) => Page> {
   const built = await build({
     ...{ configFile: false, publicDir: false, logLevel: 'warn', mode: 'test', plugins: [languages()] },
@@ -23,7 +23,7 @@ export async function compilePage<Page>(entry: string): Promise<(...own: unknown
 }
 const openPage = await compilePage<typeof import('./page')>('page');
 
-/** Pages report their errors to the school. */
+/** Disables the console, because pages report their errors to the school. */
 const silent = Object.fromEntries(['debug', 'info', 'log', 'warn', 'error'].map((name) => [name, () => {}]));
 
 class Storage {
@@ -39,20 +39,20 @@ export interface Owner {
   token: string;
 }
 
-/** A phone in a contest room. What it has stored stays when its page is opened anew. */
+/** A phone in a contest room. Its stored data survives a reload of the page. */
 export class Phone {
   page!: typeof import('./page');
   protected readonly openPage = openPage;
-  /** Milliseconds from one frame to the next, at least. */
+  /** Least milliseconds between two frames. */
   protected readonly frame: number = 0;
   opensAt = 0;
-  /** Until then its page stands still. */
+  /** The phone sleeps until this time, and its page stands still. */
   darkUntil = 0;
   private cutUntil = 0;
-  /** Since when the school hears it, and when it has last. */
+  /** When the school began to hear the phone again, and when it last did. */
   backAt = 0;
   heardAt = 0;
-  /** When its page has said that it is left. */
+  /** When the page has told the school that its pupil leaves. */
   leftAt = Infinity;
   private steppedAt = 0;
   private connections: Connection[] = [];
@@ -74,7 +74,7 @@ export class Phone {
     return Date.now() >= Math.max(this.cutUntil, this.darkUntil);
   }
 
-  /** Opens the page, also anew. */
+  /** Opens or reloads the page. */
   open(): void {
     const { school, owner, roomId, connections } = this;
     for (const connection of connections) connection.close();
@@ -100,18 +100,21 @@ export class Phone {
     wsManager.init({ roomId, userId: owner.id, role: owner.role, token: owner.token });
   }
 
-  /** The page is there: whoever looks at it hears what it tells. */
+  /** Called when the page has loaded, so that subclasses can add listeners. */
   protected listen(): void {}
 
-  /** The network is gone for a while. The phone notices at once, or what it says and hears comes late. */
+  /**
+   * Interrupts the network for a while. With `isNoticed` the phone notices immediately, otherwise messages are only
+   * delayed.
+   */
   cut(ms: number, isNoticed: boolean): void {
     this.cutUntil = Date.now() + ms;
     if (isNoticed) for (const connection of this.connections.splice(0)) connection.lose();
   }
 
-  /** Nobody looks at it any more on this day. */
+  /** The pupil leaves, and doesn't return on this day. */
   leave(): void {
-    // Without a network nobody hears it.
+    // Without a network, the school doesn't learn that the pupil has left.
     const { isOnline } = this;
     const isHeard = isOnline && Date.now() - this.heardAt < SILENCE && this.page.wsManager.isConnected;
     if (isHeard) this.leftAt = Date.now();
@@ -121,7 +124,7 @@ export class Phone {
     this.page = undefined!;
   }
 
-  /** Goes on to the present moment. */
+  /** Advances the phone to the current time. */
   step(): void {
     const now = Date.now();
     if (now < Math.max(this.opensAt, this.darkUntil)) return;
@@ -131,7 +134,7 @@ export class Phone {
       this.steppedAt = now;
       this.page.advance(passed, passed);
     }
-    // As pages do when somebody looks at them again.
+    // Pages reconnect when they become visible again.
     if (this.darkUntil) this.page.wsManager.reconnect();
     this.darkUntil = 0;
     if (!this.isOnline) return;

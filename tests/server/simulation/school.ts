@@ -1,4 +1,4 @@
-// A school whose contests a test plays in made-up time: the server's own sockets, queues and data file.
+// A school for simulated contests. Its sockets, queues and database are those of the real server.
 import { EventEmitter } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -15,7 +15,7 @@ import type { Owner } from './phone';
 
 const { setImmediate: soon } = globalThis;
 
-/** Made-up time goes on by so much, and then all that was promised. */
+/** Advances the simulated clock, and waits for all promises. */
 export async function pass(ms: number): Promise<void> {
   vi.advanceTimersByTime(ms);
   await new Promise<void>((resolve) => soon(resolve));
@@ -37,16 +37,16 @@ export class School {
   start(): void {
     this.isDown = false;
     this.store = new Store(this.folder);
-    // It's the server that is killed, not the machine: nobody waits for the disk.
+    // Only the server's process is killed, not the machine. So there is no need to wait for the disk.
     this.store['db'].exec('pragma synchronous = off');
     this.contests = new Contests(this.store);
     this.server = new EventEmitter();
     this.contests.serve(this.server as never);
-    // A line of ours needs no handshake.
+    // Simulated connections need no handshake.
     this.contests['sockets'].handleUpgrade = (request, line, _, take) => take(line as never, request);
   }
 
-  /** What had its turn is done; what waits for the disk is lost. */
+  /** Kills the server. Finished writes are kept, and writes that wait for the disk are lost. */
   async kill(): Promise<void> {
     for (let i = 0; i < 20; i++) await pass(0);
     this.isDown = true;
@@ -67,13 +67,13 @@ export class School {
     return { id, role, token: name };
   }
 
-  /** A phone's line has come through. False: nobody is there. */
+  /** Connects a phone. Returns false if the server is down. */
   connect(line: Connection['end'], address: string): boolean {
     const { pathname, search } = new URL(address);
     return !this.isDown && this.server.emit('upgrade', { url: pathname + search, headers: {} }, line);
   }
 
-  /** A request over HTTP. */
+  /** Answers an HTTP request. */
   async answer(address: string, { method, headers, body }: RequestInit): Promise<object> {
     if (this.isDown) throw new Error('The server is down.');
     const [name] = Object.entries(operations).find(([, { path }]) => path === address)!;
@@ -83,7 +83,7 @@ export class School {
     return answer(name as OperationName, services, request as never, {} as never);
   }
 
-  // ---- what the tests know of the room
+  // ---- Internals for the tests
 
   get room() {
     return this.contests['rooms'].get(this.roomId);
@@ -97,14 +97,14 @@ export class School {
     return this.contests['keep'];
   }
 
-  /** Whether a child's question can still be answered: its part, leg or level is open. */
+  /** Whether a child's question can still be answered, because its part, leg or level is open. */
   isAsked(id: number, roundId: number, slot: number): boolean {
     const round = this.course?.round;
     const player = round?.players.get(id);
     if (!player || round!.saved.roundId !== roundId || round!.endedAt < Infinity) return false;
     const { templates, game, saved, starttime } = round!;
     const now = this.contests['world'].now();
-    // A killed server will go on as if it had been there.
+    // After a restart, the server continues as if it had never been down.
     if (this.isDown) round!.advance(now);
     const { levelSettings } = saved.gameSettings;
     const level = levelSettings && getCurrentLevelAndTemplate(starttime, levelSettings, now);

@@ -11,10 +11,10 @@ type Screens = typeof import('./screens');
 const openPage = await compilePage<Screens>('screens');
 const art = JSON.parse(readFileSync(`${import.meta.dirname}/../../../.cache/art/index.json`, 'utf8')) as ArtIndex;
 
-/** The page may be so long behind what it should ask. */
+/** Milliseconds for which the page may show another question than expected. */
 const SLOW = 3000;
 
-/** The same with the page's own screens: they say what is asked, and take the answers. */
+/** A child who uses the page's real screens. They decide what is asked, and accept the answers. */
 export class ScreenChild extends Child {
   protected override readonly openPage = openPage;
   protected override readonly frame = 200;
@@ -53,7 +53,7 @@ export class ScreenChild extends Child {
   }
 
   protected override asked(): number {
-    // Before, the ready room covers it.
+    // Before that, the waiting room covers the question.
     const slot = this.exam['isOpen'] ? this.shown() : -1;
     const now = Date.now();
     if (slot < 0 || super.asked() >= 0) this.agreedAt = now;
@@ -67,7 +67,7 @@ export class ScreenChild extends Child {
   private shown(): number {
     if (this.live) {
       const { slots } = this.live;
-      // What is answered still shows for a moment.
+      // An answered question remains visible for a moment.
       const isOpen = slots?.template && !slots.template.isReplyLocked && !slots.marks.has(slots.current);
       return isOpen ? slots.current : -1;
     }

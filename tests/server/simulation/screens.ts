@@ -1,4 +1,4 @@
-// Both contest pages with all that they show.
+// Both contest pages with all their screens.
 export * from './page';
 export { loader, stage } from '../../../engine';
 export { Exam as ClassExam } from '../../../game/classpk/exam';

@@ -1,6 +1,6 @@
 import { onShelf, type PageInfo } from './types.ts';
 
-/** Games on the program of `game/play/arcade`. */
+/** Describes a game that uses `game/play/arcade`. */
 const game = (
   number: number,
   english: string,

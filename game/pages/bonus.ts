@@ -1,6 +1,8 @@
 import { onShelf, type PageInfo } from './types.ts';
 
-/** Calculations whose results are picked, with another question after each right one. */
+/**
+ * Describes a game in which the pupil chooses the result of a calculation. A second question follows each right answer.
+ */
 const game = (number: number, family: 'colour' | 'lollipop', more: Omit<PageInfo, 'path' | 'family'>): PageInfo => ({
   path: `find/game${number}`,
   family,

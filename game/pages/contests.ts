@@ -1,10 +1,10 @@
 import { liveGames } from '../../protocol/contest/games.ts';
 import type { PageInfo } from './types';
 
-/** Rooms may ask for a newer live page. */
+/** Version of the live contest page. Rooms may require a newer one. */
 export const plVersion = '1.0.0';
 
-/** Pages that play contests; the app opens them from its lists of rooms. */
+/** Pages that play contests. The app opens them from its lists of rooms. */
 export const contests: readonly PageInfo[] = [
   {
     path: 'paperlessExam',

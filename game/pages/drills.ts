@@ -11,13 +11,13 @@ const drill = (id: string, english: string, title: string, icon: string, art: re
   art,
 });
 
-/** Tests against the clock; the shell shows them behind both of its buildings for practice. */
+/** Describes a test against the clock. The app shows these tests in both buildings for practice. */
 const levelTest = (id: string, english: string, title: string, icon: string): PageInfo => ({
   ...drill(id, english, title, icon, ['calc']),
   shelf: 'levelTest',
 });
 
-/** Numbers that flash through something that falls or hops. */
+/** Describes a game in which numbers flash behind falling or jumping things. */
 const weather = (id: string, english: string, title: string, icon: string): PageInfo => ({
   path: `find/${id}`,
   english,

@@ -14,9 +14,10 @@ import { gameId, type Launcher, type PageInfo } from './types.ts';
 export * from './types.ts';
 
 /**
- * Every page that opens in the shell's frame, in the order of the shelves: what shows itself comes first, what is set up
- * before a round comes last. The build makes each page's HTML and `version.json` from it; a page's code starts at
- * `game/<path>/main.ts`.
+ * All pages that open in the app's frame, in the order of the shelves. Games that explain themselves come first, and
+ * those with settings come last.
+ *
+ * The build makes each page's HTML and `version.json` from this list. A page's code starts in `game/<path>/main.ts`.
  */
 export const pages: readonly PageInfo[] = [
   { path: 'exam', english: 'question papers', family: 'exam', title: '练习', icon: 'pencil', art: ['exam'] },
@@ -35,22 +36,22 @@ export const pages: readonly PageInfo[] = [
   ...development,
 ];
 
-/** A page by its path, or by the id that other pages call it by: two may share one, then a tile's page is meant. */
+/** Finds a page by its path or its id. If two pages share an id, it returns the one with a tile. */
 export function findPage(name: string): PageInfo | undefined {
   const called = pages.filter((page) => gameId(page) === name);
   return pages.find(({ path }) => path === name) ?? called.find(({ shelf }) => shelf) ?? called[0];
 }
 
-/** The games that hang in a launcher. */
+/** Returns the games that a launcher offers. */
 export const gameInfo = (launcher: Launcher) =>
   pages
     .filter(({ launchers }) => launchers?.includes(launcher))
     .map((page) => ({ id: gameId(page), title: page.title }));
 
-/** What a shelf shows of a page: one tile or several. */
+/** A tile of a page on a shelf. A page may have several. */
 export interface PageTile extends PageInfo {
   shelf: NonNullable<PageInfo['shelf']>;
-  /** Names the tile: its page and the part of the address that is its own. */
+  /** Identifies the tile: the page's path, and the tile's own part of the query. */
   address: string;
 }
 

@@ -9,7 +9,7 @@ const launcher = (id: Launcher, english: string, title: string, icon: string): P
   art: ['fair'],
 });
 
-/** Where a pupil picks a game; whose row names them says `launchers`. */
+/** Pages where a pupil chooses a game. Each game's entry says in `launchers` where it is offered. */
 export const launchers: readonly PageInfo[] = [
   launcher('ketangGame', 'fair of all games', '闯关游戏', 'ferris-wheel'),
   launcher('vurerEdov', 'fair of ability games', '能力加油站', 'circus-tent'),

@@ -1,6 +1,6 @@
 import type { PageInfo } from './types';
 
-/** Papers whose slots name one of these games are played in it. */
+/** Describes a game that plays papers whose slots name it. */
 const game = (id: string, english: string, title: string, icon: string, art = id): PageInfo => ({
   path: `mini/${id}`,
   english,

@@ -2,10 +2,13 @@ import { onShelf, type PageInfo } from './types.ts';
 
 type Launchers = NonNullable<PageInfo['launchers']>;
 
-/** Most games play both: calculations that the pupil came with, and beads. */
+/** Launchers of games that support both calculations and beads, as most do. */
 const both: Launchers = ['ketangGame', 'tkGame'];
 
-/** Games on the program of `game/play/numbered`. Launchers open them; their pictures are in the group of their id. */
+/**
+ * Describes a game that uses `game/play/numbered`. Launchers open these games. Each one's pictures are in the group
+ * with its id.
+ */
 const game = (
   number: number,
   english: string,

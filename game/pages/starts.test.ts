@@ -18,7 +18,7 @@ const forms = tiles.filter(({ shelf, development }) => /practice|levelTest/.test
 test.each(forms.map(({ address }) => address))('a child who only taps the golden start plays: %s', async (address) => {
   const game = await openPage(address, { replies });
   await game.run(1000);
-  // An abacus is there to be played with at once.
+  // An abacus has no start button, because it can be used immediately.
   if (!game.sees('startBtn')) return expect(game.text('clearBtn')).toBe('清盘');
   await game.tap('startBtn');
   await game.run(1000);

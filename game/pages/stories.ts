@@ -1,6 +1,9 @@
 import type { PageInfo } from './types';
 
-/** Numbers in another language, or with a story round them. Their pictures are in the group of their id. */
+/**
+ * Describes a game that translates numbers into another form, or one with a story. Its pictures are in the group with
+ * its id.
+ */
 const story = (id: string, english: string, title: string, icon: string, more: Partial<PageInfo> = {}): PageInfo => ({
   path: `find/${id}`,
   english,

@@ -1,8 +1,10 @@
 import type { PageInfo } from './types';
 
 /**
- * Games on the program of `game/play/thinking`, as they stand on the shelves: those come first that a hand shows, and that need
- * no reading. Their pictures are in the group of their id unless they say otherwise.
+ * Describes a game that uses `game/play/thinking`.
+ *
+ * The games are in the order of the shelf: those that can be understood without reading come first. By default, a
+ * game's pictures are in the group with its id.
  */
 const game = (page: Omit<PageInfo, 'family'>): PageInfo => ({
   family: 'thinking',

@@ -1,58 +1,58 @@
 import type { Family } from '../kit/families';
 
-/** The fairs where a pupil picks a game: for calculations or beads, for abilities, and for beads only. */
+/** Pages where a pupil chooses a game: for calculations or beads, for abilities, and for beads only. */
 export type Launcher = 'ketangGame' | 'vurerEdov' | 'tkGame';
 
-/** All that is known about a page. Shell, build, tests and the page itself read it here. */
+/** Everything that is known about a page. The app, the build, the tests and the page itself use it. */
 export interface PageInfo {
-  /** Folder below `game/` and address of the page. Its last part is the game's id. */
+  /** Folder below `game/`, which is also the page's address. The last part is the game's id. */
   path: string;
-  /** What it is, for who reads the code: many folders have names that were given elsewhere. */
+  /** Describes the page for developers, because many folders have names that say little. */
   english: string;
-  /** What the pages of a family have in common stands in `game/kit/families.ts`. */
+  /** The page's family. `game/kit/families.ts` has the settings that its pages share. */
   family: Family;
-  /** Under which its results, levels and stars are kept on the server, where that isn't its id. */
+  /** The name under which the server stores results, levels and stars. Default: the id. */
   name?: string;
-  /** Sent along with results. */
+  /** Sent together with results. */
   version?: string;
-  /** Chinese name, translated by the language table. */
+  /** Chinese title, which the language table translates. */
   title: string;
-  /** Picture of the page's tile in the game library (a name of the icon set). */
+  /** Icon of the page's tile in the game library. */
   icon: string;
   /**
-   * Shelf of the game library, or 'practice' and 'levelTest' for pages that stand behind those buildings of the home
-   * screen; pages without one are opened by the app itself and have no tile.
+   * Shelf of the game library, or 'practice' and 'levelTest' for pages in those buildings of the home screen. Pages
+   * without a shelf have no tile, and are opened by the app itself.
    */
   shelf?: 'calculate' | 'memory' | 'think' | 'story' | 'practice' | 'levelTest';
-  /** Where a game that launchers open hangs, in the order of the rows; the first is where it leads back to. */
+  /** Launchers that offer the game. The back button returns to the first one. */
   launchers?: readonly [Launcher, ...Launcher[]];
-  /** Several tiles in place of one, each with its part of the address. */
+  /** Several tiles instead of one, each with its own part of the query. */
   tiles?: readonly { query: string; title: string; icon: string; starless?: boolean }[];
-  /** Picture groups that the page loads at its start, beside `common`. */
+  /** Groups of pictures that the page loads at the start, in addition to `common`. */
   art?: readonly string[];
-  /** Those that come later, with the level that shows them: `loader.load(['animals'])`. */
+  /** Groups of pictures that are loaded later, with the level that needs them: `loader.load(['animals'])`. */
   lateArt?: readonly string[];
-  /** Its rounds bring no stars: they count points or teach, or there are none. */
+  /** Whether rounds earn no stars, because they count points, teach something, or don't exist. */
   starless?: boolean;
-  /** Portrait games lock the phone's orientation. */
+  /** Whether the game needs a phone in portrait orientation, which is then locked. */
   portrait?: boolean;
-  /** For development and tests only: left out of the built app. */
+  /** Whether the page is only for development and tests. Production builds leave it out. */
   development?: boolean;
 }
 
-/** For a game that launchers open, too: left from its own tile, it leads back to the shelf. */
+/** Adds a tile for a game that launchers also open. A game opened from its own tile returns to the shelf. */
 export const onShelf = (title: string, icon: string) =>
   ({ shelf: 'calculate', tiles: [{ query: 'sourceColumn=basic', title, icon }] }) as const;
 
-/** A game's id is the last folder of its path: "calculate", "sum24", "game1004". */
+/** Returns a game's id, which is the last folder of its path: "calculate", "sum24", "game1004". */
 export const gameId = ({ path }: Pick<PageInfo, 'path'>): string => path.split('/').at(-1)!;
 
 export const serverName = (page: Pick<PageInfo, 'path' | 'name'>): string => page.name ?? gameId(page);
 
-/** What a game can bring a pupil. */
+/** The most that a pupil can earn in a game. */
 export interface Gains {
-  /** In all its modes and pictures; each brings up to three stars. */
+  /** Number of levels in all modes and sets of pictures. Each one earns up to three stars. */
   levels: number;
-  /** The most that a round can bring, where the class is ranked by points. */
+  /** Highest points of a round, for games in which the class is ranked by points. */
   points?: number;
 }

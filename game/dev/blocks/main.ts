@@ -1,4 +1,4 @@
-// Every block of game screens in its states, to look at and to try out. The query's `show` picks the screen.
+// Shows all building blocks of game screens in all their states. The query's `show` chooses the screen.
 import { startPage } from '../../kit/start';
 import { $_GET } from '../../kit/records';
 import { screens } from './screens';

@@ -32,7 +32,7 @@ function bar(view: View, settings: Omit<ConstructorParameters<typeof TopBar>[0],
   return round;
 }
 
-/** Answers, marks, tiles and what stands at the top of a round. */
+/** Answers, marks, tiles, and the bar at the top of a round. */
 function marks(isNight: boolean): View {
   const middle = new Middle(1760, 800, { top: 240, bottom: 20 });
   const states: OptionState[] = ['open', 'chosen', 'right', 'wrong', 'faded'];
@@ -88,7 +88,7 @@ function stars(): View {
   return view;
 }
 
-/** Shows something over a screen. */
+/** Opens something on top of a screen. */
 function over(view: View, show: () => Promise<unknown>): View {
   view.once('added', view, () => timers.later(view, () => void show()));
   return view;
@@ -107,7 +107,7 @@ function end(isWon: boolean, hasLevels = true): View {
   );
 }
 
-/** Who speaks, and what a round comes to. */
+/** Speech bubbles and the result of a round. */
 function words(): View {
   const middle = new Middle(1760, 860, { top: 130, bottom: 30 });
   const mascot = new Image();

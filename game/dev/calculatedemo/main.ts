@@ -1,4 +1,4 @@
-// A round of the shared player with the settings of the address: "?mode=watch&type=multiply&op1=3&op2=2".
+// Plays a round with the settings in the address: "?mode=watch&type=multiply&op1=3&op2=2".
 import { $_GET } from '../../kit/records';
 import { startPage } from '../../kit/start';
 import { defaultParams, setParams, startRound } from '../../play/calculation-round';

@@ -4,7 +4,7 @@ import { Image, NumberLabel, random, randomInt, stage, timers, View } from '../.
 const skins = ['common/bead-small-gold', 'common/star-on', 'common/heart-on'] as const;
 const SIDE = 12;
 
-/** The busiest scene that a game may have, to be measured: 1,000 moving pictures and 144 changing numbers. */
+/** A scene for measuring the speed, as complex as a game may get: 1,000 moving pictures and 144 changing numbers. */
 export class CrowdView extends View {
   private readonly flock = Array.from({ length: 1000 }, (_, i) => ({
     picture: new Image().set({

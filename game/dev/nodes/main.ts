@@ -19,7 +19,7 @@ function open(): void {
 }
 
 const address = new URLSearchParams(location.search);
-// `?crowd` is for measuring; `?motion` shows what moves.
+// `?crowd` measures the speed, and `?motion` shows animations.
 if (address.has('crowd')) stage.views.add(new CrowdView());
 else if (address.has('motion')) stage.views.add(new (await import('./motion')).MotionView());
 else open();

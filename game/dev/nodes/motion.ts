@@ -25,7 +25,7 @@ const { color } = tokens;
 const animals = ['nodes/fox', 'nodes/frog', 'nodes/rabbit', 'nodes/owl'] as const;
 const beads = ['common/bead-gold', 'common/bead-red', 'common/bead-green', 'common/bead-blue'] as const;
 
-/** The corners of a bead's picture. */
+/** Corners of the bead in its picture. */
 const hexagon = [2, 54, 44, 4, 148, 4, 190, 54, 148, 104, 44, 104];
 
 const card = (name: string, centerX: number, ...child: Tree[]): Tree => ({
@@ -34,7 +34,7 @@ const card = (name: string, centerX: number, ...child: Tree[]): Tree => ({
   child,
 });
 
-/** What moves: things that fall, pieces that fingers carry, pages, transitions and paths. */
+/** Shows everything that moves: falling things, draggable pieces, pages, transitions and paths. */
 export class MotionView extends View {
   static override uiView: Tree = {
     type: 'View',
@@ -95,7 +95,7 @@ export class MotionView extends View {
       one.set({ scale, centerX: (one.centerX ?? 0) * scale });
   }
 
-  /** A tap or the time lets one fall; the oldest goes when the box is full. */
+  /** Lets a bead fall, after a tap or by time. When the box is full, the oldest one disappears. */
   private dropBead(): void {
     const bead = new Image().set({
       skin: pick(beads),
@@ -109,7 +109,7 @@ export class MotionView extends View {
     if (this.world.bodies.length > 40) this.world.bodies[0]!.node.destroy();
   }
 
-  /** Each animal finds its shadow; a second finger turns it. */
+  /** Each animal can be dragged to its shadow. A second finger rotates it. */
   private makeSlots(): void {
     const slots = animals.map((skin, i) =>
       new Image().set({
@@ -138,7 +138,7 @@ export class MotionView extends View {
     });
   }
 
-  /** A turtle goes round and round. */
+  /** Lets a turtle walk in circles. */
   private makeRoad(): void {
     const corners = [60, 240, 420, 420, 240, 60].map((x, i) => ({ x, y: [40, 120, 40, 280, 200, 280][i]! }));
     const path = new Path(corners, { round: true, closed: true });

@@ -1,4 +1,4 @@
-// The layouts of the three cards. Repeated parts come from functions.
+// The layouts of the three cards. Functions create the repeated parts.
 import { tokens } from '../../../art/tokens';
 import type { Picture, Tree } from '../../../engine';
 
@@ -97,7 +97,7 @@ export const press: Tree = {
 const SIDE = 12;
 const CELL = 46;
 
-/** 12 by 12 numbers, as many as the busiest games change at once. */
+/** 12 by 12 numbers, as many as the most complex games change at the same time. */
 export const numbers: Tree = {
   type: 'Box',
   props: { var: 'numbersBox', width: 616, height: 860 },

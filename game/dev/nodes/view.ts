@@ -28,7 +28,7 @@ const { color } = tokens;
 addFont('sunset', { font: 'tvhand', colors: [color.gold, color.coralBright], stroke: color.ink, strokeWidth: 0.05 });
 const animals = ['fox', 'frog', 'rabbit', 'penguin', 'hedgehog', 'owl', 'turtle', 'koala'] as const;
 
-/** Shows every kind of node; all of them move or can be touched. */
+/** Shows all kinds of nodes. Each one moves or reacts to touches. */
 export class NodesView extends View {
   static override uiView: Tree = {
     type: 'View',
@@ -92,7 +92,7 @@ export class NodesView extends View {
     this.start();
   }
 
-  /** Left and right keep to their edges, the middle is centred; on narrow screens all are smaller. */
+  /** Places the three cards at the left, in the centre and at the right. On narrow screens they are smaller. */
   private place(): void {
     const scale = narrowScale();
     const top = 585 - 430 * scale;

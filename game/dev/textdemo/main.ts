@@ -1,4 +1,4 @@
-// Long texts on the common kinds of buttons and labels: does every language fit?
+// Shows long texts on common buttons and labels, to check that they fit in every language.
 import { stage, View, type Tree } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Backwards, GApi, onClickPlaySound, replaceTextAll, SApi, startPage } from '../../kit';
@@ -14,7 +14,7 @@ const plate = (name: string, text: string, x: number, y: number, width: number):
   props: { name, skin: 'common/plate-paper-normal', label: text, labelSize: 48, x, y, width, height: 116 },
 });
 
-/** Lies over the texts and takes the back key for itself. */
+/** Covers the texts, and handles the back key itself. */
 class Note extends View {
   static override uiView: Tree = {
     type: 'View',
@@ -94,7 +94,7 @@ class Texts extends View {
 
 const tools = { GApi, SApi, Backwards };
 declare global {
-  /** For the console and the tests. */
+  /** For the browser's console and for tests. */
   var kitTools: typeof tools;
 }
 globalThis.kitTools = tools;

@@ -33,7 +33,7 @@ test('the rest comes after a running round, lasts its time, and a long pause cou
 
 test('three hours of rounds bring the rests that are due, to the child who played them', () => {
   vi.useFakeTimers();
-  // An earlier version has begun a rest.
+  // An earlier version has started a rest.
   const now = Date.now();
   store.set('play-time', JSON.stringify({ played: 40 * MINUTE, last: now, until: now + MINUTE }));
   startRestTimer();
@@ -45,7 +45,7 @@ test('three hours of rounds bring the rests that are due, to the child who playe
   const rests: number[] = [];
   let played = 0;
   while (played < 180) {
-    // The next round follows at once.
+    // The next round begins immediately.
     user.set({ antiAddictionStopped: true });
     expect(rest.show).toBe(false);
     vi.advanceTimersByTime(3 * MINUTE);

@@ -29,7 +29,7 @@ const records: Record<DrillParams['from'], DrillParams> = {
   dingshu: { ...shared, ...plain, from: 'dingshu' },
 };
 
-/** Most numbers in a drill. */
+/** Largest number of terms in a drill. */
 const MOST = 100;
 const LARGEST = 99_999;
 

@@ -44,7 +44,7 @@ const SHOT = 1500;
 const AIM = 1580;
 /** Milliseconds until the ball changes its colour, or the number moves to another ball. */
 const CHANGE = 3000;
-/** Least milliseconds between two sounds of colliding balls. */
+/** Shortest time between two sounds of colliding balls, in milliseconds. */
 const QUIET = 520;
 const FRIENDS = { y: -92, gap: 136 };
 const WIDEST = 108;

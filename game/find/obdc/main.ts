@@ -6,7 +6,7 @@ import { startGame } from '../../ui';
 import { DoubleMode } from './mode';
 
 const MOST_BITS = 15;
-/** Most digits of factors and divisors. */
+/** Largest number of digits in factors and divisors. */
 const MOST_FACTOR = 10;
 
 const profile: PageProfile = { name: '双题闪算', modes: { light: { Mode: DoubleMode, group: 2, showsNumber: true } } };

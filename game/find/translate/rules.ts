@@ -59,10 +59,13 @@ export const paceOf = ({ speed }: TranslateParams): Pace => paces[speed - 1]!;
 export const isSpoken = ({ mode }: TranslateParams): boolean => mode === 'listen' || mode === 'tzys';
 
 const COUNT = 12;
-/** Most digits to count, because there are only this many buttons, and most columns that have a name. */
+/**
+ * Largest number of digits to count, because there are only ten buttons, and largest number of columns that have a
+ * name.
+ */
 const FEW = 10;
 const MOST = 15;
-/** Least number of different lengths when the pupil has to count digits. */
+/** Smallest number of different lengths when the pupil has to count digits. */
 const KINDS = 3;
 
 export const mostDigits = ({ mode }: TranslateParams): number => (mode === 'wsrs' || mode === 'tzys' ? FEW : MOST);

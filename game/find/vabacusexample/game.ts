@@ -211,7 +211,7 @@ export class GameMainView extends ExampleView {
     if (!this.clearBtn) return;
     const isFree = !this.question;
     for (const tile of super.tools) tile.visible = !isFree;
-    // After the last example, going back shows it again.
+    // After the last example, this button shows it again.
     if (this.questions.length) this.backPlayBtn.visible = true;
     this.nextPlayBtn.visible = !isFree;
     for (const tile of this.menu) tile.visible = isFree && !this.isPlain;

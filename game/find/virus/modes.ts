@@ -10,7 +10,7 @@ export interface Mode {
   asks: 'beads' | 'digits';
   signs: 'beads' | 'digits';
   germ: 1 | 3 | 4 | 7;
-  /** Most digits that the signs and the sounds of this mode support. */
+  /** Largest number of digits that the signs and the sounds of this mode support. */
   most: number;
 }
 
@@ -25,7 +25,7 @@ export const modeTypes = [1, 2, 3, 4] as const;
 /** The pupil's settings, which are kept while the page is open. */
 export interface Settings {
   type: ModeType;
-  /** Fewest and most digits of the numbers. */
+  /** Smallest and largest number of digits. */
   min: number;
   max: number;
   /** From 0 to 3. */

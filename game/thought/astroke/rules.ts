@@ -15,8 +15,8 @@ const TURNS = 12;
 const SKIES = 15;
 const WALKS = 60;
 /**
- * Most steps that the search for a mistake may take, which is less than 50 ms on a slow phone. It rarely needs them
- * all.
+ * Largest number of steps that the search for a mistake may take. They need less than 50 ms on a slow phone, and are
+ * rarely all used.
  */
 const PATIENCE = 12_000;
 
@@ -107,7 +107,7 @@ class Solver {
 
   constructor(
     private readonly sky: Sky,
-    /** Most steps that the search may take. */
+    /** Largest number of steps that the search may take. */
     private patience: number,
   ) {
     const { ways, columns, solution } = sky;

@@ -11,7 +11,7 @@ import { Hedge } from './hedge';
 import { HEARTS, levels, QUESTIONS } from './levels';
 import { deal, type Task } from './rules';
 
-/** Least milliseconds from one call to the next, and the silence between them. */
+/** Shortest time from one call to the next, and the silence between them, in milliseconds. */
 const STEP = 1200;
 const SILENCE = 250;
 const BEFORE = 800;

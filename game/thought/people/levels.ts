@@ -2,7 +2,7 @@ export interface Level {
   /** Lowest and highest number of sprites in the house at the beginning. */
   home: readonly [number, number];
   moves: number;
-  /** Most sprites that come or leave together. */
+  /** Largest number of sprites that come or leave together. */
   group: number;
   /** Milliseconds from one move to the next. */
   every: number;

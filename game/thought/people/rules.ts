@@ -1,7 +1,7 @@
 import { randomInt } from '../../../engine';
 import type { Level } from './levels';
 
-/** Most sprites that fit into the house. */
+/** Largest number of sprites that fit into the house. */
 export const ROOM = 9;
 /**
  * Number of attempts to reach an answer before another one is tried, because some answers are impossible in a level.

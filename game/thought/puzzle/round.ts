@@ -59,12 +59,12 @@ export class RugRound extends RoundView {
   readonly jigsaw = new Jigsaw(this.level, tableSize());
   /** Reaches to the edges of the screen, because everything lies on it. */
   private readonly rug = new Drawing();
-  /** Its origin is the centre of the table. */
+  /** The table. Its origin is its centre. */
   private readonly table = new Box();
   private readonly pale = new Image();
   /** Whether the picture is whole, before it falls apart or when it is done. It is then shown as large as possible. */
   private isWhole = true;
-  /** Above the rug. Its origin is the centre. */
+  /** The cat's bed above the rug. Its origin is its centre. */
   private readonly bed = new Box();
   private readonly pieces = Array.from(
     { length: this.jigsaw.count },

@@ -112,7 +112,7 @@ export class Jigsaw {
     this.table = { width: width / this.scale, height: height / this.scale };
   }
 
-  /** Scatters the pieces around the table's centre. No piece lies next to its neighbour in the right position. */
+  /** Scatters the pieces around the table's centre. No piece has a neighbour on the side where it belongs. */
   scatter(): void {
     const { width, height, table, count, short } = this;
     const gap = GAP * short;
@@ -322,7 +322,7 @@ export class Jigsaw {
     return Math.hypot(a.x - b.x, a.y - b.y);
   }
 
-  /** Whether no piece lies next to its neighbour on the right side. */
+  /** Whether no piece has its right neighbour beside it, or its lower neighbour below it. */
   private get isMixed(): boolean {
     const { columns, count } = this;
     const places = this.groups.map((_, piece) => this.placeOf(piece));

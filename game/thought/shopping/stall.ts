@@ -205,7 +205,7 @@ export class StallView extends Box {
           copy.zOrder = 0;
           if (basket && this.actions.buy(copy, skin)) return;
           if (this.layouts === layout) return false;
-          // Its place on the shelf has changed in the meantime.
+          // The good's place on the shelf has changed in the meantime.
           this.lay();
         },
       });

@@ -8,7 +8,7 @@ export type Mode = (typeof modes)[number];
 
 /** Number of stars that win the game. */
 export const STARS = 10;
-/** Most lanterns in a prepared sum. Pupils may use more. */
+/** Largest number of lanterns in a prepared sum. Pupils may use more. */
 export const MOST = 4;
 /** Milliseconds for which a wrong sum is shown, by the number of mistakes in a row. */
 export const restAfter = (mistakes: number): number => Math.min(3000, 600 * 2 ** mistakes);

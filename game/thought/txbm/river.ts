@@ -30,7 +30,7 @@ export class Waves extends Box {
 }
 
 const BRIDGE = { width: 700, y: 20, ms: 1500 };
-/** Least free width beside the cards for the objects on the bank, in pixels. */
+/** Free width that the objects on the bank need beside the cards, in pixels. */
 const ROOM = 320;
 
 /**

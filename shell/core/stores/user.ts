@@ -33,7 +33,7 @@ interface UserState extends Partial<UserDetails> {
   /** Contest points, beads and props, as last reported by the server. `undefined` until then. */
   accountBalance?: Record<'b1' | 'b2' | 'b3' | 'b4', number>;
   propStock?: PropStock;
-  /** When an exchange without an answer was sent, by the account that receives. */
+  /** When each unanswered exchange was sent. The key is the account that receives the beads. */
   exchanging: Map<number, number>;
   /** Whether a game round is running, during which the rest timer waits. */
   antiAddictionStopped: boolean;

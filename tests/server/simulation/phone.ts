@@ -43,7 +43,7 @@ export interface Owner {
 export class Phone {
   page!: typeof import('./page');
   protected readonly openPage = openPage;
-  /** Least milliseconds between two frames. */
+  /** Shortest time between two frames, in milliseconds. */
   protected readonly frame: number = 0;
   opensAt = 0;
   /** The phone sleeps until this time, and its page stands still. */

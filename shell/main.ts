@@ -28,7 +28,7 @@ hooks.isOwn = Urls.isOwn;
 hooks.logoutHandler = logoutHandler;
 for (const route of routes) router.vue.addRoute(route);
 
-// Starts the phone's services before the app, because the first records include the device's name.
+// The app is shown after the phone's services have started, because the first records include the device's name.
 startRestTimer();
 startOutbox();
 void phone.start().then(() => shell.use(router.vue).mount('#app'));

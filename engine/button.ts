@@ -21,7 +21,7 @@ class ButtonProps {
   labelFont = 'title';
   /** "normal,over,pressed,disabled". A selected button uses the pressed colour. */
   labelColors = `${tokens.color.ink},${tokens.color.ink},${tokens.color.ink},${tokens.color.disabledText}`;
-  /** "top,right,bottom,left" */
+  /** Space around the label in pixels: "top,right,bottom,left". */
   labelPadding: string | number = '0';
   labelStroke = 0;
   labelStrokeColor: string = tokens.color.white;

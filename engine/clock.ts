@@ -1,6 +1,6 @@
 import { testSetup } from './test-setup';
 
-/** In tests time stands still until the test calls `advance`. */
+/** Whether the clock only advances when a test calls `advance`. */
 const byHand = testSetup?.handClock ?? false;
 
 const start = performance.now();

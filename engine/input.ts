@@ -28,7 +28,7 @@ class InputProps {
   color: string = tokens.color.ink;
   align: Align = 'left';
   valign: Valign = 'middle';
-  /** "top,right,bottom,left" */
+  /** Space around the text in pixels: "top,right,bottom,left". */
   padding: string | number = '0';
   /** Placeholder text of the empty field. */
   prompt = '';

@@ -33,7 +33,7 @@ class LabelProps {
   /** Extra space between lines, in pixels. */
   leading = 0;
   wordWrap = false;
-  /** "top,right,bottom,left" */
+  /** Space around the text in pixels: "top,right,bottom,left". */
   padding: string | number = '0';
   /** Width of the outline in pixels. */
   stroke = 0;

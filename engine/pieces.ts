@@ -44,8 +44,8 @@ function thirds(length: number, near: number, far: number): [number, number, num
 /** Returns up to nine pieces: the borders keep their size, and the middle is stretched. */
 export function stretched(own: Size, box: Size, grid: string): Piece[] {
   const [top, right, bottom, left] = sides(grid);
-  // If there are no borders in one direction, the picture is scaled to fit in it. The borders in the other direction
-  // are scaled along.
+  // Without top and bottom borders, the whole height is scaled, and the left and right borders are scaled by the same
+  // factor. The same applies the other way round.
   const scaleX = top || bottom ? 1 : box.height / own.height;
   const scaleY = left || right ? 1 : box.width / own.width;
   const from = [thirds(own.width, left, right), thirds(own.height, top, bottom)] as const;

@@ -8,9 +8,8 @@ export interface QuestionKindRow {
   /** Shorter name for narrow places. */
   short?: string;
   /**
-   * What the server generates for it: a number, a number among similar ones, a calculation, a sum with the total after
-   * each term, rhymes or calculations to choose from, columns that form one table, a table of operations, or a grid of
-   * numbers.
+   * Data that the server generates for a question. 'likeness' is a number among similar ones, 'totals' a sum with the
+   * total after each term, 'choice' rhymes or calculations to choose from, and 'column' one column of a table of sums.
    */
   asks: 'number' | 'likeness' | 'sum' | 'totals' | 'choice' | 'column' | 'operations' | 'grid';
   /**

@@ -7,7 +7,8 @@ export interface Notch {
 
 /**
  * Returns the notch of the phone. Backgrounds continue under it, everything else stays beside it. Browsers only tell
- * the outermost page, so a page in the app's frame reads the values there. Both define them in their styles.
+ * the outermost page, so a page in the app's frame reads the values there. Shell and pages define them as `--notch-...`
+ * in their styles.
  */
 export function notchOf(): Notch {
   if (typeof getComputedStyle !== 'function') return { left: 0, right: 0, top: 0 };

@@ -177,9 +177,7 @@ export interface HomeworkPartResult {
   createdate: string;
 }
 
-/**
- * What a paper belongs to: a part of a homework, a level table, a chapter of a catalogue, a test or the adaptive test.
- */
+/** Source of a paper: a part of a homework, a level table, a chapter of a catalogue, a test or the adaptive test. */
 export type PaperKind = 'homework' | 'level' | 'chapter' | 'test' | 'aiTest';
 
 export interface PaperSummary {

@@ -1,7 +1,9 @@
 /**
- * Families of calculations. The family determines the settings page and the tile that gets the stars, the weak point
- * that mistakes count for (sums use their rhymes instead), the group in the list of mistakes, and the order in which
- * digits are typed.
+ * Families of calculations. The family determines:
+ * - the settings page, and the tile that gets the stars
+ * - the weak point that mistakes count for (sums use their rhymes instead)
+ * - the group in the list of mistakes
+ * - the order in which digits are typed
  */
 export type Family = 'plus' | 'multiply' | 'divide' | 'sqrt' | 'round';
 

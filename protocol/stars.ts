@@ -13,7 +13,7 @@ export const rateOf = (right: number, all: number) => (all ? Math.floor((100 * r
  */
 export const starsOf = (rate: number) => (rate >= 100 ? 3 : rate >= 80 ? 2 : rate >= 60 ? 1 : 0);
 
-/** Whether repeated mistakes improve the result. In a homework they do, in a test they don't. */
+/** Whether repeated mistakes improve the result. They do for homework and chapters, but not for tests. */
 export const redoCounts = (kind: PaperKind) => kind === 'homework' || kind === 'chapter';
 
 /** Number of questions from which a round can earn three stars. A few repeated mistakes aren't a whole round. */

@@ -7,7 +7,7 @@ import { root } from './run';
 export const data = path.resolve(process.env.DATA_DIR ?? path.join(root, 'data'));
 
 interface Options {
-  /** Begins the message when the work fails. */
+  /** Beginning of the error message. */
   failure: string;
   /** The app must be stopped, because the server keeps some of the data in memory. */
   needsStop?: boolean;
@@ -23,7 +23,7 @@ export async function workOnData(
   try {
     if (!existsSync(path.join(data, 'school.db'))) throw new Error(`there is no data in ${data}`);
     if (needsStop) claimed = claim(data, 'Stop it first.');
-    // An earlier version may still be serving the class.
+    // Opened as a guest, so that the data isn't updated: an older version of the server may still be using it.
     store = new Store(data, { isGuest: !needsStop });
     console.log(await work(store));
   } catch (error) {

@@ -4,7 +4,7 @@ import type { PageInfo } from '../pages/types';
 export interface OwnPage extends PageInfo {
   /** The name that other pages use for it. */
   id: string;
-  /** Its name on the server. */
+  /** Name of the page on the server. */
   name: string;
   version: string;
   /** Ids of the pages that `changeGame` can open. */

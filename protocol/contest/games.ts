@@ -14,8 +14,8 @@ export interface LiveGameRow {
   /** Picture groups that are loaded while the players gather. */
   art: readonly string[];
   /**
-   * What happens to players who arrive during a round. With 'watches', equal teams are formed when the round begins,
-   * and players who arrive later can only watch.
+   * Players who arrive during a round either join it or watch. With 'watches', equal teams are formed when the round
+   * begins.
    */
   late: 'plays' | 'watches';
 }

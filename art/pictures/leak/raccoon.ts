@@ -57,7 +57,7 @@ const sack =
   path('M56 34Q50 44 52 58Q53 63 56 66Q55 48 62 34Z', '#C08D57') +
   path('M55 28Q62 33 70 27Q71 32 69 36Q62 38 56 35.500Z', '#A5713F') +
   line('M56 35Q62 38 69 35.500', '#F2D9A8', 2) +
-  // Its bag, with slips of paper that stick out.
+  // The slips of paper that stick out of the bag are a separate drawing.
   '';
 const slips =
   group(path('M0 0H9V12H0Z', '#FDF8F2') + line('M2.500 3.500H6.500M2.500 6H6.500', '#F0A83C', 1.2), 57, 19, 1, -16) +
@@ -76,7 +76,7 @@ export default {
   ),
   /** The raccoon's head, which looks over the fence. */
   peek: svg(350, 350, stickerBody(face, { rim: 1.1 }), '-1.500 -1.500 35 35'),
-  /** Its paws on the edge of the fence. */
+  /** The raccoon's paws on the edge of the fence. */
   paws: svg(
     440,
     92,

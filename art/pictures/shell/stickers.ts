@@ -25,9 +25,9 @@ export default {
   rabbit: sticker('rabbit', { size: 150 }),
   chick: sticker('hatching-chick', { size: 120 }),
   hedgehog: sticker('hedgehog', { size: 120 }),
-  /** The plants seedling, tulip and sunflower show how well something is going. */
   /** The same heads as on the contest pages. */
   ...Object.fromEntries(faces.map((name, i) => [`face-${i}`, plain(name, 100)])),
+  // The plants seedling, tulip and sunflower show how well something is going.
   seedling: plain('seedling', 100),
   tulip: plain('tulip', 100),
   sunflower: plain('sunflower', 100),

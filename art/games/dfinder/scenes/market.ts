@@ -87,7 +87,7 @@ const melon = (x: number, y: number) =>
     'none',
     'stroke="#2F6F3C" stroke-width="6" stroke-linecap="round"',
   );
-/** A heap without the last melon of its upper row. */
+/** Draws a melon, but leaves out the last one of the upper row. */
 const oneLess = (x: number, y: number, i = 0) => (y && i ? '' : melon(x, y));
 const cabbage = (x: number, y: number) =>
   ball(x, y, 27, '#B9DE84') +

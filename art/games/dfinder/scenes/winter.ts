@@ -68,7 +68,7 @@ const star =
     'stroke="#FFC533" stroke-width="6" stroke-linejoin="round"',
   ) + path('M0 -32L9 -10L32 -8L14 6L20 30L0 17Z', '#F0A51E');
 
-/** The town hall with its clock tower. `out` is the window without light. */
+/** The town hall with its clock tower. `out` is the number of the window that is missing, from 0. */
 const townHall = (out?: number) =>
   rect(-58, -210, 116, 210, 0, '#E8DCCB') +
   rect(24, -210, 34, 210, 0, '#C9BFB8') +

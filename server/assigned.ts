@@ -6,20 +6,20 @@ import { Refusal } from './refusal';
 import type { User } from './sessions';
 import type { Store } from './store';
 
-/** A paper as it was given out. */
+/** A paper as pupils were given it. */
 export interface Assigned {
   templates: QuestionTemplate[];
-  /** Where everybody has the same ones. */
+  /** Only if everybody gets the same questions. */
   questions?: Question[];
 }
 
-/** The slots of a level table, all or those of one group. */
+/** Returns the slots of a level table: all of them, or those of one group. */
 function levelSlots(table: number, group?: string): QuestionTemplate[] {
   if (!(table >= 1 && table <= levelTableCount)) return [];
   return levelTable(table).templates.filter((template) => group === undefined || template.group === group);
 }
 
-/** What the server itself knows of a paper. Nothing, where pupils choose for themselves what they practise. */
+/** Returns what the server itself knows of a paper. `undefined` if pupils choose for themselves what they practise. */
 export function assigned(
   store: Store,
   { id, schoolId }: User,

@@ -3,20 +3,20 @@ import type { Readable } from 'node:stream';
 import { inTurn } from './shares';
 import { Later } from './turns';
 
-/** The longest paper that can be asked for, with its answers, needs half of it. */
+/** Most bytes in a form. The longest paper that can be requested, with its answers, needs half of it. */
 const LONGEST = 3e6;
-/** So much is read of a request that shows no login, and for so long it may take. */
+/** Limits for requests without a login: bytes, and milliseconds. */
 const unknown = { length: 64_000, time: 10_000 };
 const MOST_FIELDS = 200;
 
-/** An error that says with which status the request is turned away. */
+/** Returns an error with the HTTP status for a refused request. */
 const refused = (statusCode: number) => Object.assign(new Error(), { statusCode });
 
 const [PLUS, PERCENT, SPACE] = Buffer.from('+% ');
-/** By their codes: what a hexadecimal digit is worth. */
+/** Values of the hexadecimal digits, by character code. */
 const digits = Array.from({ length: 256 }, (_, code) => parseInt(String.fromCharCode(code), 16));
 
-/** Decodes a part of a form in its place. */
+/** Decodes a part of a form in place. */
 function decoded(bytes: Buffer): string {
   let end = 0;
   for (let i = 0; i < bytes.length; i++) {
@@ -34,7 +34,10 @@ function decoded(bytes: Buffer): string {
   return bytes.toString('utf8', 0, end);
 }
 
-/** Costs a few milliseconds whatever the form holds; `URLSearchParams` needs half a second for the worst. */
+/**
+ * Parses a form. It takes a few milliseconds, whatever the form contains. `URLSearchParams` needs half a second for the
+ * worst ones.
+ */
 export function parseForm(form: Buffer): Record<string, string> {
   const fields: [name: string, value: string][] = [];
   for (let start = 0; start < form.length;) {
@@ -50,12 +53,12 @@ export function parseForm(form: Buffer): Record<string, string> {
   return Object.fromEntries(fields);
 }
 
-/** Whose login a request shows before it is read; 0 without one. */
+/** Returns the user whose login a request shows before its form is read, or 0. */
 type WhoSends = (request: FastifyRequest) => number;
 
 /**
- * Requests are records of a few fields. One that is too long gets its answer at once, and what is still on its way
- * flows past: a line that is cut while a phone sends looks like a bad network, and the phone would send it for ever.
+ * Reads a form. If it is too long, the answer is sent immediately, but the rest is still received. Closing the
+ * connection would look like a bad network, and the phone would send the form again for ever.
  */
 function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Promise<{ form: Buffer; owner: number }> {
   return new Promise((resolve, reject) => {
@@ -66,12 +69,12 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
       try {
         owner ||= whoSends(request);
       } catch (error) {
-        // The data can't be read: the server goes on.
+        // The data file can't be read, but the server goes on.
         reject(error);
         refuse(500);
       }
     };
-    // A slow phone has a login.
+    // A slow phone may take longer, but only with a login.
     const late = setTimeout(() => {
       findOwner();
       if (!owner) request.raw.destroy();
@@ -91,7 +94,7 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
       else if (length > unknown.length && !owner) refuse(401);
     });
     sent.on('end', () => resolve({ form: Buffer.concat(chunks), owner }));
-    // All is here, or the line was cut.
+    // Everything has arrived, or the connection was closed.
     sent.on('close', () => refuse(400));
     sent.on('error', () => {});
   });
@@ -104,7 +107,7 @@ export function readForms(app: FastifyInstance, whoSends: WhoSends): void {
   app.addContentTypeParser(FORM, async (request: FastifyRequest, sent: Readable) => {
     const { form, owner } = await gather(request, sent, whoSends);
     const parse = () => parseForm(form);
-    // Long ones take a few milliseconds.
+    // Long forms take a few milliseconds, so pupils take turns.
     if (!owner) return parse();
     return inTurn(owner, parse, () => request.raw.socket.destroyed).catch((error) => {
       throw error instanceof Later ? refused(503) : error;

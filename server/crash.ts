@@ -4,12 +4,15 @@ import { inspect } from 'node:util';
 
 const LARGEST = 1e6;
 
-/** Whoever read the output may be gone, by a closed terminal or an ended log: that ends nothing. */
+/** Keeps the server running when its output is closed, for example with the terminal. */
 export function outliveReaders(): void {
   for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {});
 }
 
-/** Writes an error that nobody caught down with its place, also where no console is looked at, and ends the process. */
+/**
+ * Ends the process after an error that nobody caught. Writes the error to a file first, because nobody may be watching
+ * the console.
+ */
 export function endOnCrash(folder: string): void {
   const file = path.join(folder, 'errors.log');
   process.on('uncaughtException', (error, origin) => {
@@ -19,7 +22,7 @@ export function endOnCrash(folder: string): void {
       const write = (statSync(file, { throwIfNoEntry: false })?.size ?? 0) > LARGEST ? writeFileSync : appendFileSync;
       write(file, text);
     } catch {
-      // A full disk: the console has it.
+      // The disk is full, but the console shows the error.
     }
     process.exit(1);
   });

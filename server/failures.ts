@@ -1,9 +1,12 @@
 import type { OperationName } from '../protocol/operations';
 
-/** `fail`: the connection breaks; `hang`: no answer comes; `refuse`: `err` 1 with a message. */
+/**
+ * What happens instead of an answer. `fail`: the connection breaks. `hang`: no answer comes. `refuse`: `err` is 1, with
+ * a message.
+ */
 export type Failure = 'fail' | 'hang' | 'refuse';
 
-/** For tests: what happens to the next requests of an operation instead of an answer. */
+/** For tests: plans failures for the next requests of an operation. */
 export class Failures {
   private readonly next = new Map<OperationName, { failure: Failure; times: number }>();
 

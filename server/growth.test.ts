@@ -12,7 +12,7 @@ import { tests } from './operations/tests';
 import { seed } from './seed';
 import { IN_MEMORY, Store } from './store';
 
-// On a school's hard disk each row that isn't in memory holds up the class for a hundredth of a second.
+// On a school's hard disk, each row that isn't in memory delays the class by a hundredth of a second.
 
 test('what a pupil has done in years makes no screen, game, contest or start read more', async () => {
   const store = new Store(IN_MEMORY);
@@ -67,7 +67,7 @@ test('what a pupil has done in years makes no screen, game, contest or start rea
     'start of the server': () => [keep.unfinished(), keep.latest()],
     'start of a contest': () => [keep.nextMap(1), keep.lastOrder(1, [])],
   };
-  /** What the data file did for each of them, in steps of its machine. */
+  /** Counts the steps of SQLite's virtual machine for each of them. */
   async function measure() {
     const steps = () =>
       Number(store.one(`select sum(nstep) as steps from sqlite_stmt where sql not like '%sqlite_stmt%'`)!.steps);
@@ -85,7 +85,7 @@ test('what a pupil has done in years makes no screen, game, contest or start rea
   const few = await measure();
   await play(200);
   const many = await measure();
-  // A row that is read is worth ten steps and more.
+  // Reading one more row takes at least ten steps.
   const grown = Object.keys(reads).filter((name) => !(few[name]! > 5 && many[name]! < few[name]! + 10));
   expect(grown.map((name) => [name, few[name], many[name]])).toEqual([]);
 });

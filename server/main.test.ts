@@ -80,7 +80,7 @@ test('a login counts as field, header and cookie, and ends the one before', asyn
   ]);
   for (const reply of replies) expect(reply).toMatchObject({ err: 0, ssoAuth: { name: 'xiaoyu', realname: '陈小雨' } });
 
-  // Phones keep for long only what the server has put into the cookie; each start of the app renews it.
+  // Phones keep a cookie for long only if the server has set it. Each start of the app renews it.
   const cookieOf = async (name: OperationName, headers: Record<string, string>, fields = {}) =>
     (
       await fetch(server.url + operations[name].path, { method: 'POST', headers, body: new URLSearchParams(fields) })
@@ -93,13 +93,13 @@ test('a login counts as field, header and cookie, and ends the one before', asyn
   expect(await cookieOf('login', {}, { account: 'yutong', password: 'abacus123' })).toMatch(/^_tv_token=[\w-]{9,}; /);
 
   expect(await ask('userInfo')).toMatchObject({ err: -1 });
-  // A result of somebody who is logged out must not land with the pupil who is logged in now.
+  // A result with the login of somebody who has logged out mustn't be stored for the pupil who is logged in now.
   const cookie = `_tv_token=${token}`;
   const round = { gameName: 'panda', levelId: 1, timestamp: 1 };
   expect(await ask('addGameResult', { ...round, token: first }, { cookie })).toMatchObject({ err: -1 });
   expect(await ask('addGameResult', round, { cookie, token: first })).toMatchObject({ err: -1 });
   expect(await ask('listGameResults', { gameName: 'panda' }, { cookie })).toMatchObject({ gameResults: [] });
-  // Nor may another site write by a request or a link.
+  // Other sites can't write either, by a request or by a link.
   expect(await ask('addGameResult', round, { cookie, 'sec-fetch-site': 'cross-site' })).toMatchObject({ err: -1 });
   for (const name of ['logout', 'addGameResult'] as const)
     await fetch(`${server.url}${operations[name].path}?gameName=panda&levelId=1&timestamp=1`, { headers: { cookie } });
@@ -165,24 +165,24 @@ test('stars are won through the tile that was tapped, and never get fewer', asyn
   const play = (fields: Open) => ask('addUserPractice', { token, mode: 'light', timestamp: ++timestamp, ...fields });
   const sums = { gameName: 'zoro-redidirid', qright: 10, qwrong: 0 };
   await play({ ...sums, tile: 'find/calculate?type=multiply' });
-  // An earlier version of the app doesn't say it, and others may say anything.
+  // Earlier versions of the app don't send the tile, and others may send anything.
   await play({ ...sums, qright: 9, qwrong: 1, subFun: 'pow2', tile: 'find/none' });
-  // Mistakes that are done again are no whole round.
+  // Mistakes that are practised again aren't a whole round.
   await play({ ...sums, gameName: 'practice', qright: 1, paramJson: '{"from":"prone_1"}' });
   const level = { gameName: 'game1003', tile: 'find/tkGame', levelId: 4, isSuccess: 'T' };
   await play({ ...level, stars: 3, usetime: 900 });
   const { ext1 } = await play({ ...level, stars: 1, usetime: 300 });
   expect(JSON.parse(ext1!)).toMatchObject({ usetime: 300, stars: 3 });
-  // Wrong answers that are said to be right bring no stars of their own.
+  // Wrong answers that are marked as right bring no stars.
   const questionsJson = JSON.stringify(
     [1, 2, 3, 4, 5].map((a) => ({ t: 'plus', q: `${a},1`, a: a + 1, u: 9, r: 'T' })),
   );
   await play({ gameName: 'find', qright: 5, qwrong: 0, stars: 3, tile: 'find/redrain', questionsJson });
-  // Nor does a round that was left, whatever its page says.
+  // A round that was left early brings none either, whatever its page says.
   const left = { gameName: 'game3001', isPart: 'T', isSuccess: 'T', stars: 3, usetime: 9, tile: 'find/fruit' };
   expect(await play({ ...left, levelId: 1 })).not.toHaveProperty('ext1');
   expect((await ask('listGameResults', { token, gameName: 'game3001' })).gameResults).toEqual([]);
-  // Tiles that share a page, or lead to the same game, count one by one.
+  // Tiles that share a page, or lead to the same game, are counted separately.
   await play({ ...level, tile: 'find/calculate?type=multiply', stars: 1 });
   expect(await ask('gameStars', { token })).toMatchObject({
     total: 3 + 2 + 1 + 3 + 1,
@@ -261,7 +261,7 @@ test('answers count as the server marks them, whatever the phone says', async ()
   const { ext1 } = await ask('addGameResult', { token, ...round, questionsJson: JSON.stringify(sums) });
   expect(JSON.parse(ext1!)).toMatchObject({ qright: 1, qwrong: 2, score: 1 });
 
-  // Two tables of three sums; in the second one cell is wrong.
+  // Two tables of three sums. In the second one a cell is wrong.
   const cells = (last: string) => JSON.stringify({ n20: '3', n21: '5', n22: '7', n03: '6', n13: '9', n23: last });
   const columns = ['1,2', '2,3', '3,4'].map((q) => ({ q, a: String(q === '1,2' ? 3 : q === '2,3' ? 5 : 7) }));
   const tables = ['15', '16'].flatMap((last) =>
@@ -293,7 +293,7 @@ test('a paper counts by what was given out: all its questions, of its own kinds'
     });
     return reply.err || reply.paper.rate;
   };
-  // 1 is a refusal, 0 nothing right.
+  // 1 means refused, and 0 that nothing was right.
   expect(await cheat('test', test.id, all)).toBe(0);
   expect(await cheat('test', 99, 1)).toBe(1);
   expect(await cheat('homework', 1, 2, { partId: 2 })).toBe(1);
@@ -389,7 +389,10 @@ test('a homework from its parts to the check-in', async () => {
   expect(await ask('getPaper', { token: await login('yutong'), id })).toMatchObject({ err: 1 });
 });
 
-/** For tests that count days: at midnight, and in the days after the clocks were changed, two rounds could fall on one. */
+/**
+ * Sets the clock to noon, for tests that count days. At midnight, and in the days after the clocks change, two rounds
+ * could fall on the same day.
+ */
 function atNoon() {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(12) });
   onTestFinished(() => void vi.useRealTimers());
@@ -402,7 +405,7 @@ test('what waited on a phone counts for when it was done, and replaces nothing t
   const [, part] = JSON.parse(homework.hwJsons) as HomeworkPart[];
   const questions = Array.from({ length: part!.qcounts[0]! }, () => ({ q: '1,1', a: '2' }));
   const DAY = 86_400_000;
-  /** With a phone whose clock is wrong by so many days. */
+  /** Returns the times of a request from a phone whose clock is wrong by `wrong` days. */
   const sent = (daysAgo: number, wrong: number) => {
     const sentAt = Math.round(Date.now() + wrong * DAY);
     return { token, sentAt, timestamp: Math.round(sentAt - daysAgo * DAY) };
@@ -423,13 +426,13 @@ test('what waited on a phone counts for when it was done, and replaces nothing t
   const date = (daysAgo: number) => day(new Date(Date.now() - daysAgo * DAY));
   expect(await hand(7, 1, 0)).toEqual([date(1), 7]);
   expect(await hand(5, 3, -400)).toEqual([date(3), 7]);
-  // Nothing was done later than now.
+  // Nothing can have been done later than now.
   expect(await hand(9, -2, 400)).toEqual([date(0), 9]);
-  // Nothing waits for years: the phone had lost its date, and found it again.
+  // No result waits for years. The phone had a wrong date, which was corrected meanwhile.
   expect(await hand(8, 5000, 0)).toEqual([date(0), 8]);
   const { records } = (await ask('listPapers', { token })).payload;
   expect(records.map(({ qright }) => qright)).toEqual([8, 9, 7, 5]);
-  // One was on its way for longer than the next one took to do.
+  // The first result was on its way for longer than the next one took to do.
   const SECOND = 1 / 86_400;
   expect(await hand(4, 0, -15 * SECOND)).toEqual([date(0), 4]);
   expect(await hand(6, 5 * SECOND, 0)).toEqual([date(0), 6]);
@@ -445,7 +448,7 @@ test('what was wrong can be practised until it is right', async () => {
   const play = (timestamp: number, ...questions: object[]) =>
     ask('addUserPractice', { token, gameName: 'sums', timestamp, resultJson: JSON.stringify(questions) });
   await play(1, answered('45'), answered('46', '40,6'), answered(''), { t: 'number', q: '46', a: '46', u: '64' });
-  // The same round once more isn't another mistake.
+  // The same round sent again isn't another mistake.
   await play(1, answered('45'));
   await play(2, answered('44'), answered('1', '45,1'));
   const mistakes = async () => (await ask('mistakes', { token, type: 'plus' })).payload;
@@ -455,11 +458,11 @@ test('what was wrong can be practised until it is right', async () => {
   });
   await play(3, answered('46.0'));
   expect((await mistakes()).records.map(({ q }) => q)).toEqual(['45,1']);
-  // A table brings only its wrong cells.
+  // Only the wrong cells of a table are stored.
   await play(4, { t: 'multiply', q: '', row: '12,3', col: '4,5', a: '48,60,12,15', u: '48,61,12,15', r: 'F' });
   const cells = (await ask('mistakes', { token, type: 'multiply' })).payload;
   expect(cells).toMatchObject({ total: 1, records: [{ q: '12,*5', a: '60' }] });
-  // Three sums side by side: the third column's, and not the last one, which follows from it.
+  // In a table of three sums, the third column is wrong. The total is wrong, too, but only because of that.
   const columns = ['10,20', '3,4', '50,-6'].map((q) => ({ t: 'plus', q, a: exactSum(q.split(',')) }));
   const table = { n20: '30', n21: '7', n22: '54', n03: '63', n13: '18', n23: '91' };
   await play(5, { ...columns[0], u: JSON.stringify(table), r: 'F' }, columns[1]!, columns[2]!, answered('46'));
@@ -469,14 +472,15 @@ test('what was wrong can be practised until it is right', async () => {
   await play(6, { ...columns[0], u: JSON.stringify({ ...table, n22: '44', n03: '64' }), r: 'F' }, ...columns.slice(1));
   expect((await ask('mistakes', { token, type: 'minus' })).payload.total).toBe(0);
   expect((await mistakes()).records.map(({ q }) => q)).toEqual(['30,7,44', '10,3,50', '45,1']);
-  // The size of a grid isn't what it asks.
+  // The size of a grid isn't part of the question.
   const grid = { t: 'plus', q: '2,2,5,3,9,5', row: '2', col: '3', a: '26' };
   await play(7, { ...grid, u: '25' }, { ...answered('6', '2,3'), a: '5' });
   await play(8, { ...grid, u: '26' });
   expect((await mistakes()).records.map(({ q }) => q)).toEqual(['2,3', '30,7,44', '10,3,50', '45,1']);
   await play(9, ...Array.from({ length: 130 }, (_, i) => answered('1', `${i},1`)));
   expect((await mistakes()).total).toBe(133);
-  // What another phone had kept since before that was mended doesn't bring it back; a new mistake does.
+  // A phone that was offline sends the same mistake from before it was corrected. That doesn't bring it back, but a new
+  // mistake does.
   const sentAt = Date.now();
   const late = { token, gameName: 'sums', timestamp: sentAt - 60_000, sentAt };
   await ask('addUserPractice', { ...late, resultJson: JSON.stringify([answered('45')]) });

@@ -20,27 +20,27 @@ import { Later } from './turns';
 import { compressFiles, serveApp } from './web';
 
 export interface ServerOptions {
-  /** 0: any free port. */
+  /** Port to listen on, or 0 for any free one. */
   port: number;
-  /** Folder of the data file and the spoken clips; made and filled when it isn't there. */
+  /** Folder of the data file and the spoken clips. It is created and filled if it doesn't exist. */
   data: string;
-  /** The built app, served beside the operations. */
+  /** Folder of the built app, which is served beside the operations. */
   web?: string;
-  /** The build before that: what has a name of its own is still served from there. */
+  /** Folder of the build before that. Files that the new build lacks are still served from there. */
   earlier?: string;
   quiet?: boolean;
-  /** Answers this machine only and lets tests plan failures. */
+  /** Listens only on this machine, and lets tests plan failures. */
   test?: boolean;
 }
 
 export interface Server {
   url: string;
-  /** In tests: what happens to the next requests of an operation. */
+  /** For tests: plans failures for the next requests of an operation. */
   failures: Failures;
   close(): Promise<void>;
 }
 
-/** Content is what its type says, and only our own pages frame ours. */
+/** Browsers mustn't guess content types, and only our own pages may show ours in frames. */
 const safety = {
   'x-content-type-options': 'nosniff',
   'x-frame-options': 'SAMEORIGIN',
@@ -67,7 +67,7 @@ async function serve(
   claimed: { free(): void },
 ): Promise<Server> {
   const host = test ? '127.0.0.1' : '0.0.0.0';
-  // An earlier version may still be serving the class: its data stay as it knows them.
+  // An earlier version may still be serving the class, so its data mustn't be updated.
   await checkPort(port, host);
   const store = new Store(data);
   await seed(store);
@@ -93,11 +93,11 @@ async function serve(
     const { statusCode = 500 } = error;
     const answers: Record<number, object> = {
       401: loggedOut,
-      // A refusal like any other: the phone then stops sending it again.
+      // Sent like any other refusal, so that the phone stops sending the request again.
       413: { err: errRefused, msg: '内容太长了' },
       503: { err: errFailed, msg: wordsFor(error) },
     };
-    // The line stays open for what is still coming.
+    // Keeps the connection open for the rest of the request.
     if (answers[statusCode]) return reply.header('connection', 'keep-alive').send(answers[statusCode]);
     if (statusCode >= 500 && !(error instanceof Later)) noteTrouble(`server ${request.routeOptions.url}`, error);
     return reply.code(statusCode).send();
@@ -119,7 +119,7 @@ async function serve(
     const name = request.params.name.replace(/\.svg$/, '');
     const picture = store.one<{ svg: string }>('select svg from pictures where name = ?', name);
     if (!picture) return reply.code(404).send();
-    // Canvases can't draw a picture without a size.
+    // Canvases can't draw an SVG without a size.
     const svg = picture.svg.replace(/^<svg (?![^>]*\swidth=)/, '<svg width="160" height="160" ');
     return reply.type('image/svg+xml').header('cache-control', 'max-age=86400').send(svg);
   });
@@ -129,10 +129,10 @@ async function serve(
   });
   if (web) await serveApp(app, web, earlier);
   contests.serve(app.server);
-  // An open connection would keep the server from ending.
+  // Open connections would keep the server from closing.
   app.addHook('preClose', async () => contests.close());
 
-  // A class that opens the app at once finds room to wait in.
+  // The long backlog is for a whole class that opens the app together.
   await app.listen({ port, host, backlog: 2000 });
   const passwords = await protectTeachers(store, process.env.TEACHER_PASSWORD);
   const at = (host: string) => `http://${host}:${(app.server.address() as AddressInfo).port}`;

@@ -5,14 +5,14 @@ import { factsOf, type RoundRecord } from '../protocol/rounds';
 import { isTableRight } from '../protocol/sums';
 import { flag } from './operation';
 
-/** Games mark their slots by their own rules, and what isn't asked can't be wrong: there the phone's word counts. */
+/** Marks an answer. The phone's own mark counts in games, which have their own rules, and in slots that ask nothing. */
 function markOf(question: Question | null, template: QuestionTemplate | null | undefined, { u, r }: Reply) {
   const group = template?.group;
   const isAsked = group ? isQuestionKind(group) : question?.a;
   return flag(isAsked ? question?.a && isRight(String(question.a), u, comparedAs(group)) : r === 'T');
 }
 
-/** The replies of a paper as the server marks them: what a phone says of its own answers is only a claim. */
+/** Yields the replies of a paper as the server marks them. A phone could claim that all its answers are right. */
 export function* marked(
   questions: readonly (Question | null)[],
   templates: readonly (QuestionTemplate | null)[],
@@ -28,7 +28,7 @@ export function* marked(
     }
     // The columns of a table are right or wrong together.
     const first = spans.findLastIndex((span, slot) => slot <= i && span > 0);
-    // All three have the same answer.
+    // The reply is the same for all three columns.
     const key = `${first} ${reply.u}`;
     if (!tables.has(key)) {
       const columns = questions.slice(first, first + spans[first]!).map((question) => String(question?.q).split(','));
@@ -38,7 +38,7 @@ export function* marked(
   }
 }
 
-/** Wrong numbers that count as right in a round's record don't count here. */
+/** Corrects a round's record if wrong numbers are marked as right in it. */
 export function markRound(record: Partial<RoundRecord>, questions: readonly (Question | null)[]): Partial<RoundRecord> {
   const { qright, qwrong, score } = record;
   if (typeof qright !== 'number') return record;
@@ -46,7 +46,7 @@ export function markRound(record: Partial<RoundRecord>, questions: readonly (Que
     if (question?.r !== 'T' || !isNumber(String(question.a))) return false;
     const u = String(question.u);
     if (!u.startsWith('{')) return !isRight(String(question.a), u);
-    // Three questions are answered as one table, whose sums stand with the first.
+    // Three questions are answered as one table, whose sums are stored with the first.
     return !isTableRight(
       questions.slice(i, i + 3).map((column) => String(column?.q).split(',')),
       u,

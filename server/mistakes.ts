@@ -4,35 +4,41 @@ import { cellName, COLUMNS, exactSum, isSum, operationTerms, tableTerms, typedCe
 import { now } from './operation';
 import type { Store } from './store';
 
-/** An answered question, as papers and rounds hold it. */
+/** An answered question, as papers and rounds store it. */
 export interface Answered {
   t?: unknown;
   q?: unknown;
   a?: unknown;
   u?: unknown;
-  /** The headings of an operation table, or the size of a grid. */
+  /** Headings of an operation table, or the size of a grid. */
   row?: unknown;
   col?: unknown;
-  /** "T" or "F" once it was answered. */
+  /** "T" or "F" once the question has been answered. */
   r?: unknown;
-  /** The kind of the question, in papers. */
+  /** Kind of the question. Only papers have it. */
   group?: string;
 }
 
-/** The newest mistakes of a pupil are kept. */
+/** Most mistakes stored for a pupil. The oldest ones are deleted. */
 const MOST_MISTAKES = 500;
-/** Milliseconds for which mended ones are known. */
+/** How long corrected mistakes are remembered, in milliseconds. */
 const MENDED = 30 * 86_400_000;
 const LONGEST_QUESTION = 1000;
 const MOST_CELLS = 400;
-/** Of one paper: as many as the largest that is given out has. */
+/** Most calculations taken from one paper, as many as the largest paper has. */
 const MOST_CALCULATIONS = 2000;
 
-/** Calculations can be asked again by themselves; numbers to read or to remember are new every time. */
+/**
+ * Returns whether a question can be asked again by itself. Numbers to read or to remember can't, because they are new
+ * every time.
+ */
 const isCalculation = (t: string, q: string, a: string) =>
   isNumber(a) && q.length < LONGEST_QUESTION && (q.includes(',') || sortOf(t)?.size === 'number');
 
-/** Each cell of an operation table is a calculation of its own. In a grid the numbers are the question. */
+/**
+ * Splits an operation table into its cells, because each is a calculation of its own. In a grid all numbers together
+ * are the question.
+ */
 function calculationsOf(answer: Answered | null): (Answered | null)[] {
   const [t, row, col, a, u] = [answer?.t, answer?.row, answer?.col, answer?.a, answer?.u].map((value) =>
     String(value ?? ''),
@@ -44,15 +50,15 @@ function calculationsOf(answer: Answered | null): (Answered | null)[] {
 
 const isTable = (answer?: Answered | null) => String(answer?.u ?? '').startsWith('{');
 
-/** Columns and rows may be asked as they stand, as long as nothing falls below 0 on the way. */
+/** Returns whether the running total never falls below 0. Only then can a column or row be asked as it is. */
 function staysPositive(terms: readonly string[]): boolean {
   let total = '0';
   return terms.every((term) => !(total = exactSum([total, term])).startsWith('-'));
 }
 
 /**
- * Each sum of a table is a calculation of its own. The last one adds up what the pupil has found for the columns, or for
- * the rows: who has done that well has made no further mistake.
+ * Returns the sums of a table as single calculations. The grand total is left out if it is wrong but the pupil has
+ * correctly added up their own results. That isn't a further mistake.
  */
 function sumsOf(columns: readonly string[][], u: string): Answered[] {
   const typed = typedCells(u);
@@ -77,7 +83,7 @@ function sumsOf(columns: readonly string[][], u: string): Answered[] {
   });
 }
 
-/** What was answered, one calculation at a time. The columns of a table are questions of their own. */
+/** Yields the answers one calculation at a time. The columns of a table are separate questions. */
 function* singly(answers: readonly (Answered | null)[]): Generator<Answered | null> {
   for (let i = 0; i < answers.length; i++) {
     if (!isTable(answers[i])) {
@@ -85,7 +91,8 @@ function* singly(answers: readonly (Answered | null)[]): Generator<Answered | nu
       continue;
     }
     const u = String(answers[i]!.u);
-    // Cells are named after their columns; only a single column has no sums beside it.
+    // Counts the columns by the names of the cells, without the column that has the sums of the rows. Only a single
+    // column has no such sums.
     const wide = new Set([...typedCells(u).keys()].map((name) => name.at(-1))).size - 1;
     const columns = answers
       .slice(i, i + Math.min(COLUMNS, Math.max(1, wide)))
@@ -97,7 +104,7 @@ function* singly(answers: readonly (Answered | null)[]): Generator<Answered | nu
 
 type Calculation = Record<'t' | 'q' | 'a' | 'u', string>;
 
-/** What can be asked again of a paper or round; nothing in place of what can't. */
+/** Yields the calculations of a paper or round that can be asked again, and `undefined` for all other questions. */
 export function* calculationsIn(answers: readonly (Answered | null)[]): Generator<Calculation | undefined> {
   let left = MOST_CALCULATIONS;
   for (const answer of singly(answers)) {
@@ -113,8 +120,8 @@ export function* calculationsIn(answers: readonly (Answered | null)[]): Generato
 }
 
 /**
- * Notes what was answered wrongly, and what is right by now: that one has no answer any more. It stays for a while, so that
- * what was done before, on a phone without a network, doesn't bring it back.
+ * Stores what was answered wrong. Mistakes that are now answered right lose their `a`, but stay for a while. Otherwise
+ * an older result from a phone that was offline would bring them back.
  */
 export function noteAnswers(
   store: Store,

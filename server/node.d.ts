@@ -1,4 +1,4 @@
-// Node.js knows more of the language than the phones do.
+// Methods that Node.js has but phones may lack.
 interface Int16Array {
   findLastIndex(test: (value: number, index: number) => unknown): number;
 }

@@ -9,17 +9,17 @@ export interface Context {
   store: Store;
   clips: Clips;
   contests: Contests;
-  /** Who asks. The operations in `withoutLogin` may find nobody (id 0). */
+  /** The user who sends the request. Operations in `withoutLogin` may get `nobody` (id 0). */
   user: User;
-  /** The login that came with the request; empty without one. */
+  /** Token of the login that came with the request, or "" without one. */
   token: string;
-  /** Where the request came from. */
+  /** IP address of the sender. */
   address: string;
-  /** The line was cut: nobody hears the answer. */
+  /** Returns whether the connection was closed, so that nobody gets the answer. */
   isGone(): boolean;
 }
 
-/** Every field arrives as text, whatever form the request had. */
+/** Fields of a request. Every field arrives as text, whatever form the request had. */
 type Fields<Request> = { [Key in keyof Request]?: string };
 
 export type Handler<Name extends OperationName> = (
@@ -28,14 +28,14 @@ export type Handler<Name extends OperationName> = (
 ) => FieldsOf<Name> | Promise<FieldsOf<Name>>;
 
 /**
- * To add an operation: describe it in `protocol/operations.ts`, write its function in a file of `operations/`.
- * It returns the reply's fields, or throws a `Refusal`.
+ * All operations. To add one, describe it in `protocol/operations.ts` and write its function in a file of
+ * `operations/`. The function returns the reply's fields, or throws a `Refusal`.
  */
 export type Handlers = { [Name in OperationName]: Handler<Name> };
 
 export const badRequest = () => new Refusal('请求的内容有误');
 
-/** A whole number within bounds, or `other` when the field is absent or no number. */
+/** Returns a whole number within bounds, or `other` if the field is missing or isn't a number. */
 export function whole(text: string | undefined, other: number, from = 0, to = Number.MAX_SAFE_INTEGER): number {
   const value = Number(text?.trim() || NaN);
   return Number.isFinite(value) ? Math.min(to, Math.max(from, Math.round(value))) : other;
@@ -47,22 +47,23 @@ const two = (value: number) => String(value).padStart(2, '0');
 
 export const day = (date = new Date()) => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
 
-/** Local time as records carry it: "2024-12-20 18:05:09". */
+/** Returns local time as records store it: "2024-12-20 18:05:09". */
 export const now = (date = new Date()) =>
   `${day(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`;
 
 const YEAR = 365 * 86_400_000;
 
 /**
- * A result may have waited for days on a phone whose clock is wrong: that one only says for how long. Nothing waits for
- * years: then its date was set right meanwhile.
+ * Returns when a result was achieved. It may have waited for days on a phone whose clock is wrong, so only the time
+ * between `timestamp` and `sentAt` is used. If that is more than a year, the phone's date was corrected meanwhile and
+ * the result counts as new.
  */
 export function doneAt({ timestamp, sentAt }: { timestamp?: string; sentAt?: string }): Date {
   const waited = Number(sentAt) - Number(timestamp);
   return new Date(Date.now() - (waited > 0 && waited < YEAR ? waited : 0));
 }
 
-/** A list out of JSON text; refuses anything else. */
+/** Returns a list from JSON text. Refuses anything else. */
 export function list<Entry>(text: string | undefined): Entry[] {
   try {
     const value: unknown = JSON.parse(text ?? '');
@@ -73,6 +74,9 @@ export function list<Entry>(text: string | undefined): Entry[] {
   throw badRequest();
 }
 
-/** Numbers joined by commas, each once; no screen shows more of them at a time. */
+/**
+ * Returns the numbers in a text, where they are joined by commas. Each comes once, and there are at most 100, because
+ * no screen shows more at a time.
+ */
 export const numbersIn = (text = ''): number[] =>
   [...new Set(text.slice(0, 2000).split(',', 100))].map((number) => whole(number, 0));

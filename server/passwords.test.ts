@@ -28,7 +28,7 @@ test('guesses wait longer and longer, each line for itself; a right password end
   expect(waited).toEqual([]);
   expect(await guess(at('1.1.1.1'))).toBe(false);
   expect(waited).toEqual([500]);
-  // More at once than any finger can type are turned away.
+  // More passwords at once than anybody can type are refused.
   const many = await Promise.allSettled(Array.from({ length: 50 }, () => guess(at('1.1.1.1', 'own phone', true))));
   expect(many.filter(({ status }) => status === 'rejected')).toHaveLength(40);
 });
@@ -79,11 +79,11 @@ test('a class behind one address logs in at the start of the lesson, with somebo
     ask('login', { account, password, deviceUuid });
   const pupils = Array.from({ length: 30 }, (_, i) => `pupil${i + 13}`);
   for (const account of ['wang', ...pupils]) expect(await login(account)).toMatchObject({ err: 0 });
-  // The first twelve's homework is theirs, too.
+  // Later pupils get the homework of the first twelve, too.
   const { token: first } = await login(pupils[0]!);
   expect((await ask('getUserHw', { token: first })).payload.total).toBeGreaterThan(0);
 
-  // Invented names from invented phones, and guesses at the teacher's password and at a classmate's.
+  // Sends invented names from invented phones, and guesses the passwords of the teacher and of a classmate.
   let attacks = 0;
   const attack = (account: string, device: string) => login(account, 'guess', device).then(() => attacks++);
   const sent = Array.from({ length: 300 }, (_, i) => attack(`nobody${i}`, `device${i}`));
@@ -91,10 +91,10 @@ test('a class behind one address logs in at the start of the lesson, with somebo
   await expect.poll(() => attacks, { timeout: 20_000 }).toBeGreaterThan(5);
   const replies = await Promise.all(['wang', ...pupils].map((account) => login(account)));
   expect(replies.filter(({ err }) => err)).toEqual([]);
-  // Somebody with a new phone waits, but isn't turned away.
+  // Somebody with a new phone has to wait, but isn't refused.
   expect(await login('lele', undefined, 'new phone')).toMatchObject({ err: 0 });
   await Promise.all(sent);
-  // Nor when a pupil logs in again and again, with phones that are known by then.
+  // The same is true when a pupil logs in again and again, with phones that are known by then.
   let isIn = false;
   const phones = Array.from({ length: 8 }, (_, i) => `phone ${i}`);
   for (const phone of phones) await login('yiming', undefined, phone);
@@ -105,11 +105,12 @@ test('a class behind one address logs in at the start of the lesson, with somebo
   isIn = true;
   await Promise.all(again);
 
-  // Who is logged in can't guess the password either.
+  // Somebody who is logged in can't guess the password either.
   const { token } = await login('wang');
   const words = new Set<string>();
   const guess = () => ask('changeMobile', { token, mobile: '13900000000', password: 'guess' });
-  // More than can be looked at while they arrive, however slowly. The last ones still wait when the server ends.
+  // More guesses than can be checked while they arrive, however slow the machine is. The last ones still wait when the
+  // server ends.
   for (let i = 0; i < 30; i++)
     guess().then(
       ({ msg }) => words.add(msg),

@@ -5,22 +5,25 @@ import { Later, Turns } from './turns';
 
 const derive = promisify<string, Buffer, number, Buffer>(scrypt);
 
-/** Who wants to log in: `device` is empty where none was named. */
+/** Somebody who wants to log in. `device` is "" if the request doesn't name one. */
 export interface Visitor {
   address: string;
   device: string;
-  /** Somebody has logged in to this account from there before. */
+  /** True if somebody has logged in to this account from this device before. */
   isKnown: boolean;
-  /** Nobody waits for the answer any more. */
+  /** Returns whether the connection was closed, so that nobody waits for the answer. */
   isGone?: () => boolean;
 }
 
-/** A known device counts alone, all others at one address together, whatever they call themselves. */
+/**
+ * Returns the key by which attempts are counted. A known device has its own. All other devices at one address share
+ * one, because they could invent names.
+ */
 const whoIs = ({ address, device, isKnown }: Visitor) => JSON.stringify(isKnown ? ['device', device] : address);
 
-/** Hashes take long, and the threads that make them also serve files: no more than two at once. */
+/** Makes two hashes at a time at most, because they take long and block threads that also serve files. */
 const hashes = new Turns<string>(Infinity, 2);
-/** What the last one took. */
+/** Milliseconds that the last hash took. */
 let usual = 50;
 
 const hash = (password: string, salt: Buffer, visitor?: Visitor): Promise<Buffer> =>
@@ -48,38 +51,44 @@ export async function isPassword(password: string, stored: string, visitor?: Vis
   return expected.length === 64 && timingSafeEqual(found, Buffer.from(expected, 'hex'));
 }
 
-/** For a name that doesn't exist: takes as long as a wrong password, but no work. */
+/** Answers a login with a name that doesn't exist. It takes as long as a wrong password, but without the work. */
 export async function isNobody(visitor: Visitor): Promise<false> {
   await hashes.take(whoIs(visitor), () => {}, { isGone: visitor.isGone });
   await sleep(usual);
   return false;
 }
 
-/** Wrong passwords are answered at such steps: what they have taken tells nobody which names there are. */
+/**
+ * Milliseconds. A wrong password is answered only after a multiple of this time, so that the delay doesn't reveal which
+ * names exist.
+ */
 const STEP = 500;
 
-/** After these wrong passwords in a row each next one is answered only after a pause, twice as long as the last. */
+/**
+ * After this many wrong passwords in a row, each answer comes after a pause, and each pause is twice as long as the
+ * last.
+ */
 const FREE = 5;
-/** A phone waits for ten of them. */
+/** Longest pause in milliseconds. A phone waits long enough for ten of them. */
 const LONGEST_PAUSE = 2000;
-/** Passwords that one device may have waiting: more than any finger can type. */
+/** Most passwords from one device that may wait to be checked. Nobody can type more. */
 const MOST_WAITING = 10;
 const MOST_GUESSERS = 10_000;
 
 interface Guesser {
-  /** Wrong passwords in a row. */
+  /** Number of wrong passwords in a row. */
   wrong: number;
-  /** One password after the other: many at once gain nothing. */
+  /** Checks one password of a device after the other, so that sending many at once doesn't help. */
   devices: Turns<string>;
 }
 
-/** Slows down the guessing of an account's password. Whoever guesses elsewhere keeps nobody out. */
+/** Slows down attempts to guess an account's password. Guesses from elsewhere don't lock out the pupil. */
 export class Attempts {
   private readonly guessers = new Map<string, Guesser>();
 
   constructor(private readonly pause = sleep) {}
 
-  /** `account`: the user's id, or the name where there is none. */
+  /** `account`: the user's id, or the name if there is no such user. */
   async check(account: string | number, visitor: Visitor, isRight: () => Promise<boolean>): Promise<boolean> {
     const who = `${account} ${whoIs(visitor)}`;
     const guesser = this.guessers.get(who) ?? { wrong: 0, devices: new Turns<string>(MOST_WAITING) };
@@ -102,7 +111,7 @@ export class Attempts {
       return await guesser.devices.take(visitor.device, guess, { isGone: visitor.isGone });
     } catch (error) {
       if (!(error instanceof Later)) throw error;
-      // Who is told at once comes back at once.
+      // Waits before refusing, because an immediate answer would bring an immediate next attempt.
       await this.pause(LONGEST_PAUSE);
       throw new Refusal('密码错误次数太多，请过一会儿再试');
     }
@@ -110,5 +119,5 @@ export class Attempts {
 }
 
 export const newToken = () => randomBytes(32).toString('base64url');
-/** What the data file keeps of a token: of no use to somebody who reads it. */
+/** Returns what the data file stores of a token. Somebody who reads the file can't log in with it. */
 export const hashToken = (token: string) => createHash('sha256').update(token).digest('base64url');

@@ -3,7 +3,7 @@ import { createServer } from 'node:net';
 
 export const port = Number(process.env.PORT ?? 8080);
 
-/** Throws when another program has the port. */
+/** Throws if another program uses the port. */
 export async function checkPort(port: number, host = '0.0.0.0'): Promise<void> {
   const server = createServer((line) => line.destroy()).listen(port, host);
   await once(server, 'listening').catch((error: NodeJS.ErrnoException) => {

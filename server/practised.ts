@@ -3,7 +3,7 @@ import { PRACTICE_DAYS, type Question, type QuestionTemplate, type Reply } from 
 import type { Answered } from './mistakes';
 import type { Store } from './store';
 
-/** Characters of a paper whose points are looked for: as many as the largest that is given out has. */
+/** Most characters of a paper that are searched for practised points, as many as the largest paper has. */
 const MOST_ASKED = 300_000;
 
 interface Practised {
@@ -11,7 +11,7 @@ interface Practised {
   points: string[];
 }
 
-/** The questions of a paper with how they were answered, as rounds hold theirs. */
+/** Returns the questions of a paper with their answers, in the form in which rounds store theirs. */
 export const answeredIn = (
   questions: readonly (Question | null)[],
   templates: readonly (QuestionTemplate | null)[],
@@ -19,7 +19,7 @@ export const answeredIn = (
 ): Answered[] =>
   questions.map((question, i) => ({ ...question, u: replies[i]?.u, r: replies[i]?.r, group: templates[i]?.group }));
 
-/** What was practised, one question at a time. */
+/** Yields what was practised, one question at a time. */
 export function* practisedIn(answers: readonly (Answered | null)[]): Generator<Practised> {
   let left = MOST_ASKED;
   for (const answer of answers) {
@@ -31,8 +31,8 @@ export function* practisedIn(answers: readonly (Answered | null)[]): Generator<P
 }
 
 /**
- * Adds up how a pupil's day went: all its questions together (''), and those of each point. The newest days are kept, for
- * the analysis. Only inside the transaction that stores the paper or round.
+ * Adds answers to a pupil's totals for the day: one total for all questions (''), and one for each point. Only the
+ * newest days are kept, for the analysis. Call it only in the transaction that stores the paper or round.
  */
 export function notePractised(store: Store, userId: number, done: string, answers: readonly Practised[]): void {
   if (!answers.length) return;

@@ -4,7 +4,7 @@ import type { Store } from './store';
 export const dayBefore = (date: Date, days: number) =>
   day(new Date(date.getFullYear(), date.getMonth(), date.getDate() - days));
 
-/** The first day of what a ranking is about; weeks begin on Monday. */
+/** Returns the first day of the period that a ranking covers. Weeks begin on Monday. */
 const starts = {
   today: (today: Date) => day(today),
   week: (today: Date) => dayBefore(today, (today.getDay() + 6) % 7),
@@ -20,12 +20,13 @@ const boards = {
 } as const satisfies Record<string, readonly Period[]>;
 type Kind = keyof typeof boards;
 
-/** Places that are sent; the pupil's own comes with them. */
+/** Number of places that are sent. The pupil's own is always included. */
 export const MOST_PLACES = 100;
 
 /**
- * Counts something for the rankings. They keep one row for each child and period, which begins anew with the next one:
- * what was done in years is never read again. Only inside the transaction that stores it.
+ * Counts a round or check-in for the rankings. These keep one row for each child and period, which is reset when a new
+ * period begins. So the results of years are never read again. Call it only in the transaction that stores the round or
+ * check-in.
  */
 export function countFor(
   store: Store,
@@ -53,7 +54,9 @@ export interface Place {
   times: number;
 }
 
-/** The first places of a school, and the pupil's own. `everybody`: also those who have done nothing yet. */
+/**
+ * Returns the first places of a school, and the pupil's own. `everybody`: includes pupils who have done nothing yet.
+ */
 export function placesIn(
   store: Store,
   [kind, name]: [Kind, string],

@@ -10,11 +10,17 @@ type Fields = Readonly<Record<string, string | undefined>>;
 
 const tooLong = () => new Refusal('内容太长了');
 
-/** What is short enough to be marked; lists and records inside have no business there. */
+/**
+ * Returns whether a value is missing, or a text or number with at most `most` characters. Lists and records aren't
+ * allowed there.
+ */
 const isText = (value: unknown, most: number) =>
   value === undefined || value === null || (typeof value !== 'object' && String(value).length <= most);
 
-/** Whether it can be written again: a record a hundred thousand levels deep can only be read. */
+/**
+ * Returns whether a value can be written as JSON again. A record a hundred thousand levels deep can be read, but not
+ * written.
+ */
 const isShallow = (value: unknown, levels = 10): boolean =>
   typeof value !== 'object' ||
   value === null ||
@@ -37,21 +43,24 @@ const isReply = (reply: Reply | null) =>
   (reply!.h === undefined ||
     (Array.isArray(reply!.h) && reply!.h.length <= limits.attempts && reply!.h.every(isAnswer)));
 
-/** Measures all fields of a record, and closely those by which it will be found again. */
+/** Checks the length of all fields together, and of each field by which the record will be found again. */
 function measure(fields: Fields, keys: readonly string[]): void {
   let length = 0;
   for (const text of Object.values(fields)) length += text?.length ?? 0;
   if (length > limits.text || keys.some((key) => (fields[key]?.length ?? 0) > limits.key)) throw tooLong();
 }
 
-/** A list that is about the questions of a paper or round. */
+/** Returns a list that has an entry for each question of a paper or round. */
 function listed<Entry>(text: string | undefined): Entry[] {
   const entries = list<Entry>(text);
   if (entries.length > limits.questions) throw new Refusal('题目太多了，请减少题数 !');
   return entries;
 }
 
-/** A paper as a phone hands it back. `given`: the slots as they were given out, if they were: the phone's don't matter then. */
+/**
+ * Reads a paper that a phone sends back. `given`: the templates as they were given out. If they are known, those of the
+ * phone are ignored.
+ */
 export function readPaper(fields: Fields, given?: QuestionTemplate[]) {
   measure(fields, ['timestamp', 'mode', 'partId']);
   if ((fields.refId?.length ?? 0) > limits.refId) throw tooLong();
@@ -66,10 +75,13 @@ export function readPaper(fields: Fields, given?: QuestionTemplate[]) {
   return { questions, templates, replies };
 }
 
-/** Fields that games compare and add up; the others stay text. */
+/** Fields that become numbers, because games compare them and add them up. All others stay text. */
 const numbers = ['levelId', 'usetime', 'qright', 'qwrong', 'qtotal', 'qcount', 'score', 'timestamp'];
 
-/** A game's round as a phone sends it: without what every request carries, and what counts for stars alone. */
+/**
+ * Reads a game's round as a phone sends it. Leaves out the fields that every request has, and the stars, which are
+ * checked separately.
+ */
 export function readRound(fields: Fields): Partial<RoundRecord> {
   measure(fields, ['gameName', 'mode', 'levelId', 'timestamp', 'time']);
   const { deviceUuid: _deviceUuid, sentAt: _sentAt, stars: _stars, ...kept } = fields;
@@ -82,7 +94,7 @@ export function readRound(fields: Fields): Partial<RoundRecord> {
   );
 }
 
-/** What a round asked: nothing where it has no questions of the usual form. Some games keep their boards there. */
+/** Returns the questions of a round, or none if they don't have the usual form. Some games store their boards there. */
 export function questionsOf(record: Partial<RoundRecord>): (Question | null)[] {
   try {
     const entries = list<Question | null>(factsOf(record).questions || '[]');

@@ -1,2 +1,2 @@
-/** A request that can't be met; the pupil reads the message. */
+/** A request that can't be met. The pupil reads the message. */
 export class Refusal extends Error {}

@@ -8,7 +8,7 @@ const ownTables = (store: Store) =>
     `select t.name from sqlite_schema t join pragma_table_info(t.name) c on c.name = 'userId' where t.type = 'table'`,
   );
 
-/** Takes a pupil out of the contests that others have played, too. Their own answers and points stay. */
+/** Removes a pupil from contests that others have played, too. The others' answers and points stay. */
 function leaveRounds(store: Store, id: number): void {
   const rounds = store.all<{ id: number }>(
     `select id from pkRounds where exists

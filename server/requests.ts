@@ -44,21 +44,21 @@ const handlers: Handlers = {
 
 export const loggedOut = { err: errIsLogout, msg: '登录已失效，请重新登录' };
 
-/** The app starts, and is left, without a login. */
+/** Operations that need no login, because the app is opened and closed without one. */
 const withoutLogin: readonly OperationName[] = ['login', 'recordAccess'];
 
 type Fields = Record<string, string>;
 
-/** Query and form alike. A field that the query repeats counts once. */
+/** Returns the fields of query and form. If the query repeats a field, the first one counts. */
 function fieldsOf({ query, body }: FastifyRequest): Fields {
   const fields = { ...(query as Record<string, string | string[]>), ...(body as Fields | undefined) };
   return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, [value].flat()[0] ?? '']));
 }
 
 /**
- * The login may come as a field, a header or a cookie. One that is given counts alone: a result that travels with its
- * own pupil's login never lands with the pupil who has logged in since. The cookie comes by itself, also when a link on
- * another site leads here: then nothing may be written.
+ * Returns the token of a request's login, which may be a field, a header or a cookie. A field or header overrides the
+ * cookie. So a result that is sent with its own pupil's login is never stored for a pupil who has logged in since.
+ * Browsers send the cookie even for a link on another site, so it can't be used to write with such a link.
  */
 function tokenOf(name: OperationName, { headers, method }: FastifyRequest, field?: string): string {
   const given = field || headers.token;
@@ -66,15 +66,16 @@ function tokenOf(name: OperationName, { headers, method }: FastifyRequest, field
   return method !== 'POST' && operations[name].method === 'POST' ? '' : cookieToken(headers);
 }
 
-/** Whose login a request shows before its form is read; 0 without one. */
+/** Returns the user whose login a request shows before its form is read, or 0. */
 export const senderOf = (store: Store, { headers }: FastifyRequest): number =>
   whoseToken(store, String(headers.token || cookieToken(headers)))?.id ?? 0;
 
 const YEAR = 365 * 86_400;
 
 /**
- * Some phones forget within a week what a script has written into the cookie, so it comes from here, anew with each start
- * of the app. Scripts read it: pages that run by themselves know their pupil by it.
+ * Stores the login in a cookie. The server does this at each start of the app, because some phones delete cookies
+ * within a week if a script has set them. Scripts can read it, because pages that run outside the app find out from it
+ * who their pupil is.
  */
 function keepLogin(reply: FastifyReply, { headers }: FastifyRequest, token: string): void {
   const isSecure = /^https:/.test(headers.origin ?? headers.referer ?? '');
@@ -88,7 +89,7 @@ export interface Services extends Pick<Context, 'store' | 'clips' | 'contests'> 
   failures?: Failures;
 }
 
-/** Answers one request of an operation. */
+/** Answers a request to an operation. */
 export async function answer(
   name: OperationName,
   { failures, ...services }: Services,
@@ -114,12 +115,12 @@ export async function answer(
       isGone: () => request.raw.socket.destroyed,
     };
     const work = () => (handlers[name] as Handler<OperationName>)(fields, context);
-    // The class starts the app at once.
+    // Pupils take turns, because a whole class may start the app together.
     const fieldsOfReply = await patiently(() =>
       withoutLogin.includes(name) ? work() : inTurn(context.user.id, work, context.isGone),
     );
     if (name === 'login') keepLogin(reply, request, (fieldsOfReply as AnswerOf<'login'>).token);
-    // In a second tab another pupil may have logged in.
+    // Another pupil may have logged in in a second tab.
     if (name === 'userInfo' && token === cookieToken(request.headers)) keepLogin(reply, request, token);
     return { err: errOk, msg: '', ...fieldsOfReply };
   } catch (error) {

@@ -6,11 +6,11 @@ import { hashPassword, isPassword } from './passwords';
 import { paper } from './questions';
 import type { Store } from './store';
 
-/** The password of the pupils that the first start makes. */
+/** Returns the password of the pupils that the first start creates. */
 export const demoPassword = () => process.env.DEMO_PASSWORD || 'abacus123';
 
 // not translated: names
-/** Account, name, sex, picture. The first one is the demo login. */
+/** Account, name, sex and picture. The first pupil is the demo login. */
 const pupils = [
   ['xiaoyu', '陈小雨', 'girl', 'girl'],
   ['yiming', '王一鸣', 'boy', 'boy'],
@@ -28,7 +28,10 @@ const pupils = [
 const teacherName = '王老师'; // not translated
 const logo = 'school';
 
-/** `request`: what a template can't say, such as the size of a table. Of several templates each gets `count` questions. */
+/**
+ * A part of a homework. `request`: settings that a template doesn't have, such as the size of a table. If there are
+ * several templates, each gets `count` questions.
+ */
 type Part = [
   name: string,
   count: number,
@@ -38,17 +41,17 @@ type Part = [
 
 const sums = { queType: 'plus,minus', queFrom: 'custom' } as const;
 
-/** Three sums, played in a game. */
+/** Returns a homework part with three sums that are played in a game. */
 const played = (id: string, name: string): Part => [
   '游戏模板',
   3,
   { group: 'game', id, name, isHorizontal: true, place1: [3], ...sums },
 ];
 
-/** Single digits with each other. */
+/** A table in which single digits are multiplied. */
 const timesTable = { type: 'multiply', row: '3', col: '4', op1MaxBit: '1', op1MinBit: '1', op2MaxBit: '1' };
 
-/** Between them and the level tests pupils meet every kind of question. */
+/** Homework of a new school. Together with the level tests, it has every kind of question. */
 export const homeworks: { name: string; remark: string; days: number; parts: Part[] }[] = [
   {
     name: '每天五分钟',
@@ -188,7 +191,7 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
   },
 ];
 
-/** A test for the class: the same questions for everybody. */
+/** A test for the class, with the same questions for everybody. */
 const test: [name: string, count: number, template: QuestionTemplate][] = [
   ['读珠', 3, { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3] }],
   ['看心算', 5, { group: 'watch', type: 'fill', time: -1, place1: [3], place2: [1], ...sums }],
@@ -214,7 +217,7 @@ interface Icons {
   icons: Record<string, { body: string } | undefined>;
 }
 
-/** A first start makes one school with a class of pupils and their homework. */
+/** Creates a school at the first start, with a class of pupils and their homework. */
 export async function seed(store: Store): Promise<void> {
   const isThere = () => store.one('select id from schools limit 1') !== undefined;
   if (isThere()) return;
@@ -225,7 +228,7 @@ export async function seed(store: Store): Promise<void> {
   const today = new Date();
 
   store.together(() => {
-    // Another server may have been quicker.
+    // Another server may have created it meanwhile.
     if (isThere()) return;
     const schoolId = store.add('schools', { name: '星星珠心算学校', logo })!; // not translated
     for (const name of [logo, ...pupils.map(([, , , avatar]) => avatar)]) {
@@ -269,7 +272,10 @@ export async function seed(store: Store): Promise<void> {
   });
 }
 
-/** How to log in, printed when the server starts; the password only while it is still the first one. */
+/**
+ * Returns how to log in, which is printed when the server starts. The password is only included while it is still the
+ * first one.
+ */
 export async function demoLogin(store: Store): Promise<string> {
   const [name] = pupils[0];
   const user = store.one<{ password: string }>('select password from users where name = ?', name);

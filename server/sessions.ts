@@ -13,8 +13,8 @@ export interface User {
 export const nobody: User = { id: 0, schoolId: 0, identity: 'student' };
 
 /**
- * Logins by pupil that couldn't be written, on a full disk for one: the class goes on with them until the server ends.
- * One that was ended is empty. They count instead of what the data file says of that pupil.
+ * Logins that couldn't be written, for example because the disk is full, by pupil. The class can go on with them until
+ * the server ends. "" means that the pupil has logged out. For these pupils, the logins in the data file don't count.
  */
 const unwritten = new WeakMap<Store, Map<number, string>>();
 
@@ -31,7 +31,7 @@ function write(store: Store, userId: number, hash: string, work: () => void): vo
   }
 }
 
-/** A pupil has one login: the newest. `more` is written with it. */
+/** Starts a login. A pupil has only the newest one. `more` runs in the same transaction. */
 export function beginSession(store: Store, userId: number, token: string, deviceUuid: string, more: () => void): void {
   const hash = hashToken(token);
   write(store, userId, hash, () => {
@@ -44,7 +44,7 @@ export function beginSession(store: Store, userId: number, token: string, device
 export const endSession = (store: Store, userId: number): void =>
   write(store, userId, '', () => void store.run('delete from sessions where userId = ?', userId));
 
-/** Ends the logins made with the old one, but for `token`. `more` is written with it. */
+/** Sets a new password and ends all logins except `token`. `more` runs in the same transaction. */
 export async function setPassword(
   store: Store,
   userId: number,
@@ -59,7 +59,7 @@ export async function setPassword(
   });
 }
 
-/** Whose login this is; nobody's when it is empty or no longer valid. */
+/** Returns the user of a login, or `undefined` if the token is empty or no longer valid. */
 export function whoseToken(store: Store, token: string): User | undefined {
   const hash = hashToken(token);
   const logins = unwritten.get(store);
@@ -73,6 +73,8 @@ export function whoseToken(store: Store, token: string): User | undefined {
   return user && !logins?.has(user.id) ? user : undefined;
 }
 
-/** The login that a browser sends by itself; none when another site is behind the request. */
+/**
+ * Returns the token in the cookie, which browsers send by themselves. Returns "" if another site caused the request.
+ */
 export const cookieToken = (headers: IncomingHttpHeaders): string =>
   (headers['sec-fetch-site'] !== 'cross-site' && /(?:^|;\s*)_tv_token=([\w-]+)/.exec(headers.cookie ?? '')?.[1]) || '';

@@ -8,7 +8,7 @@ import { startServer, type Server } from './main';
 import { chargeRoom, hasRoom, inPieces, inTurn } from './shares';
 import { asker, type Open } from '../tests/server/spawn';
 
-// What one pupil sends, by mistake or on purpose, and how the others fare meanwhile.
+// These tests send what a pupil might send, by mistake or on purpose, and check how the others fare meanwhile.
 
 const folder = mkdtempSync(path.join(tmpdir(), 'shares-'));
 let server: Server;
@@ -46,14 +46,15 @@ test.each<[what: string, record: Open, err: number]>([
   const token = await login('haoran');
   const before = process.cpuUsage();
   const paper = { token, kind: 'chapter', refId: 'x', usetime: 1, timestamp: 1, ...record };
-  // Hardly anything needs a code in a form: so more fits in.
+  // Sends most characters unencoded, so that more fits into the form.
   const body = Object.entries(paper)
     .map((field) => field.join('='))
     .join('&');
   const headers = { 'content-type': 'application/x-www-form-urlencoded', token };
   const reply = await fetch(server.url + operations.savePaper.path, { method: 'POST', body, headers });
   expect(await reply.json()).toMatchObject({ err });
-  // It was 15 seconds to an hour. A busy machine may take its time, but not do more.
+  // Without limits these took 15 seconds to an hour. The test measures CPU time, because a busy machine may take
+  // longer.
   expect(process.cpuUsage(before).user / 1000).toBeLessThan(5000);
 });
 
@@ -79,7 +80,7 @@ test('requests of one pupil wait for each other, so many and no more, and a clas
   const ask = (pupil: number, name: string, isGone?: () => boolean) => inTurn(pupil, () => done.push(name), isGone);
   const greedy = Array.from({ length: 100 }, (_, i) => ask(-6, `greedy ${i}`, () => i === 1));
   const answers = await Promise.allSettled([...greedy, ask(-7, 'classmate')]);
-  // One of them waited, but its line was cut.
+  // One of the requests waited, but its connection was closed.
   expect(answers.filter(({ status }) => status === 'rejected')).toHaveLength(70 + 1);
   expect(done).toEqual(['greedy 0', 'classmate', ...Array.from({ length: 28 }, (_, i) => `greedy ${i + 2}`)]);
 });
@@ -137,7 +138,7 @@ test('what is kept is as long as its screen allows, and all of it counts', async
   expect(await ask('addCredit', { ...credit, note: x(101) })).toMatchObject({ err: 1 });
   expect(await ask('recordAccess', { gameName: 'app', gameParams: x(1000) })).toMatchObject({ err: 1 });
 
-  // The share is used up by now, whatever by.
+  // Uses up the rest of the pupil's share.
   chargeRoom((await ask('userInfo', { token })).ssoAuth.userId, 30e6);
   expect(await ask('addComplaint', message)).toMatchObject({ err: 2 });
   expect(await ask('addCredit', { ...credit, timestamp: 2 })).toMatchObject({ err: 2 });
@@ -146,7 +147,8 @@ test('what is kept is as long as its screen allows, and all of it counts', async
 test('a child that plays three hundred rounds a day for a year needs a small part of his share', () => {
   vi.useFakeTimers({ toFake: ['performance'] });
   for (let day = 0; day < 365; day++) {
-    // Five times the length of an ordinary round, and a week's rounds at once after a holiday without a network.
+    // Each round is five times as long as an ordinary one. After a holiday without a network, a week's rounds come at
+    // once.
     for (let round = 0; round < (day % 30 ? 300 : 2100); round++) chargeRoom(-1, 12_000);
     expect(hasRoom(-1)).toBe(true);
     vi.advanceTimersByTime(86_400_000);
@@ -167,7 +169,7 @@ test.each(['close', 'keep-alive'])(
       `Content-Length: ${2e7}`,
     ];
     phone.write(`${head.join('\r\n')}\r\n\r\n`);
-    // Slowly enough for an answer on the way, which a browser reads only when all is sent.
+    // Sends slowly enough for the answer to come meanwhile. A browser only reads it after sending everything.
     for (let i = 0; i < 20; i++) {
       await new Promise<void>((resolve, reject) =>
         phone.write('a'.repeat(1e6), (cut) => (cut ? reject(cut) : resolve())),

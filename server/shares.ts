@@ -1,8 +1,11 @@
 import { Turns } from './turns';
 
-/** Milliseconds of work after which everybody who has come meanwhile is heard. */
+/** After this many milliseconds of work, requests that arrived meanwhile get a turn. */
 const PIECE = 4;
-/** Requests of each pupil that may wait; all who haven't logged in are one (0). No phone sends so many at once. */
+/**
+ * Most requests of one pupil that may wait. Everybody without a login counts as one pupil (0). No phone sends that many
+ * at once.
+ */
 const MOST_WAITING = 30;
 
 let pieceEnd = 0;
@@ -14,10 +17,10 @@ async function hearOthers(): Promise<void> {
 
 const pupils = new Turns<number>(MOST_WAITING, 1, hearOthers);
 
-/** Something that a pupil has sent hasn't had its turn yet. */
+/** Returns whether a request of this pupil is still waiting for its turn. */
 export const isWaiting = pupils.isWaiting;
 
-/** Does a pupil's work when it's their turn. What it waits for itself holds up nobody. */
+/** Runs a pupil's work when it is their turn. While the work itself waits for something, others go on. */
 export async function inTurn<Result>(
   pupil: number,
   work: () => Result,
@@ -27,7 +30,7 @@ export async function inTurn<Result>(
   return await result!;
 }
 
-/** Makes a long list piece by piece, the first one at once: most have no more. */
+/** Makes a long list piece by piece. The first piece is made immediately, and most lists need no more. */
 export async function inPieces<Entry>(pupil: number, entries: Iterable<Entry>): Promise<Entry[]> {
   const made: Entry[] = [];
   const iterator = entries[Symbol.iterator]();
@@ -44,16 +47,21 @@ export async function inPieces<Entry>(pupil: number, entries: Iterable<Entry>): 
 }
 
 /**
- * A pupil's share of the disk, in bytes: ten thousand rounds at once, and thousands more every day. A child that plays
- * from morning to evening needs a tenth of it. All who haven't logged in have one together (0).
+ * A pupil's share of the disk, in bytes. It is enough for ten thousand rounds at once, and thousands more every day. A
+ * child who plays from morning to evening needs a tenth of it. Everybody without a login shares one (0).
  */
 const ROOM = { most: 30e6, perMs: 15e6 / 86_400_000 };
-/** When each one's is whole again, by a clock that nobody sets. Who isn't here has all of it. */
+/**
+ * When each pupil's share is fully available again, by a clock that nobody can set. Pupils who aren't listed have all
+ * of it.
+ */
 const wholeAt = new Map<number, number>();
 
 export const hasRoom = (pupil: number): boolean =>
   (wholeAt.get(pupil) ?? 0) - performance.now() <= ROOM.most / ROOM.perMs;
 
-/** Whoever writes asks for room first, except for what is written anyway. */
+/**
+ * Counts stored bytes towards a pupil's share. Callers check `hasRoom` first, except for data that is stored anyway.
+ */
 export const chargeRoom = (pupil: number, length: number): void =>
   void wholeAt.set(pupil, Math.max(performance.now(), wholeAt.get(pupil) ?? 0) + length / ROOM.perMs);

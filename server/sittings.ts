@@ -1,15 +1,15 @@
 import { PASS_RATE } from '../protocol/records';
 import type { Store } from './store';
 
-/** From another phone one may come later that was done earlier. */
+/** Keeps the newest values, because an older result may come later from another phone. */
 const latest = ['paperId', 'qright', 'qwrong', 'usetime', 'createdate']
   .map((field) => `${field} = iif(excluded.createdate >= createdate, excluded.${field}, ${field})`)
   .join();
 
 /**
- * A pupil has a thousand papers after some years. Screens ask how each one went, not for all the times that it was done:
- * that stands in `sittings`, one row a paper, with the best rate and the latest result. Mistakes that are done again don't
- * change how a test went; in homework they belong to the part's result.
+ * Sums up a paper in one row of `sittings`, with its best rate and its latest result. Pupils have a thousand papers
+ * after some years, and screens only need to know how each one went. If mistakes are done again, that doesn't change
+ * the result of a test, but it does change that of homework.
  */
 const note = `insert into sittings select userId, kind, refId, partId, rate, 1, iif(rate >= ${PASS_RATE}, createdate, ''),
     id, qright, qwrong, usetime, createdate from papers
@@ -17,13 +17,13 @@ const note = `insert into sittings select userId, kind, refId, partId, rate, 1, 
   on conflict do update set rate = max(rate, excluded.rate), times = times + 1,
     passTime = iif(passTime = '', excluded.passTime, passTime), ${latest}`;
 
-/** A homework is done when each of its parts has a result. */
+/** Marks a homework as done when each of its parts has a result. */
 const finish = `update userHomeworks as u set isDone = 1 where isDone = 0 and userId = ? and hwId = ? and not exists (
   select 1 from homeworks h, json_each(h.parts) p where h.id = hwId and not exists (
     select 1 from sittings s where s.userId = u.userId and kind = 'homework' and refId = cast(hwId as text)
       and partId = json_extract(p.value, '$.id')))`;
 
-/** Only inside the transaction that stores the paper. */
+/** Updates the summary of a paper. Call it only in the transaction that stores the paper. */
 export function noteSitting(store: Store, paperId: number, userId: number, hwId?: number): void {
   store.run(note, paperId);
   if (hwId !== undefined) store.run(finish, userId, hwId);

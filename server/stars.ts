@@ -7,24 +7,30 @@ import type { Store } from './store';
 
 type Round = Readonly<Partial<RoundRecord>>;
 
-/** Where practice takes its questions from, if not from a choice of one's own: "level_cnzs2020". */
+/**
+ * Courses that practice can take its questions from, for example "level_cnzs2020". Otherwise pupils choose the
+ * questions themselves.
+ */
 const courses = ['formula', 'prone', 'level'];
-/** All sorts of calculations at once have fewer characters. */
+/** Most characters that are read of a type. All sorts of calculations together have fewer. */
 const LONGEST_NAME = 1000;
 
-/** Stars of a round: those that its end showed, else by the right answers. `shown` isn't believed where they were mended. */
+/**
+ * Returns the stars of a round: those that its end showed, otherwise by its right answers. `shown` is missing if the
+ * server has corrected the answers' marks.
+ */
 export function starsOfRound(round: Round, shown?: string): number {
   if (isPart(round)) return 0;
   const { isSuccess, score, levelId, fun } = round;
   if (shown) return Math.min(3, Math.max(0, Math.floor(Number(shown)) || 0));
   if (isSuccess === 'F') return 0;
-  // Games of levels score in stars; practices of calculations count right answers there.
+  // Games with levels use stars as their score, but practices of calculations use their right answers.
   if (levelId !== undefined && fun === undefined && (score === 1 || score === 2 || score === 3)) return score;
   const right = Number(round.qright) || 0;
   return starsOfSums(right, right + (Number(round.qwrong) || 0));
 }
 
-/** What a round of calculations practised, as its tile's address calls it. */
+/** Returns what a round of calculations practised, as in the address of its tile. */
 function kindOf(round: Round): string {
   const { request, type } = factsOf(round);
   const course = [round.qfrom, recordIn(request).from]
@@ -32,7 +38,7 @@ function kindOf(round: Round): string {
     .find((from) => courses.includes(from));
   const families = sortsIn(type.slice(0, LONGEST_NAME)).map(({ family }) => family);
   const family = families.find((one) => one !== 'plus') ?? 'plus';
-  // Numbers are rounded off on the page of products.
+  // Rounding is practised on the page of products.
   return course ?? (family === 'round' ? 'multiply' : family);
 }
 
@@ -40,7 +46,10 @@ const beadGames = pages
   .filter(({ launchers }) => launchers?.includes('tkGame'))
   .flatMap((page) => [gameId(page), serverName(page)]);
 
-/** The tile whose stars a round wins: a fact in its record. Those of earlier versions tell it by what was asked. */
+/**
+ * Returns the tile whose stars a round wins. The round's record names it. In earlier versions it doesn't, and the tile
+ * follows from the questions.
+ */
 export function tileOf(gameName: string, round: Round): string | undefined {
   if (tiles.some(({ address }) => address === round.tile)) return round.tile;
   const own = tiles.filter((tile) => serverName(tile) === gameName && !tile.starless);
@@ -49,7 +58,7 @@ export function tileOf(gameName: string, round: Round): string | undefined {
   return tile?.address ?? (beadGames.includes(gameName) ? 'find/tkGame' : undefined);
 }
 
-/** Games that several tiles lead to bring each of them stars. */
+/** Key of the stars that were won. It includes the tile, because several tiles may lead to the same game. */
 type Winning = [userId: number, tile: string, gameName: string, mode: string, levelId: string];
 
 export function winStars(store: Store, won: Winning, stars: number): void {

@@ -24,7 +24,7 @@ test('a full disk refuses new writes, loses none that was answered, and work goe
   await write();
   expect(count()).toBe(kept + 1);
 
-  // A copy can be made while the server runs, and never replaces what is there.
+  // A copy can be made while the server runs, and never overwrites a file.
   const copy = path.join(folder, 'copy/school.db');
   mkdirSync(path.dirname(copy));
   backup(folder, copy);
@@ -42,11 +42,11 @@ test('another program that has the data file holds up writes, not reads; none is
   const write = () => store.run(`insert into settings values ('a', 'b')`);
   other.exec('begin immediate');
   const began = performance.now();
-  // Nobody tries this one again: it must not hold up what comes later.
+  // Nobody tries this write again, but it mustn't hold up later ones.
   expect(() => store.run('delete from notices')).toThrow('locked');
-  // The next ones don't even wait for a moment.
+  // The next writes fail immediately, without waiting.
   for (let i = 0; i < 1000; i++) expect(write).toThrow('locked');
-  // And what isn't there takes nothing of a pupil's share, however often it is tried.
+  // Writes that fail use nothing of a pupil's share, however often they are tried.
   const visit = { userId: 1, gameName: '', record: 'x'.repeat(1e7), createdate: '' };
   for (let i = 0; i < 5; i++) expect(() => store.addOwn('visits', visit)).toThrow('locked');
   const writes = [patiently(write), store.grouped(() => store.add('schools', { name: '' }))];
@@ -54,7 +54,7 @@ test('another program that has the data file holds up writes, not reads; none is
     expect(store.all('select * from schools')).toEqual([]);
     await new Promise((resolve) => setTimeout(resolve, 20));
   }
-  // A thousand times a moment would be twenty seconds.
+  // If each of the thousand writes had waited, this would have taken twenty seconds.
   expect(performance.now() - began).toBeLessThan(10_000);
   other.exec('commit');
   await Promise.all(writes);

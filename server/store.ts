@@ -17,60 +17,66 @@ import { Later } from './turns';
 import { updates } from './updates';
 
 const fileName = 'school.db';
-/** A store without a file: what it holds goes with it. */
+/** Folder name for a store without a file. Its data is lost when it closes. */
 export const IN_MEMORY = ':memory:';
 
-/** What a field takes besides its text, places in lists included. */
+/** Bytes that a field needs besides its text, including its places in indexes. */
 const ROW_COST = 10;
 
-/** Milliseconds that a write waits for another program, and how long the next one leaves it alone. */
+/** Milliseconds that a write waits for another program, and milliseconds in which the next writes fail immediately. */
 const [SHORT_WAIT, HELD_PAUSE] = [20, 100];
 
-/** Characters of rows. */
+/** Most characters of rows in one answer. */
 const LONGEST_ANSWER = 3e6;
 
-/** Milliseconds of writes that share one wait for the disk; then others come in between. */
+/** Milliseconds of writes that share one wait for the disk. After that other requests get a turn. */
 const LONGEST_GROUP = 30;
 
 type Value = string | number | null;
 type Row = Record<string, Value>;
 
-/** The driver takes every number for a real one, and the text of that is "7.0". */
+/** Converts whole numbers, because the driver would store them as floating-point numbers, whose text is "7.0". */
 const whole = (value: Value) => (Number.isSafeInteger(value) ? BigInt(value!) : value);
 
-/** From this size on an update takes so long that somebody might think it hangs. */
+/** Bytes of a data file from which on an update takes so long that somebody might think it hangs. */
 const LARGE = 50e6;
-/** Kilobytes of the file that are kept in memory; the system keeps more of it. */
+/** Kilobytes of the file that are kept in memory, normally and during an update. The operating system caches more. */
 const [USUAL_CACHE, UPDATE_CACHE] = [2000, 200_000];
 
-/** Somebody has copied it from where there was nothing, or onto a full disk: a new school in its place would hide that. */
+/**
+ * Throws if the data file is empty. Somebody has probably copied it from the wrong place, or onto a full disk. Creating
+ * a new school would hide that.
+ */
 function refuseEmpty(file: string): void {
   if (statSync(file, { throwIfNoEntry: false })?.size === 0)
     throw new Error(`${file} is empty. Put a backup in its place, or delete it to start with a new school.`);
 }
 
-/** What the last file has left would be written into a backup that was put beside it, and spoil both. */
+/**
+ * Throws if the data file is a backup that was put beside the remaining files of the data before it. SQLite would write
+ * these into the backup and spoil both.
+ */
 function refuseRest(file: string): void {
   if (!existsSync(file) || !statSync(`${file}-wal`, { throwIfNoEntry: false })?.size) return;
   const head = Buffer.alloc(20);
   const opened = openSync(file, 'r');
   readSync(opened, head);
   closeSync(opened);
-  // 2 in a file that was in use.
+  // 1 in a backup, and 2 in a file that was in use.
   if (head[18] === 1)
     throw new Error(
       `${file} is a backup, but ${file}-wal and ${file}-shm belong to the data before it. Delete these two and start again.`,
     );
 }
 
-/** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */
+/** Copies the data as it is at this moment. The server may go on writing. Never overwrites a file. */
 export function backup(folder: string, file: string): void {
   const source = path.join(folder, fileName);
-  // It would be made, and an empty backup with it.
+  // Otherwise the driver would create the file, and the backup would be empty.
   if (!existsSync(source)) throw new Error(`there is no ${source}`);
   refuseEmpty(source);
   if (existsSync(file)) throw new Error(`${file} exists already`);
-  // What has its name is whole.
+  // Writes under another name first, so that a file with the final name is always complete.
   const part = `${file}.part`;
   rmSync(part, { force: true });
   const db = new Database(source, { timeout: 5000 });
@@ -83,22 +89,25 @@ export function backup(folder: string, file: string): void {
   }
 }
 
-/** So much of the disk is kept free for the small files that a start needs: a full one holds no server back. */
+/**
+ * Bytes of the disk that are reserved for the small files that a start needs, so that the server can start on a full
+ * disk.
+ */
 const RESERVE = 1e6;
 const reserveOf = (folder: string) => path.join(folder, 'reserve');
 
-/** Called when the server has everything open. */
+/** Called when the server has opened everything. */
 export function fillReserve(folder: string): void {
   try {
     writeFileSync(reserveOf(folder), Buffer.alloc(RESERVE));
   } catch {
-    // What fits is kept.
+    // Whatever fits is kept.
   }
 }
 
 /**
- * Keeps a data folder for one server: a second one would play the same rounds beside it. The lock goes with its process,
- * however that ends.
+ * Locks a data folder for one server, because a second one would play the same rounds, too. The lock ends with the
+ * process, however that ends.
  */
 export function claim(folder: string, advice = 'Set DATA_DIR to use another folder.'): { free(): void } {
   const file = path.join(folder, 'server.lock');
@@ -133,7 +142,7 @@ export function claim(folder: string, advice = 'Set DATA_DIR to use another fold
   }
 }
 
-/** A damaged page shows only when it is read. */
+/** Adds advice to an error about damaged data. A damaged page is only noticed when it is read. */
 export const explained = (folder: string, error: unknown) =>
   isDamaged(error) ? unusable(path.join(folder, fileName), error) : error;
 
@@ -142,7 +151,10 @@ const unusable = (file: string, error: unknown) =>
 
 class Newer extends Error {}
 
-/** What to do about a data file that can't be opened. The pupils' data is only moved away when nothing else helps. */
+/**
+ * Returns what to do about a data file that can't be opened. It only suggests moving the pupils' data away if nothing
+ * else helps.
+ */
 export function adviceOn(error: unknown): string {
   const { code, message } = error as { code?: string; message: string };
   const kind = kindOf(error);
@@ -155,12 +167,15 @@ export function adviceOn(error: unknown): string {
   return 'Nothing in it was changed.';
 }
 
-/** The server's data: one SQLite file. */
+/** The server's data, in one SQLite file. */
 export class Store {
   private readonly db: Database.Database;
   private readonly statements = new Map<string, Database.Statement>();
 
-  /** `isGuest`: another program may be the data's server, perhaps an earlier version; it stays as that one knows it. */
+  /**
+   * `isGuest`: another program may be the server of this data, perhaps an earlier version. So the tables aren't
+   * updated.
+   */
   constructor(
     readonly folder: string,
     { isGuest = false } = {},
@@ -172,33 +187,37 @@ export class Store {
     try {
       if (folder !== IN_MEMORY) mkdirSync(folder, { recursive: true });
       this.db = new Database(file, { timeout: 5000 });
-      // FULL: an answered write also survives a power cut.
+      // With "full", data that was confirmed as stored survives a power cut.
       this.db.exec('pragma journal_mode = wal; pragma synchronous = full; pragma foreign_keys = on;');
-      // Read inside: a second server may be starting on the same folder.
+      // Reads the version inside the transaction, because a second server may be starting with the same folder.
       const isUpdated = this.together(() => {
         const version = Number(this.one('pragma user_version')?.user_version);
         if (version > updates.length) throw new Newer('a newer version of the app made it');
-        // A full disk takes nothing, but may still be read.
+        // Writes nothing if there is nothing to update, because data on a full disk can still be read.
         return version < updates.length && !isGuest && this.update(version, isNew ? 0 : statSync(file).size);
       });
-      // Only now: a full disk shows at the end.
+      // Printed only after the transaction, because a full disk may only be noticed at its end.
       if (isUpdated) console.log('The data is up to date.');
       this.db.exec(`pragma busy_timeout = ${SHORT_WAIT}`);
     } catch (error) {
-      // Nothing is in it yet.
+      // Deletes the new file, because there is nothing in it yet.
       if (isNew && statSync(file, { throwIfNoEntry: false })?.size === 0) rmSync(file);
       throw unusable(file, error);
     }
   }
 
-  /** Inside one transaction: who ends it on the way finds the file as it was. True if somebody was told to wait. */
+  /**
+   * Updates the tables inside one transaction, so that an update that is interrupted leaves the file as it was. Returns
+   * true if the operator was told to wait.
+   */
   private update(version: number, size: number): boolean {
     const isLong = size > LARGE;
     if (isLong)
       console.log(
         `The pupils' data (${(size / 1e9).toFixed(1)} GB) is brought up to date. That takes a few minutes, once.`,
       );
-    // Rows go to many places, each of which would be written again and again.
+    // The larger cache helps, because rows go to many places of the file, which would otherwise be written again and
+    // again.
     this.db.exec(`pragma cache_size = -${UPDATE_CACHE}`);
     for (const update of updates.slice(version)) {
       if (typeof update === 'string') this.db.exec(update);
@@ -208,7 +227,10 @@ export class Store {
     return isLong;
   }
 
-  /** Until then nothing is written: another program has the file, and whoever only reads must not wait for it. */
+  /**
+   * Until this time all writes fail immediately. Another program has locked the file, and requests that only read
+   * mustn't wait for it.
+   */
   private heldUntil = 0;
   private heldSince = 0;
 
@@ -241,8 +263,8 @@ export class Store {
   }
 
   /**
-   * Long rows of one answer, one after the other: others may come in between. Pupils' real ones together have a tenth of
-   * what it may hold; what is beyond that stays away. `sql` finds one by its id.
+   * Yields long rows one at a time, so that other requests get a turn in between. Stops at a limit that is ten times
+   * what pupils really need. `sql` finds a row by its id.
    */
   *each<Result extends object = Row>(sql: string, ids: Iterable<{ id: number }>): Generator<Result> {
     let length = 0;
@@ -254,16 +276,16 @@ export class Store {
     }
   }
 
-  /** How many rows were changed, and the id of the last one added. */
+  /** Returns how many rows were changed, and the id of the last one added. */
   run(sql: string, ...values: Value[]): { changes: number; id: number } {
     const run = () => this.statement(sql).run(values.map(whole));
-    // Never without a transaction: where another program has the file, the driver would leave the statement open, and no
-    // later transaction could end.
+    // Always uses a transaction. Otherwise the driver would leave the statement open if another program has locked the
+    // file, and no later transaction could end.
     const { changes, lastInsertRowid } = this.db.inTransaction ? run() : this.together(run);
     return { changes, id: Number(lastInsertRowid) };
   }
 
-  /** Adds a row from a record; gives its id, or nothing when a row with the same unique fields stands there. */
+  /** Adds a row. Returns its id, or `undefined` if there already is a row with the same unique fields. */
   add(table: string, row: Row): number | undefined {
     const fields = Object.keys(row);
     const places = fields.map(() => '?').join();
@@ -274,19 +296,21 @@ export class Store {
     return changes ? id : undefined;
   }
 
-  /** Adds a row that a pupil, or somebody without a login, has sent: all of it counts in their share of the disk. */
+  /**
+   * Adds a row that a pupil has sent, or somebody without a login. All of it counts towards their share of the disk.
+   */
   addOwn(table: string, row: Row & { userId: number | null }): number | undefined {
     const owner = row.userId ?? 0;
     if (!hasRoom(owner)) throw new Later();
     const id = this.add(table, row);
-    // Only what is there now: a write that is held up is tried again many times.
+    // Counts the row only after it was stored, because a write that is held up is tried again many times.
     let size = 0;
     for (const value of Object.values(row)) size += Buffer.byteLength(String(value)) + ROW_COST;
     if (id !== undefined) chargeRoom(owner, size);
     return id;
   }
 
-  /** All of it or nothing. */
+  /** Runs `work` in a transaction: all of it is stored, or nothing. */
   together<Result>(work: () => Result): Result {
     const isInside = this.db.inTransaction;
     const [commit, rollback] = isInside
@@ -299,7 +323,7 @@ export class Store {
       this.db.exec(commit);
       return result;
     } catch (error) {
-      // A full disk has ended the transaction already.
+      // If the disk is full, the transaction has already ended.
       if (this.db.inTransaction) this.db.exec(rollback);
       throw error;
     }
@@ -309,8 +333,8 @@ export class Store {
   private waiting?: NodeJS.Timeout;
 
   /**
-   * For writes that come by the hundred: those of one moment share the wait for the disk. `within`: milliseconds that
-   * this one may wait for others. Resolves when it's there.
+   * Batches writes, so that hundreds of them share one wait for the disk. `within`: milliseconds that this write may
+   * wait for others. Resolves when the data is stored.
    */
   grouped<Result>(work: () => Result, within = 0): Promise<Result> {
     return new Promise((resolve, reject) => {
@@ -351,7 +375,7 @@ export class Store {
         this.waiting ??= setTimeout(() => this.writeQueue(), HELD_PAUSE);
         return;
       }
-      // A full disk, most likely: nobody's write is there.
+      // The disk is probably full, and nothing was stored. So the writes are tried one by one.
       answers = queue.map((write) => write());
       noteTrouble('store: written one by one', error);
     }
@@ -362,7 +386,7 @@ export class Store {
     this.heldUntil = 0;
     this.db.exec('pragma busy_timeout = 5000');
     this.writeQueue(true);
-    // A copy of the data file then has everything in it.
+    // Writes everything into the data file itself, so that a copy of it is complete.
     this.db.exec('pragma wal_checkpoint(truncate)');
     this.db.close();
   }

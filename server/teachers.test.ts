@@ -10,7 +10,7 @@ import { beginSession, setPassword, whoseToken } from './sessions';
 import { Store } from './store';
 import { protectTeachers, resetPassword } from './teachers';
 
-/** A school whose teacher has no password yet. */
+/** Opens a school whose teacher has no password yet. */
 async function openSchool() {
   const folder = mkdtempSync(path.join(tmpdir(), 'teachers-'));
   const store = new Store(folder);
@@ -39,7 +39,7 @@ const passwordIn = (text = '') => /password "(.*?)"/.exec(text)![1]!;
 
 test('a first start tells the teacher’s password, which also lies with the data until the first login', async () => {
   const { store, stored, has, notice, notices } = await openSchool();
-  // Nobody gets in before the password is told.
+  // Nobody can log in as the teacher before there is a password.
   expect(await has('abacus123')).toBe(false);
   const [told] = await protectTeachers(store);
   const password = passwordIn(told);
@@ -50,10 +50,10 @@ test('a first start tells the teacher’s password, which also lies with the dat
   await accounts.login({ account: 'wang', password, deviceUuid: '' }, context as never);
   expect(notices()).toEqual([]);
 
-  // What is set afterwards isn't used, and says so unless it's the same.
+  // A password that is set afterwards isn't used. The operator is told so, unless it is the same one.
   expect(await protectTeachers(store, password)).toEqual([]);
   expect(await protectTeachers(store, 'another one')).toEqual([expect.stringContaining('TEACHER_PASSWORD')]);
-  // A login that waits for its turn doesn't outlive its password.
+  // A login that waits for its turn fails if the password is changed meanwhile.
   const late = accounts.login({ account: 'wang', password, deviceUuid: '' }, context as never);
   store.run(`update users set password = '' where name = 'wang'`);
   await expect(late).rejects.toThrow('密码错误');

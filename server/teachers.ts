@@ -7,22 +7,29 @@ import { demoPassword } from './seed';
 import { setPassword } from './sessions';
 import type { Store } from './store';
 
-/** Nothing that looks like something else: it is read from a screen and typed on a phone. */
+/** Characters for passwords. None looks like another, because passwords are read from a screen and typed on a phone. */
 const signs = 'abcdefghjkmnpqrstuvwxyz23456789';
 const newPassword = () => Array.from({ length: 10 }, () => signs[randomInt(signs.length)]).join('');
 
-/** A teacher whose password no pupil was given. */
+/** Key of the setting that says that this teacher has a password which no pupil was given. */
 const keyOf = (id: number) => `teacher ${id}`;
 
-/** A service's output is read by nobody: what it says of a new password also lies here, until that teacher has logged in. */
+/**
+ * File with a teacher's new password. It exists until the teacher has logged in, because nobody may be reading the
+ * server's output.
+ */
 const noticeOf = (store: Store, id: number) => path.join(store.folder, `teacher-password-${id}.txt`);
 export const dropNotice = (store: Store, id: number): void => rmSync(noticeOf(store, id), { force: true });
 
-/** In older schools teachers had the pupils' password, and changed it or not. */
+/**
+ * Returns whether a teacher has a password of their own. In older schools teachers were given the pupils' password, and
+ * not all have changed it.
+ */
 async function hasOwn(store: Store, password: string): Promise<boolean> {
   const given = demoPassword();
   if (!password || (await isPassword(given, password))) return false;
-  // Perhaps the pupils were given another one than today's setting; not as long as one of them still has that.
+  // The pupils may once have been given a different password from today's. That can't be if one of them still has
+  // today's.
   const pupils = store.all<{ password: string }>(
     `select password from users where identity = 'student' order by id limit 12`,
   );
@@ -31,8 +38,9 @@ async function hasOwn(store: Store, password: string): Promise<boolean> {
 }
 
 /**
- * Whoever sees and leads the class has a password that no pupil knows: who has none yet, or may still have the pupils',
- * gets one. Gives what the operator has to read: the data file holds only its hash. `chosen`: the operator's own choice.
+ * Gives a new password to teachers who have none, or may still have the pupils'. Otherwise pupils could log in as their
+ * teacher. Returns messages with these passwords for the operator, because the data file only has their hashes.
+ * `chosen`: a password that the operator has chosen.
  */
 export async function protectTeachers(store: Store, chosen = ''): Promise<string[]> {
   const told: string[] = [];
@@ -60,7 +68,7 @@ export async function protectTeachers(store: Store, chosen = ''): Promise<string
   return told;
 }
 
-/** For a lost password: a new one for an account, which is logged out everywhere. */
+/** Sets and returns a new password for an account whose password was lost. The account is logged out everywhere. */
 export async function resetPassword(store: Store, account: string): Promise<string> {
   const user = store.one<{ id: number }>(
     `select id from users where (name = ?1 or mobile = ?1) and identity <> ''`,

@@ -1,23 +1,23 @@
-/** The low byte of SQLite's code is the kind of error. */
+/** Returns the kind of an SQLite error, which is the low byte of its code. */
 export const kindOf = (error: unknown): number => ((error as { rawCode?: number } | null)?.rawCode ?? 0) & 255;
 
-/** There is no room for anything new. */
+/** Returns whether an error means that the disk is full. */
 export const isFull = (error: unknown): boolean =>
   [10, 13].includes(kindOf(error)) || (error as { code?: string } | null)?.code === 'ENOSPC';
 
-/** Another program has the data file right now. */
+/** Returns whether an error means that another program has locked the data file. */
 export const isHeld = (error: unknown): boolean => kindOf(error) === 5;
 
-/** Its head, or a page that shows only when it is read. */
+/** Returns whether the data file is damaged: a bad header, or a bad page, which is only noticed when it is read. */
 export const isDamaged = (error: unknown): boolean => [11, 26].includes(kindOf(error));
 export const damageAdvice =
   'Put a backup in its place and delete school.db-wal and school.db-shm beside it, or move them all away to start with a new one.';
 
-/** So long it is waited for. */
+/** Most milliseconds to wait for another program that has locked the data file. */
 export const LONGEST_HOLD = 15_000;
 const AGAIN = 50;
 
-/** Tries again what another program has held up. Meanwhile everything else goes on. */
+/** Tries again while another program has locked the data file. Everything else goes on meanwhile. */
 export async function patiently<Result>(work: () => Result | Promise<Result>): Promise<Result> {
   for (const end = performance.now() + LONGEST_HOLD; ;)
     try {
@@ -28,15 +28,18 @@ export async function patiently<Result>(work: () => Result | Promise<Result>): P
     }
 }
 
-/** What pupils hear of it. */
+/** Returns the message that pupils get. */
 export const wordsFor = (error: unknown): string =>
   isFull(error) ? '服务器的硬盘满了，请告诉老师' : '服务器出错了，请稍后重试或联系管理员';
 
-/** The same trouble is written down once in this time: a hundred phones try again, and the log is on a disk too. */
+/**
+ * Milliseconds in which the same error is logged only once. A hundred phones may try again, and the log needs disk
+ * space, too.
+ */
 const PAUSE = 60_000;
 const last = new Map<string, number>();
 
-/** Tells the operator what went wrong, and where. */
+/** Logs for the operator what went wrong, and where. */
 export function noteTrouble(place: string, error: unknown): void {
   const text = error instanceof Error ? error.message : typeof error === 'string' ? error : typeof error;
   const key = `${place} ${text}`;

@@ -1,10 +1,13 @@
-/** Too much at once: the same request will succeed later. Phones keep their results until then. */
+/** Error for too much work at once. The same request will succeed later, and phones keep their results until then. */
 export class Later extends Error {}
 
 interface Options {
-  /** Nobody waits for it any more: its turn goes to the next one. */
+  /** Returns whether nobody waits for the result any more. Its turn then goes to the next one. */
   isGone?: () => boolean;
-  /** Goes on with something that was let in: it comes before all else of the same one, and is never turned away. */
+  /**
+   * True for a further part of work that has already begun. It comes before everything else of the same user, and is
+   * never refused.
+   */
   isPart?: boolean;
 }
 
@@ -13,13 +16,19 @@ interface Wish extends Options {
   drop(why: Error): void;
 }
 
-/** For what all need and only some can have at once: they take turns, so that many wishes of one hold up no other. */
+/**
+ * Lets users take turns at something that only a few can have at once. So a user with many requests doesn't hold up the
+ * others.
+ */
 export class Turns<Who> {
-  /** Who has had no turn for longest stands first. */
+  /** Waiting requests by user. The user who has had no turn for longest comes first. */
   private readonly lines = new Map<Who, Wish[]>();
   private running = 0;
 
-  /** `most`: wishes that each one may have waiting; `rest`: before each turn. */
+  /**
+   * `most`: requests that each user may have waiting. `atOnce`: requests that run at the same time. `rest`: called
+   * before each turn.
+   */
   constructor(
     private readonly most = Infinity,
     private readonly atOnce = 1,
@@ -28,7 +37,7 @@ export class Turns<Who> {
 
   isWaiting = (who: Who): boolean => Boolean(this.lines.get(who)?.length);
 
-  /** Does it when its turn has come. The next one's comes when it is done. */
+  /** Runs `work` when its turn has come. The next one begins when it is done. */
   take<Result>(who: Who, work: () => Result | Promise<Result>, options: Options = {}): Promise<Result> {
     return new Promise((resolve, reject) => {
       const own = this.lines.get(who) ?? [];
@@ -60,7 +69,7 @@ export class Turns<Who> {
     for (const [who, own] of this.lines) {
       const wish = own.shift();
       if (!wish) continue;
-      // To the end of the row, also with nothing left: who hasn't had a turn for long comes first.
+      // Puts the user last, even if they have nothing left, so that users who haven't had a turn for long come first.
       this.lines.delete(who);
       this.lines.set(who, own);
       if (!wish.isGone?.()) return wish;

@@ -10,14 +10,20 @@ import { brotliCompress, constants, gzip, type BrotliOptions, type ZlibOptions }
 const brotli = promisify<Buffer, BrotliOptions, Buffer>(brotliCompress);
 const gzipped = promisify<Buffer, ZlibOptions, Buffer>(gzip);
 
-/** Browsers take the smaller one only over HTTPS and from this machine; phones in the classroom get the other. */
+/**
+ * Functions that compress files, by extension. Browsers accept Brotli only over HTTPS and from this machine, so phones
+ * in the classroom get gzip.
+ */
 const compressions: Record<string, (file: Buffer) => Promise<Buffer>> = {
   '.br': (file) => brotli(file, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }),
   '.gz': (file) => gzipped(file, { level: 9 }),
 };
 const compressible = /\.(html|js|mjs|css|json|svg|txt|wasm|atlas)$/;
 
-/** Files whose name changes with their content ("assets/main-B3fK9_aZ.js", "art/common.4fd4816be3.png"). */
+/**
+ * Returns whether a file's name changes with its content, as in "assets/main-B3fK9_aZ.js" or
+ * "art/common.4fd4816be3.png".
+ */
 const isHashed = (file: string) => /[\\/]assets[\\/].*-[\w-]{8}\.\w+$|\.[\da-f]{10}\.\w+$/.test(file);
 
 /** Puts compressed copies beside each file that lacks current ones. */
@@ -39,7 +45,10 @@ export async function compressFiles(folder: string): Promise<void> {
 
 const policies = new Map<string, { time: number; policy: string }>();
 
-/** Scripts come from here, or stand in the page as it was built; nobody else's page frames ours. */
+/**
+ * Returns a page's security policy. Scripts must come from this server or be part of the built page, and no other site
+ * may show the page in a frame.
+ */
 function policyOf(file: string): string {
   const time = statSync(file).mtimeMs;
   const known = policies.get(file);
@@ -57,9 +66,11 @@ function policyOf(file: string): string {
   return policy;
 }
 
-/** Serves the built app. Phones that have an earlier one open load its scripts and pictures for a while. */
+/**
+ * Serves the built app. Phones that still have an earlier version open can load its scripts and pictures for a while.
+ */
 export async function serveApp(app: FastifyInstance, folder: string, earlier?: string): Promise<void> {
-  // Stands in for the classroom's own site: here its games are those of the fair.
+  // Replaces the classroom's own site. Here its games are those of the fair.
   app.get('/ketang/game/custom/index.html', (_request, reply) => reply.redirect('/game/find/ketangGame/'));
   await app.register(fastifyStatic, {
     root: earlier && existsSync(earlier) ? [folder, earlier] : folder,
@@ -68,7 +79,8 @@ export async function serveApp(app: FastifyInstance, folder: string, earlier?: s
     setHeaders(reply, path) {
       const file = path.replace(/\.(br|gz)$/, '');
       reply.header('cache-control', isHashed(file) ? 'public, max-age=31536000, immutable' : 'no-cache');
-      // Nobody asks whether these have changed, and a page loads thirty of them.
+      // Browsers never ask whether these files have changed, so the headers aren't needed. A page loads thirty such
+      // files.
       if (isHashed(file) && /\.(js|css)$/.test(file)) reply.removeHeader('last-modified').removeHeader('etag');
       if (file.endsWith('.html')) reply.header('content-security-policy', policyOf(file));
     },

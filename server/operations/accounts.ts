@@ -12,10 +12,13 @@ const SHORTEST = 6;
 const LONGEST_NAME = 100;
 const MOST_DEVICES = 20;
 const attempts = new Attempts();
-/** Invented names are many: theirs don't push out those of pupils. */
+/**
+ * Attempts with names that don't exist. They are counted separately, because they could be so many that they push out
+ * those of pupils.
+ */
 const invented = new Attempts();
 
-/** From these devices the pupil gets in whatever others try. */
+/** Remembers a device, so that the pupil can log in from there while others try to guess the password. */
 function remember(store: Store, userId: number, device: string): void {
   store.run('delete from devices where userId = ? and device = ?', userId, device);
   store.add('devices', { userId, device });
@@ -26,7 +29,10 @@ function remember(store: Store, userId: number, device: string): void {
   );
 }
 
-/** Asked once more of somebody who is logged in: a phone that was left lying is no way to guess it. */
+/**
+ * Checks the password again for somebody who is logged in. These attempts are limited, too, because somebody could find
+ * a phone and try to guess it.
+ */
 function isOwnPassword(store: Store, userId: number, password: string): Promise<boolean> {
   const stored = store.one<{ password: string }>('select password from users where id = ?', userId);
   const visitor = { address: '', device: '', isKnown: true };
@@ -47,7 +53,7 @@ export const accounts = {
     const isRight = user
       ? await attempts.check(user.id, visitor, () => isPassword(password, user.password, visitor))
       : await invented.check(name, visitor, () => isNobody(visitor));
-    // Who had to wait may come with a password that has been changed since.
+    // The password may have been changed while this login waited for its turn.
     const isValid = isRight && store.one('select 1 from users where id = ? and password = ?', user!.id, user!.password);
     if (!user || !isValid) throw new Refusal('账号或密码错误');
     const token = newToken();
@@ -75,7 +81,7 @@ export const accounts = {
     if (!(await isOwnPassword(store, user.id, password))) throw new Refusal('密码错误');
     const number = mobile.trim();
     if (!/^\+?\d{5,20}$/.test(number)) throw new Refusal('请填写正确的手机号');
-    // A name that looks like a number would let its owner be mistaken for this pupil.
+    // Nobody else may have this number as their name, because a login accepts either.
     if (store.one('select id from users where (mobile = ?1 or name = ?1) and id <> ?2', number, user.id))
       throw new Refusal('这个手机号已经有人用了');
     store.run('update users set mobile = ? where id = ?', number, user.id);

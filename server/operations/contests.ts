@@ -16,7 +16,7 @@ export const contests = {
   getStudentSimplePkRoomList: (_request, { contests, user }) => ({
     payload: contests.list(user).map(({ teams, ...room }) => ({
       ...room,
-      // Who plays together is one of two sides.
+      // Live games without fixed teams count as two sides.
       grouopCount: (teams || (liveGameOf(room.gameType) ? 2 : 0)) + 1,
       v: '',
     })),
@@ -68,7 +68,7 @@ export const contests = {
   },
 
   async saveAnswerByHttp({ pkRoundId, userId, result }, { contests, user }) {
-    // Another pupil's answers stay on the phone until that pupil is back.
+    // Another pupil's answers stay on the phone until that pupil logs in again.
     const isOwn = !userId || Number(userId) === user.id;
     const answers = list<ContestReply>(result);
     const kept = isOwn ? await contests.answer(user.id, whole(pkRoundId, 0), answers) : undefined;

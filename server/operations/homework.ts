@@ -14,13 +14,13 @@ const homeworks = `select h.id, h.id as hwId, name, teacherName, remark, created
 const pageBy = (order: string) => `${homeworks} and hwId in
   (select hwId from userHomeworks where userId = ?1 and isArchive = ?2 order by ${order} limit ?3 offset ?4)
   order by ${order}`;
-/** What is still to be done comes first, then the newest. */
+/** Lists unfinished homework first, then the newest. */
 const byWork = pageBy('isDone, hwId desc');
-/** Homework with results comes first, the latest result at the top. */
+/** Lists homework with results first, the latest result at the top. */
 const byResult = pageBy(`(select max(s.createdate) from sittings s
   where s.userId = ?1 and s.kind = 'homework' and s.refId = cast(hwId as text)) desc, hwId desc`);
 
-/** A homework with how it went: the latest result of each part counts. */
+/** Adds a pupil's results to a homework. The latest result of each part counts. */
 function withResults(row: Row, { store, user }: Context) {
   const parts = JSON.parse(row.hwJsons) as HomeworkPart[];
   const latest = store
@@ -61,7 +61,7 @@ export const homework = {
       `select count(*) as open, count(iif(deadline < ?, 1, null)) as due
         from userHomeworks join homeworks indexed by deadlines on id = hwId
         where userId = ? and isArchive = ? and isDone = 0`,
-      // With or without a time of the day.
+      // The "~" comes after any time of day that a deadline may have.
       ...[`${day()}~`, user.id, archive],
     )!;
     const records = rows.map((row) => withResults(row, context).homework);
@@ -115,7 +115,7 @@ export const homework = {
       .map((row) => row.shareTime);
     const days = new Set(times.map((time) => time.slice(0, 10)));
     const today = new Date();
-    // Today still has time to come: a row that ends yesterday stands.
+    // A row of days isn't broken yet if only today's check-in is missing.
     const start = days.has(day(today)) ? 0 : 1;
     let shareKeepDay = 0;
     while (days.has(dayBefore(today, start + shareKeepDay))) shareKeepDay++;

@@ -20,22 +20,27 @@ import { noteSitting } from '../sittings';
 
 const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'aiTest'];
 
-/** Earlier versions of the app measure by the phone's date, which may be set meanwhile. */
+/**
+ * Longest time for a paper, in milliseconds. Earlier versions of the app measure it by the phone's date, which may be
+ * changed meanwhile.
+ */
 const LONGEST_PAPER = 86_400_000;
 
-/** Their `refId` is a number. */
+/** Kinds of paper whose `refId` is a number. */
 const numbered: readonly PaperKind[] = ['homework', 'level', 'test'];
 
 const summary = `id, kind, refId, partId, name, json_extract(templatesJson, '$[0]') as template,
   qright, qwrong, rate, usetime, mode, createdate`;
 
-/** Values for `limit ? offset ?`. */
+/** Returns the values for `limit ? offset ?`. */
 export const page = (number: string | undefined, size: string | undefined): [limit: number, offset: number] => {
   const count = whole(size, 20, 1, 100);
   return [count, (whole(number, 1, 1, 1e6) - 1) * count];
 };
 
-/** The question request of a homework part: the first entry of its list, without what is meant for the app. */
+/**
+ * Returns the question request of a homework part. It is the first entry of its list, without the settings for the app.
+ */
 function makeUp(qparams: string | undefined): Record<string, string> {
   const [first] = qparams ? list<Record<string, unknown> | null>(qparams) : [];
   const { isAIEnabled: _isAIEnabled, ...request } = first ?? {};
@@ -43,10 +48,16 @@ function makeUp(qparams: string | undefined): Record<string, string> {
   return Object.fromEntries(given.map(([field, value]) => [field, String(value)]));
 }
 
-/** Milliseconds that a paper may be on its way on a bad line: it looks done so much later. */
+/**
+ * Most milliseconds by which a bad connection can delay a paper. The paper then seems to have been done later than it
+ * was.
+ */
 const LONGEST_WAY = 60_000;
 
-/** When a paper was done: not before what its phone had done before it, such as the mistakes that it does again. */
+/**
+ * Returns when a paper was done. It is never earlier than what the phone did before, because corrections must come
+ * after the mistakes.
+ */
 function dateOf(request: { timestamp?: string; sentAt?: string }, { store, user }: Context): string {
   const done = doneAt(request);
   const { last } = store.one<{ last: string | null }>(
@@ -71,13 +82,13 @@ export const papers = {
     const kind = kinds.find((name) => name === request.kind);
     const { timestamp } = request;
     if (!kind || !request.refId || !timestamp) throw badRequest();
-    // One paper has one name, or it would count twice.
+    // Writes the same number in the same way, because the paper would otherwise count twice.
     const refId = numbered.includes(kind) ? String(whole(request.refId, 0)) : request.refId;
     const partId = kind === 'homework' ? whole(request.partId, 0) : 0;
     const known = assigned(store, user, { kind, refId, partId });
     const sent = readPaper(request, known?.templates);
     const { templates, questions } = { ...sent, ...known };
-    // Every question counts, those that weren't reached too.
+    // Every question must have a reply, including those that the pupil didn't reach.
     if (questions.length !== sent.replies.length || (known && templates.length !== questions.length)) {
       throw badRequest();
     }
@@ -103,7 +114,7 @@ export const papers = {
     };
     const answered = answeredIn(questions, templates, replies);
     const answers = await inPieces(user.id, calculationsIn(answered));
-    // Who does mistakes again has practised them already.
+    // Mistakes that are done again have already counted as practice.
     const practised = row.mode === 'redo' ? [] : await inPieces(user.id, practisedIn(answered));
     const keep = () => {
       const id = store.addOwn('papers', row);
@@ -112,7 +123,7 @@ export const papers = {
       noteAnswers(store, user.id, answers, row.createdate);
       notePractised(store, user.id, row.createdate, practised);
     };
-    // A class hands in at the same moment.
+    // A whole class may hand in at the same moment.
     await store.grouped(keep);
     const saved = store.one<PaperSummary>(
       `select ${summary} from papers where userId = ? and kind = ? and refId = ? and partId = ? and timestamp = ?`,
@@ -136,7 +147,7 @@ export const papers = {
   },
 
   async listPapers({ kind, pageNum, pageSize }, { store, user }) {
-    // Found by an index alone: only those that are shown are read.
+    // An index alone finds the page, so that only papers on it are read.
     const where = `from papers where userId = ? and kind ${kind ? '= ?' : `<> ''`}`;
     const values = kind ? [user.id, kind] : [user.id];
     const ids = store.all<{ id: number }>(

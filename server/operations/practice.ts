@@ -8,7 +8,7 @@ export const practice = {
   abacusVersions: ({ from = '' }) => ({ abacusVersions: versions(from) }),
 
   mistakes({ type }, { store, user }) {
-    // Found by the index alone.
+    // An index alone answers this query.
     const records = store.all<Mistake>(
       `select t, q, a from mistakes where userId = ?1 and a <> '' and (?2 is null or t = ?2)
         order by createdate desc, id desc`,

@@ -8,13 +8,16 @@ import { inPieces } from '../shares';
 import { rates, type Rate } from '../speech/clips';
 import { inWords, languageOf } from '../speech/words';
 
-/** The longest sentence that the app speaks has 89 signs: a safety rule in Russian. Longer ones only hold up others. */
+/**
+ * Most characters in a text to speak. The app's longest sentence, a safety rule in Russian, has 89. Longer texts would
+ * only delay others.
+ */
 const LONGEST_ITEM = 100;
-/** The longest number that any question has: a cube of twenty digits. */
+/** Most digits in a text to speak. The longest number in any question is a cube of twenty digits. */
 const MOST_DIGITS = 60;
 const isLong = (item: string) => item.length > LONGEST_ITEM || item.replace(/\D/g, '').length > MOST_DIGITS;
 
-/** What the pupil has stored under a key. */
+/** Returns what the pupil has stored under a key. */
 const shared = ({ store, user }: Context, key: string) =>
   store.one<{ val: string }>('select val from sharedValues where userId = ? and key = ?', user.id, key)?.val;
 
@@ -33,7 +36,7 @@ export const questions = {
     const listening = readListening(shared(context, listeningKey));
     const rate = spd in rates ? (spd as Rate) : 'medium';
     const say = (item: string, index: number) => {
-      // Terms of a question: the pupil may want to hear the plus signs too.
+      // In the terms of a question, the pupil may want to hear the plus signs, too.
       const isAdded = ver && listening.readPlus === 'T' && index > 0 && /^\s*[\d.]+\s*$/.test(item);
       const language = languageOf(item, own);
       const words = inWords(isAdded ? `+${item.trim()}` : item, language, listening);

@@ -14,7 +14,7 @@ import { starsOfRound, tileOf, winStars } from '../stars';
 
 type Fields = Record<string, string | undefined>;
 
-/** With a score that the game can give. */
+/** Limits a round's score to what the game can give. */
 function scored(record: Partial<RoundRecord>, gameName: string): Partial<RoundRecord> {
   if (record.score === undefined) return record;
   const most = mostScore(gameName, Number(record.qright) || 0);
@@ -26,7 +26,7 @@ interface Row {
   userId: number;
   record: string;
   createdate: string;
-  /** The most that a round of its level has brought. */
+  /** Most stars that a round of this level has won. */
   stars?: number;
 }
 
@@ -45,7 +45,7 @@ const stored = (row: Row): StoredResult => {
 const bestOf =
   'select r.*, b.stars from bests b join results r on r.id = resultId where b.userId = ? and b.gameName = ?';
 
-/** The moment of the round's end keeps a record that is sent again single. */
+/** Stores a round. Its `timestamp` makes sure that a round which is sent again is stored only once. */
 async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: string }> {
   const timestamp = request.time || request.timestamp;
   if (!timestamp) throw badRequest();
@@ -70,7 +70,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
     if (!gameName || isPart(record)) return;
     const score = record.score === undefined ? null : Math.trunc(Number(record.score));
     countFor(store, ['game', gameName], user.id, { score, done });
-    // A won round beats a lost one; with the same outcome the faster one wins. Stars never get fewer.
+    // A won round beats a lost one. With the same outcome, the faster one is better. Stars never get fewer.
     store.run(
       `insert into bests values (?, ?, ?, ?, ?, ?, ?, ?) on conflict do update set
         resultId = iif(better, excluded.resultId, resultId), isSuccess = iif(better, excluded.isSuccess, isSuccess),
@@ -113,7 +113,7 @@ export const results = {
   },
 
   recentlyGameResult({ gameName = '' }, { store, user }) {
-    // Found by the index alone, in its order: a pupil has thousands of rounds.
+    // The index finds the latest round by itself, because a pupil may have thousands.
     const row = store.one<Row>(
       `select * from results where id =
         (select id from results where userId = ? and gameName = ? order by createdate desc, id desc limit 1)`,
@@ -142,7 +142,8 @@ export const results = {
       total:
         rows.reduce((sum, { gameName, total }) => sum + Math.min(total, mostStars(gameName)), 0) +
         starsIn(0) +
-        // Pupils put these together themselves, in any number of ways: they count up to three for each thing to practise.
+        // Pupils put these papers together themselves, in any number of ways. So their stars are limited to three for
+        // each thing to practise.
         Math.min(starsIn(1), 3 * pointNames.size),
       games: Object.fromEntries(won.map(({ tile, stars }) => [tile, stars])),
     };

@@ -12,7 +12,7 @@ interface School {
   logo: string;
   /** Keys of the columns that are switched off, joined by commas. */
   bans: string;
-  /** JSON text: column key to status, where it isn't open. */
+  /** JSON text with the status of each column that isn't open, by column key. */
   columns: string;
   /** JSON text: `disableFn`, `disableNote`, and the feature flags that are on. */
   switches: string;

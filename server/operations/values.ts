@@ -4,13 +4,13 @@ import { noteTrouble } from '../trouble';
 import { Later } from '../turns';
 
 const LONGEST_VALUE = 100_000;
-/** Characters of all values of a pupil: those of a child that has set everything are a hundredth of it. */
+/** Most characters in all values of a pupil. A child who has changed every setting needs a hundredth of it. */
 const MOST_TEXT = 5e6;
-/** An event of the app; a stranger's is a few hundred characters long. */
+/** Most characters in an event that the app reports. Without a login, a few hundred are enough. */
 const longestVisit = { pupil: 10_000, stranger: 1000 };
-/** The latest visits are kept. */
+/** Number of visits that are kept. Older ones are deleted. */
 const MOST_VISITS = 50_000;
-/** No game waits for them: those of so many milliseconds go to the disk together. */
+/** Milliseconds for which visits are collected before they are written together. No game waits for them. */
 const TOGETHER = 200;
 
 function visit(request: Record<string, string | undefined>, { store, user }: Context): void {

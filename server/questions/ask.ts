@@ -1,40 +1,43 @@
 import type { Sort } from '../../protocol/sorts';
 
-/** What a question is to be made of, whether a settings page, a level or a paper's template says so. */
+/** Describes the question to make, whether the request comes from a settings page, a level or a paper's template. */
 export interface Ask {
-  /** Digits of a term, from and to. */
+  /** Smallest and largest number of digits in a term. */
   minBit: number;
   maxBit: number;
   /** Number of terms. */
   ncount: number;
-  /** Digits of each term, where they are given one by one; they hold over the three above. */
+  /** Digits of each term, if they are given one by one. They override the three values above. */
   terms?: readonly number[];
-  /** Digits of the first term; 0: as the others. */
+  /** Digits of the first term, or 0 if it is like the others. */
   placeFirst: number;
-  /** The term with the most digits stands first. */
+  /** True if the term with the most digits comes first. */
   biggestFirst?: boolean;
-  /** Numbers of one repeated digit. */
+  /** True for numbers of one repeated digit, such as 77. */
   same?: boolean;
   decimal: number;
   op1: number;
   op2: number;
-  /** `op1` and `op2` are factors in divisions too: the quotient's digits and the divisor's. */
+  /** True if `op1` and `op2` are factors in divisions, too: the quotient and the divisor. */
   byFactors?: boolean;
   decimal1: number;
   decimal2: number;
   op1Same: boolean;
   op2Same: boolean;
-  /** The one-digit factors or divisors to practise. */
+  /** One-digit factors or divisors to practise. */
   nums: readonly number[];
-  /** 1: the factor of `nums` stands second, 2: first. */
+  /** Position of the factor from `nums`: 1 for the second place, 2 for the first. */
   qorder: number;
-  /** "-3" exact, "0" terminating, "-1" endless; none: exact for whole numbers, else rounded. */
+  /**
+   * "-3" for exact quotients, "0" for terminating ones, "-1" for endless ones. Without it, whole numbers give exact
+   * quotients, and decimals rounded ones.
+   */
   divisible?: string;
-  /** Decimals that a rounded answer keeps. */
+  /** Number of decimals in a rounded answer. */
   ansDecimal: number;
-  /** Digits of the number that is raised, or of the root. */
+  /** Digits of the number that is raised to a power, or of the root. */
   place: number;
-  /** Square roots by their first pair of digits: "ge25", "lt25" or both. */
+  /** First pair of digits in square roots: "ge25" (25 or more), "lt25" (less) or both. */
   limit: readonly string[];
 }
 
@@ -57,7 +60,7 @@ export const plainAsk: Ask = {
   limit: [],
 };
 
-/** A question before it gets its number: its sort, its signed terms and the answer. */
+/** A question that has no number yet: its sort, its signed terms and the answer. */
 export interface Made {
   t: Sort | 'number';
   terms: string[];

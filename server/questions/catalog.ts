@@ -7,7 +7,7 @@ import { beginners, courses } from './levels';
 import { practices, prones } from './practice';
 import { makeQuestions } from './request';
 
-/** A question as this level asks it, the same one every time. */
+/** Returns an example of what this level asks. It is the same one every time. */
 function exampleOf(from: string, levelId: number, type: string): string {
   const seed = Object.keys(practices).indexOf(type) * 100 + levelId;
   const [question] = makeQuestions(seeded(seed), { from, levelId: String(levelId), type, qcount: '1' });
@@ -32,7 +32,7 @@ const formulaCatalog = (from: string): CatalogEntry[] =>
 const proneCatalog = (from: string): CatalogEntry[] =>
   Object.entries(prones).map(([type, { name }], i) => ({ id: `${from}-${i + 1}`, type, name }));
 
-/** What can be practised, by the catalogue's id. */
+/** Functions that list what can be practised, by the catalogue's id. */
 const catalogs: Readonly<Record<string, (from: string) => CatalogEntry[]>> = {
   ...Object.fromEntries(Object.keys(courses).map((from) => [from, levelCatalog])),
   formula_1: formulaCatalog,

@@ -2,7 +2,7 @@ import { seeded as numbersFrom, type Random } from '../../protocol/random';
 
 export { shuffle, type Random } from '../../protocol/random';
 
-/** Neighbouring seeds are far apart. */
+/** Returns random numbers for a seed. The factor makes sure that neighbouring seeds give different numbers. */
 export const seeded = (seed: number): Random => numbersFrom(seed * 2654435761);
 
 export const below = (random: Random, count: number) => Math.floor(random() * count);
@@ -11,7 +11,7 @@ export const pick = <T>(random: Random, list: readonly T[]): T => list[below(ran
 
 const chunk = 10 ** 15;
 
-/** Any whole number from `low` to `high`, both included. */
+/** Returns a random whole number from `low` to `high`, both included. */
 export function between(random: Random, low: bigint, high: bigint): bigint {
   const count = high - low + 1n;
   if (count <= chunk) return low + BigInt(below(random, Number(count)));
@@ -23,7 +23,8 @@ export function between(random: Random, low: bigint, high: bigint): bigint {
 }
 
 /**
- * Draws things that differ. With few digits there may be no more new ones: then one comes again, as late as possible.
+ * Draws things that are different from each other. If there are no new ones left, for example with few digits, one
+ * comes again as late as possible.
  */
 export class Variety<T> {
   private readonly drawn = new Map<string, number>();

@@ -1,4 +1,5 @@
-// Decimals as whole numbers with a scale: 12.5 with one place is 125n. Sums and products of any length stay exact.
+// Decimals as whole numbers with a number of places: 12.5 is 125n with one place. Sums and products of any length stay
+// exact.
 import { trimZeros } from '../../protocol/marking';
 import { below, between, type Random } from './chance';
 
@@ -8,7 +9,7 @@ export function pow10(places: number): bigint {
   return powers[places]!;
 }
 
-/** Plain digits without trailing zeros: 1250n with two places is "12.5". */
+/** Returns a number as text, without trailing zeros: 1250n with two places is "12.5". */
 export function text(value: bigint, places = 0): string {
   if (places === 0) return value.toString();
   const digits = (value < 0n ? -value : value).toString().padStart(places + 1, '0');
@@ -17,13 +18,13 @@ export function text(value: bigint, places = 0): string {
   return `${value < 0n ? '-' : ''}${whole}${rest && `.${rest}`}`;
 }
 
-/** a / b, halves rounded up. Both are above 0. */
+/** Returns a / b with halves rounded up. Both must be above 0. */
 export const divideRounded = (a: bigint, b: bigint) => (2n * a + b) / (2n * b);
 
 export const round = (value: bigint, places: number, kept: number) =>
   places > kept ? divideRounded(value, pow10(places - kept)) : value * pow10(kept - places);
 
-/** How a number is written: digits before the point (0: "0.5") and behind it. `same`: one digit repeated. */
+/** How a number is written: its digits before the point (0 for "0.5") and after it. `same`: one digit repeated. */
 export interface Shape {
   digits: number;
   places: number;
@@ -31,8 +32,8 @@ export interface Shape {
 }
 
 /**
- * The decimal forms of the settings: -1 is 0.1 to 0.9, -2 is 0.01 to 0.99, 9 any number of places up to two,
- * the others are the number of places.
+ * Returns the shape for a setting of decimals. -1 is 0.1 to 0.9, -2 is 0.01 to 0.99, and 9 is a random number of places
+ * up to two. Other values are the number of places.
  */
 export function shapeOf(random: Random, digits: number, form: number, same = false): Shape {
   if (form < 0) return { digits: 0, places: -form, same };
@@ -40,7 +41,7 @@ export function shapeOf(random: Random, digits: number, form: number, same = fal
   return { digits: places === 0 ? Math.max(digits, 1) : digits, places, same };
 }
 
-/** The smallest number of a shape. Decimals don't end in 0, or they would have fewer places. */
+/** Returns the smallest number of a shape. Decimals don't end in 0, because they would then have fewer places. */
 export function least({ digits, places, same }: Shape): bigint {
   if (same) return pow10(digits + places) / 9n;
   if (digits === 0) return 1n;
@@ -49,7 +50,7 @@ export function least({ digits, places, same }: Shape): bigint {
 
 export const most = ({ digits, places }: Shape) => pow10(digits + places) - 1n;
 
-/** A number of this shape, at most `limit` (which leaves room for at least one). */
+/** Draws a number of this shape, up to `limit`. At least one number must be possible. */
 export function draw(random: Random, shape: Shape, limit = most(shape)): bigint {
   const low = least(shape);
   const high = limit < most(shape) ? limit : most(shape);

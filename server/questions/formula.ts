@@ -7,14 +7,14 @@ import type { Ask, Made } from './ask';
 const types = new Set([...formulaList.types.map((rhyme) => rhyme.type), '+-']);
 export const isRhyme = (type: string) => types.has(type);
 
-/** Every rod moves by these, not only one. */
+/** Returns whether a rhyme is direct. Then every rod moves by it, not just one. */
 const isDirect = (type: string) => /^[+-]{1,2}(:|$)/.test(type);
 
 type Sign = 1 | -1;
 const digits = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
 const steps = digits.slice(1);
 
-/** For each type, sign and digit on the rod: the steps that practise it. */
+/** Steps that practise each type, by sign and by the digit on the rod. */
 const table = new Map(
   [...types].map((type) => [
     type,
@@ -23,7 +23,7 @@ const table = new Map(
 );
 const stepsFor = (type: string, sign: Sign, digit: number) => table.get(type)![sign === 1 ? 0 : 1]![digit]!;
 
-/** Digits of a rod from which the type can be practised. */
+/** Digits on a rod from which each type can be practised. */
 const starts = new Map(
   [...types].map((type) => [
     type,
@@ -33,7 +33,9 @@ const starts = new Map(
 
 const rodOf = (total: number, rod: number) => Math.floor(total / 10 ** rod) % 10;
 
-/** Builds a term rod by rod from the left, as it is set; `choose` gives the steps that a rod may take. */
+/**
+ * Builds a term rod by rod from the left, as it is set on an abacus. `choose` returns the steps that a rod may take.
+ */
 function build(random: Random, length: number, choose: (rod: number) => readonly number[]): number | undefined {
   let term = 0;
   for (let rod = length - 1; rod >= 0; rod--) {
@@ -45,8 +47,8 @@ function build(random: Random, length: number, choose: (rod: number) => readonly
 }
 
 /**
- * Children learn the rhymes in this order: none, through 5, through 10 (first carrying, then borrowing), through both,
- * then those that also change the tens.
+ * Returns the stage at which children learn a rhyme. First come direct steps, then those through 5, and those through
+ * 10 (carrying before borrowing). Those through both follow, and finally those that also change the tens.
  */
 function stage(type: string): number {
   if (tensOf(type) !== undefined) return 6;
@@ -55,7 +57,7 @@ function stage(type: string): number {
   return type.includes('=') ? 1 : 0;
 }
 
-/** What a child knows who learns a rhyme of this stage: the steps for each sign and digit on the rod. */
+/** Steps that a child who learns a rhyme of each stage already knows, by sign and by the digit on the rod. */
 const known = [0, 1, 2, 3, 4, 5, 6].map((learning) =>
   ([1, -1] as const).map((sign) =>
     digits.map((digit) => steps.filter((n) => stage(rhymeOf(digit, sign * n)) < Math.max(1, learning))),
@@ -78,8 +80,8 @@ function practice(random: Random, total: number, length: number, type: string, s
 }
 
 /**
- * A step that is known: mostly one that brings a rod to a digit from which the type can be practised, or nearer to it;
- * sometimes any, or there would be few different questions.
+ * Returns a term of known steps. It mostly brings a rod to a digit from which the type can be practised, or nearer to
+ * it. Sometimes it is any term, because there would otherwise be few different questions.
  */
 function prepare(random: Random, total: number, length: number, type: string, signs: readonly Sign[]): number {
   const target = tensOf(type) === undefined ? below(random, length) : 0;
@@ -90,7 +92,7 @@ function prepare(random: Random, total: number, length: number, type: string, si
       signs.some((next) => leads((digit + sign * n + 10) % 10, next).length > 0),
     );
   const any = (digit: number, sign: Sign) => knownSteps(type, sign, digit);
-  /** The target may be a rod that can't move; there is always another one that can. */
+  /** The target rod may be one that can't move, but there is always another one that can. */
   const other = (digit: number, sign: Sign) => [0, ...any(digit, sign)];
   for (const choose of random() < 0.3 ? [any, other] : [leads, nears, any, other]) {
     for (const sign of shuffle(random, signs)) {
@@ -104,11 +106,14 @@ function prepare(random: Random, total: number, length: number, type: string, si
   return build(random, length, (rod) => (rod === length - 1 ? steps : digits))!;
 }
 
-/** Only carries with one sign are asked: the question keeps to that sign. */
+/** Returns the signs that a question may use. If only carries with one sign are asked, it keeps to that sign. */
 const signsOf = (list: readonly string[]): readonly Sign[] =>
   list.every((type) => /^\d+-\d+:.*\+/.test(type)) ? [1] : [1, -1];
 
-/** `short`: the others have one digit, so the tens must be right from the start. `free`: any digit may come first. */
+/**
+ * Returns the first term. `short`: the other terms have one digit, so the tens must be right from the start. `free`:
+ * the last digit may be any.
+ */
 function firstTerm(random: Random, length: number, type: string, short: boolean, free: boolean): number {
   const wanted = free && !isDirect(type) ? digits : starts.get(type)!;
   const needed = tensOf(type);
@@ -119,7 +124,7 @@ function firstTerm(random: Random, length: number, type: string, short: boolean,
   return term ?? build(random, length, () => steps)!;
 }
 
-/** Additions and subtractions in which at least one step is set by one of the rhymes. */
+/** Makes an addition or subtraction in which at least one step practises one of the rhymes. */
 export function makeFormula(random: Random, list: readonly string[], ask: Ask): Made {
   const lengths = ask.terms
     ? shuffle(random, ask.terms)
@@ -130,7 +135,7 @@ export function makeFormula(random: Random, list: readonly string[], ask: Ask): 
   let terms: number[] = [];
   for (let tries = 0; tries < 50; tries++) {
     const main = pick(random, list);
-    // To borrow from the tens, or to come to them with one-digit terms, the first term must have them.
+    // The first term must have tens if the rhyme borrows from them, or if one-digit terms wouldn't reach them.
     const reach = main.startsWith('100') ? 3 : tensOf(main) !== undefined || /-10|6-9:-/.test(main) ? 2 : 1;
     const open = !ask.terms && !ask.placeFirst;
     const length = open ? Math.max(lengths[0]!, reach) : lengths[0]!;
@@ -151,7 +156,8 @@ export function makeFormula(random: Random, list: readonly string[], ask: Ask): 
         return { term: found ?? prepare(random, total, length, type, signs), isUsed: found !== undefined };
       };
       let { term, isUsed } = next();
-      // 5-5+5-5 can be done without calculating; with few digits there may be nothing else.
+      // Avoids terms such as in 5-5+5-5, which can be done without calculating. With few digits there may be nothing
+      // else.
       for (let draws = 0; draws < 5 && (term === -total || term === -terms[i - 1]!); draws++)
         ({ term, isUsed } = next());
       used ||= isUsed;

@@ -6,7 +6,10 @@ import { choices } from './options';
 import { makePaper } from './paper';
 import { makeQuestions, type Request } from './request';
 
-/** All rhymes by name are a tenth of it. Each question goes through these lists anew. */
+/**
+ * Most characters in a field. All rhymes by name need a tenth of it. Longer lists would take long, because every
+ * question goes through them again.
+ */
 const LONGEST_FIELD = 5000;
 
 function measure(request: object): void {
@@ -20,16 +23,19 @@ export function* eachQuestion(request: Request, random: Random = Math.random): G
 
 export const levelQuestions = (request: Request, random?: Random): Question[] => [...eachQuestion(request, random)];
 
-/** Each digit may be the wrong one in a choice: the work grows with the square of an answer's length. */
+/**
+ * Limit for the work of making options. It grows with the square of an answer's length, because any digit may be the
+ * wrong one.
+ */
 const MOST_WORK = 2e6;
 
-/** The same for the same text. */
+/** Returns random numbers that are the same for the same text. */
 const drawnFrom = (text: string): Random => seeded(createHash('sha256').update(text).digest().readUInt32LE());
 
 // not translated: the app's own lists are always whole
 /**
- * Choices for each answer of the request's list. The same list gets the same ones: else whoever opens a paper anew would
- * see which number stays.
+ * Yields the options for each answer in the request's list. The same list always gets the same options. Otherwise
+ * somebody who reopens a paper would see which number stays.
  */
 export function* eachOptions(request: Request, random: Random = drawnFrom(String(request.list))): Generator<string> {
   const count = Number(request.option || 4);
@@ -54,8 +60,8 @@ export function* eachOptions(request: Request, random: Random = drawnFrom(String
 export const genOptions = (request: Request, random?: Random): string[] => [...eachOptions(request, random)];
 
 /**
- * One question per template, in order. `qparams`, a question request, says what to ask in the slots whose template
- * leaves it open. A table takes three slots in a row. Throws a `Refusal` when the templates ask for what isn't there.
+ * Yields one question for each template, in order. `qparams` is a question request that fills in what templates leave
+ * open. A table takes three slots in a row. Throws a `Refusal` if a template asks for something that doesn't exist.
  */
 export function* eachOfPaper(
   templates: readonly QuestionTemplate[],

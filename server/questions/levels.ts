@@ -1,15 +1,15 @@
 import type { Ask } from './ask';
 
 interface Level {
-  /** Digits and number of terms. */
+  /** Most digits in a term, and number of terms. */
   maxBit: number;
   ncount: number;
-  /** Digits of the factors, which also make the divisions. */
+  /** Digits of the factors, from which divisions are made, too. */
   op1: number;
   op2: number;
 }
 
-/** Level 1 is the highest. */
+/** Levels from the hardest (1) to the easiest. */
 const levels: readonly Level[] = [
   { maxBit: 4, ncount: 10, op1: 4, op2: 3 },
   { maxBit: 4, ncount: 7, op1: 4, op2: 2 },
@@ -33,7 +33,7 @@ const harder = (count: number, least: number): Level[] =>
 
 export const beginners = 'level_cnzs2020';
 
-/** By the catalogue's id; the last level is the easiest. */
+/** Courses by the catalogue's id. The last level is the easiest. */
 export const courses: Readonly<Record<string, readonly Level[]>> = {
   [beginners]: levels.slice(0, 10),
   level_expert2020: harder(8, 2),

@@ -8,7 +8,7 @@ import { digitsOf, practises, workOut } from '../../tests/server/questions';
 
 const numbers = /^(memory|beadToDigit|digitDrawBead|listenDrawBead)$/;
 
-/** Counts of terms by their digits, "1:3 2:1", as the template allows them. */
+/** Returns how many terms of each length the template allows, for example "1:3 2:1". */
 function allowed(template: QuestionTemplate): string[] | undefined {
   if (template.op2) return template.op2.map((count) => `${template.op1![0]}:${count}`);
   const places = (['place1', 'place2', 'place3', 'place4'] as const).flatMap((place, i) =>

@@ -10,13 +10,16 @@ import { isSumKind, makeTable, type SumKind } from './sums';
 import { choices } from './options';
 import { text } from './exact';
 
-/** Templates come from outside: one of the counts that make sense, or the other value. */
+/**
+ * Picks one of the template's counts, or returns `other` if none makes sense. Templates come from outside, so they may
+ * contain anything.
+ */
 function count(random: Random, list: unknown, other: number, to = 20): number {
   const counts = Array.isArray(list) ? list.filter((n) => Number.isInteger(n) && n > 0 && n <= to) : [];
   return counts.length ? pick(random, counts as number[]) : other;
 }
 
-/** `placeK` counts the terms of K digits. */
+/** `placeK` is the number of terms with K digits. */
 const places = Array.from({ length: 20 }, (_, i) => `place${i + 1}` as const);
 const isSized = (template: QuestionTemplate) => places.some((place) => template[place]) || Boolean(template.op2);
 
@@ -33,7 +36,10 @@ function termsOf(random: Random, template: QuestionTemplate): number[] {
 
 const asText = ({ t, terms, a }: Made) => ({ t, q: terms.join(','), qa: terms, a });
 
-/** The bead drawing row asks for the total after each term. All terms have the same number of decimals. */
+/**
+ * Returns the total after each term, for questions in which beads are drawn after each one. All terms have the same
+ * number of decimals.
+ */
 function runningTotals({ terms }: Made): string {
   const places = terms[0]!.split('.')[1]?.length ?? 0;
   let total = 0n;
@@ -42,16 +48,16 @@ function runningTotals({ terms }: Made): string {
 
 const sumRhymes = formulaList.types.filter(({ type }) => /=|^6-9/.test(type)).map(({ type }) => type);
 
-/** Which rhymes does this step use? One or several of the four are right. */
+/** Makes a question about which rhymes a step uses. One or several of the four options are right. */
 function rhymeChoice(random: Random, list: readonly string[]): Omit<Question, 'id'> {
   const asked = list.length ? list : sumRhymes;
   const name = (type: string) => formulaList.types.find((rhyme) => rhyme.type === type)!.name;
   const made = makeFormula(random, asked, { ...plainAsk, minBit: 1, maxBit: 1 + below(random, 2) });
   const { steps: right, carries } = rhymesOf(BigInt(made.terms[0]!), BigInt(made.terms[1]!));
-  // What only a carry uses is neither clearly right nor clearly wrong.
+  // Leaves out rhymes that only a carry uses, because they are neither clearly right nor clearly wrong.
   const names = new Set([...right, ...carries].map(name));
   const options = [...right];
-  // Rhymes of the same sign, and best of the same digit, are the ones that get mixed up.
+  // Prefers rhymes of the same sign, and best of the same digit, because these are easily mixed up.
   const step = (type: string) => type.replace('6-9:', '').slice(0, 2);
   const nearness = (type: string) =>
     Math.max(...right.map((other) => (step(type) === step(other) ? 2 : step(type)[0] === step(other)[0] ? 1 : 0)));
@@ -68,7 +74,7 @@ function rhymeChoice(random: Random, list: readonly string[]): Omit<Question, 'i
   };
 }
 
-/** Which of the four calculations make this number? */
+/** Makes a question about which of four calculations give a number. */
 function sumChoice(random: Random): Omit<Question, 'id'> {
   const value = 10 + below(random, 90);
   const rightCount = 1 + below(random, 3);
@@ -91,10 +97,10 @@ function sumChoice(random: Random): Omit<Question, 'id'> {
   };
 }
 
-/** A slot that asks nothing. */
+/** Question for a slot that asks nothing. */
 const nothing = { t: 'match', q: '', a: '' };
 
-/** One question after the other: a long paper is made in pieces. */
+/** Yields one question at a time, so that a long paper can be made in pieces. */
 export function* makePaper(
   random: Random,
   templates: readonly QuestionTemplate[],
@@ -103,9 +109,12 @@ export function* makePaper(
   const allowance = new Allowance(templates.length);
   const { type: _type, ...sizes } = qparams;
   const given: Ask | undefined = Object.keys(sizes).length ? readAsk(qparams) : undefined;
-  // The longest number that the paper asks for (the last of its counts) tells how long its products may be.
+  // The longest number that the paper asks for decides how long its products may be.
   const longest = Math.max(4, ...templates.map((template) => count(() => 0.999, template.op1, 0)));
-  /** Templates that leave something open take it from the last one of their group, or of the paper. */
+  /**
+   * Templates that don't say the size of their numbers use that of the last one in their group. Without an operation,
+   * they use the last one in the paper.
+   */
   const sized = new Map<string, QuestionTemplate>();
   let operation = qparams.type || 'plus,minus';
   let table: Made[] = [];
@@ -131,7 +140,7 @@ export function* makePaper(
     return ask;
   };
 
-  /** What a template calculates: its kinds of operation, one of them, and how large its numbers are. */
+  /** Returns a template's kinds of calculation, one of them at random, and the size of its numbers. */
   const calculation = (template: QuestionTemplate) => {
     if (template.queFrom !== 'formula' && template.queType) operation = template.queType;
     const kinds = kindsOf(template.queFrom === 'formula' ? (template.queType ?? operation) : operation);
@@ -199,7 +208,8 @@ export function* makePaper(
     if (!asks) return { id, ...nothing };
     if (asks !== 'column') table = [];
     const make = () => makers[asks](template);
-    // The columns of a table belong together; operations have no text to compare.
+    // Repetition isn't checked here. The columns of a table belong together, and operation tables have no text to
+    // compare.
     if (asks === 'column' || asks === 'operations') return { id, ...make() };
     const variety = varieties.get(group) ?? new Variety(({ q }) => q);
     varieties.set(group, variety);

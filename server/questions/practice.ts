@@ -4,15 +4,15 @@ import { below, pick, type Random } from './chance';
 
 interface Practice {
   name: string;
-  /** Kinds of question; `type` of a request may name either. */
+  /** Kinds of question. The `type` of a request may name a practice or a kind. */
   kinds: readonly string[];
-  /** The easiest level of the beginners' course that offers it. */
+  /** The easiest level of the beginners' course that offers it. Harder levels have lower numbers. */
   since: number;
 }
 
 const rhymes = (test: RegExp) => formulaList.types.map(({ type }) => type).filter((type) => test.test(type));
 
-/** What a level offers, by the name that stands in a request's `type`. */
+/** Practices that a level offers, by their name in a request's `type`. */
 export const practices: Readonly<Record<string, Practice>> = {
   plus_minus_direct: { name: '直加直减', kinds: ['+', '-'], since: 10 },
   plus_five: { name: '满五加', kinds: rhymes(/^\+\d=\+5/), since: 10 },
@@ -26,7 +26,7 @@ export const practices: Readonly<Record<string, Practice>> = {
   decimal_divide: { name: '小数除法', kinds: ['decimal_divide'], since: 2 },
 };
 
-/** A request's types with the names of practices replaced by what they ask. */
+/** Replaces the names of practices in a request's types with the kinds that they ask. */
 export const kindsAsked = (type: string): string =>
   type
     .split(',')
@@ -35,9 +35,9 @@ export const kindsAsked = (type: string): string =>
 
 interface Prone {
   name: string;
-  /** A number of this kind; `before` is the one that stands before it. */
+  /** Returns a number of this kind. `before` is the number in front of it. */
   number: (random: Random, digits: number, before: string | undefined) => string;
-  /** Only numbers of two digits and more can be mixed up like this. */
+  /** True if only numbers with two or more digits can be mixed up like this. */
   long?: boolean;
 }
 
@@ -49,7 +49,7 @@ const any = (random: Random, digits: number) =>
 const swapped: Prone['number'] = (random, digits, before) => {
   const turned = before && [...before].reverse().join('');
   if (turned && turned !== before && !turned.startsWith('0') && turned.length === digits) return turned;
-  // Two different digits, or there is nothing to mix up.
+  // Uses two different digits, because otherwise there is nothing to mix up.
   const first = 1 + below(random, 9);
   const last = 1 + ((first + below(random, 8)) % 9);
   return `${first}${digits > 2 ? digitsOf(random, digits - 2, '0123456789') : ''}${last}`;
@@ -68,7 +68,7 @@ const alike =
   (random, digits) =>
     digitsOf(random, digits, from);
 
-/** Numbers that are easily misread, misheard or set on the wrong rod. */
+/** Kinds of numbers that are easily misread, misheard or set on the wrong rod. */
 export const prones: Readonly<Record<string, Prone>> = {
   p_69: { name: '六和九', number: alike('69') },
   p_17: { name: '一和七', number: alike('17') },
@@ -89,7 +89,7 @@ export const prones: Readonly<Record<string, Prone>> = {
 };
 export const isProne = (kind: string) => Object.hasOwn(prones, kind);
 
-/** Additions and subtractions of numbers of one such kind; the total never falls below 0. */
+/** Makes an addition or subtraction of numbers of one such kind. The total never falls below 0. */
 export function makeProne(random: Random, kind: string, ask: Ask): Made {
   const { number, long } = prones[kind]!;
   const lengths =
@@ -100,7 +100,7 @@ export function makeProne(random: Random, kind: string, ask: Ask): Made {
   const terms = lengths.map((length, i) => {
     before = number(random, Math.max(length, long ? 2 : 1), before);
     const value = BigInt(before);
-    // The same number twice goes the same way: 9-9 needs no calculating.
+    // A number that comes twice keeps its sign, because 9-9 needs no calculating.
     const isTaken = value === last || value === -last ? last < 0n : random() < 0.5;
     last = i && value <= total && isTaken ? -value : value;
     total += last;

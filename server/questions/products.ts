@@ -5,13 +5,13 @@ import { below, between, pick, type Random } from './chance';
 import { divideRounded, draw, least, most, pow10, round, shapeOf, text, type Shape } from './exact';
 import type { SumKind } from './sums';
 
-/** Answers with more places than this are rounded to it. */
+/** Answers with more decimals than this are rounded. */
 const MAX_PLACES = 2;
 
 const ceil = (a: bigint, b: bigint) => (a + b - 1n) / b;
 const gcd = (a: bigint, b: bigint): bigint => (b === 0n ? a : gcd(b, a % b));
 
-/** A factor or divisor: never the plain 1, which asks nothing. */
+/** Draws a factor or divisor. It is never just 1, because that asks nothing. */
 function factor(random: Random, shape: Shape, limit?: bigint): bigint {
   const value = draw(random, shape, limit);
   if (value !== 1n || shape.places) return value;
@@ -70,7 +70,7 @@ function rounded(t: Sort, [a, aPlaces]: Decimal, [b, bPlaces]: Decimal): Made {
   return quotient(t, [a, aPlaces], [b, bPlaces], text(answer, MAX_PLACES));
 }
 
-/** A multiple of `step` from `low` to `high`; not `step` itself if there is another one. */
+/** Returns a multiple of `step` from `low` to `high`. It isn't `step` itself if there is another one. */
 function multiple(random: Random, step: bigint, low: bigint, high: bigint): bigint {
   const first = ceil(low, step);
   const last = high / step;
@@ -80,13 +80,13 @@ function multiple(random: Random, step: bigint, low: bigint, high: bigint): bigi
 function exact(random: Random, t: Sort, ask: Ask): Made {
   const [dividend, divisor] = operands(random, ask);
   if (dividend.digits < divisor.digits) throw new Refusal('被除数的位数不能少于除数的位数 !');
-  // At most half of the largest dividend, so that the quotient is more than 1.
+  // The divisor is at most half of the largest dividend, so that the quotient is more than 1.
   const by = factor(random, divisor, most(dividend) / 2n);
   const value = multiple(random, by, least(dividend), most(dividend));
   return quotient(t, [value, 0], [by, 0], text(value / by));
 }
 
-/** Quotients with one or two decimals, such as 7 / 4. */
+/** Makes a division whose quotient has one or two decimals, such as 7 / 4. */
 function terminating(random: Random, ask: Ask): Made {
   const [dividend, divisor] = operands(random, ask);
   for (let tries = 0; tries < 40; tries++) {
@@ -100,7 +100,7 @@ function terminating(random: Random, ask: Ask): Made {
   return exact(random, 'divide', ask);
 }
 
-/** Quotients that never end, rounded. */
+/** Makes a division whose quotient never ends and has to be rounded. */
 function endless(random: Random, ask: Ask): Made {
   const [dividend, divisor] = operands(random, ask);
   for (;;) {
@@ -123,7 +123,7 @@ function divide(random: Random, ask: Ask): Made {
   return rounded('divide', [draw(random, dividend), dividend.places], [factor(random, divisor), divisor.places]);
 }
 
-/** From the divisor's and the quotient's digits. */
+/** Makes a division from the digits of its divisor and its quotient. */
 function divideBack(random: Random, ask: Ask, t: Sort = 'divide2'): Made {
   const [divisor, answer] = operands(random, ask);
   const by = factor(random, divisor);
@@ -136,14 +136,14 @@ function oneDigitDivide(random: Random, ask: Ask): Made {
   const [dividend] = operands(random, ask);
   const by = BigInt(pick(random, oneDigits(ask)));
   let value = multiple(random, by, least(dividend), most(dividend));
-  // A decimal that ends in 0 has a place too few.
+  // A decimal that ends in 0 would have one place too few.
   if (dividend.places && value % 10n === 0n) value += value + by > most(dividend) ? -by : by;
   return quotient('a_clear_divide', [value, dividend.places], [by, 0], text(value / by, dividend.places));
 }
 
 /**
- * "E": a number can be divided by another, "N": it can't. Without a remainder or by its first digits, both ways to see it
- * lead to the same answer.
+ * Makes a question whether a number can be divided by another: "E" for yes, "N" for no. Pupils may think of the
+ * remainder or of the first digits. The numbers are chosen so that both lead to the same answer.
  */
 export function divisibility(random: Random, digits: number): Made {
   const shape: Shape = { digits, places: 0 };
@@ -154,7 +154,7 @@ export function divisibility(random: Random, digits: number): Made {
   return quotient('divide', [value, 0], [by, 0], isDivisible ? 'E' : 'N');
 }
 
-/** Only the first digit of the quotient is asked. */
+/** Makes a division that asks only for the first digit of the quotient. */
 function firstDigit(random: Random, ask: Ask): Made {
   const [dividend, divisor] = operands(random, ask);
   const value = draw(random, dividend);
@@ -167,7 +167,10 @@ function base(random: Random, ask: Ask): bigint {
   return factor(random, { digits: ask.place, places: 0 });
 }
 
-/** The first pair of digits of a square is 25 or more exactly when its root begins with 5 or more. */
+/**
+ * Draws a root for the wanted first pair of digits in its square. That pair is 25 or more exactly when the root begins
+ * with 5 or more.
+ */
 function rootBase(random: Random, ask: Ask): bigint {
   const high = ask.limit.includes('ge25');
   if (high === ask.limit.includes('lt25')) return base(random, ask);
@@ -181,13 +184,13 @@ function roundOff(random: Random, ask: Ask): Made {
   for (;;) {
     const value = draw(random, shape);
     const answer = round(value, shape.places, ask.ansDecimal);
-    // 3.98 to one place is 4.0; whether that is "4" would need an explanation.
+    // 3.98 rounded to one place is 4.0. Pupils would need an explanation why "4" is wrong or right.
     if (ask.ansDecimal && answer % 10n === 0n) continue;
     return { t: 'up,down', terms: [text(value, shape.places)], a: text(answer, ask.ansDecimal) };
   }
 }
 
-/** The last digit of each number stands behind its point. */
+/** Moves the last digit of each number behind the point. */
 const tenths = (ask: Ask): Ask => ({
   ...ask,
   op1: Math.max(0, ask.op1 - 1),

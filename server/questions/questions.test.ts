@@ -17,7 +17,7 @@ const ask = (request: Numbers, seed: number): Question[] => {
   return questions;
 };
 
-/** 0.1 is asked by -1, 0.01 to 0.99 by -2. */
+/** The form -1 asks for 0.1 to 0.9, and -2 for 0.01 to 0.99. */
 function expectShape(term: string, from: number, to: number, form: number) {
   const { digits, places } = digitsOf(term);
   expect(term).toMatch(/^[-*/]?(0|[1-9]\d*)(\.|$)/);
@@ -57,7 +57,7 @@ test('sums have the terms, digits, decimals and signs that were asked, and never
         let total = new Exact(0);
         for (const term of terms) expect((total = total.plus(term)).isNegative(), q).toBe(false);
       }
-      // From a short first term there may be nothing to take.
+      // If the first term is short, there may be nothing to subtract from it.
       if (!placeFirst) expect(type.split(',')).toContain(t);
     }
     if (type === 'plus,minus' && !placeFirst) expect(new Set(questions.map(({ t }) => t)).size).toBe(2);
@@ -285,7 +285,7 @@ test.each<[Numbers, number]>([
   [{ type: '+1=+5-4', from: 'formula_1', minBit: 1, maxBit: 1, ncount: 5 }, 11],
   [{ type: '6-9:+9', from: 'formula_1', minBit: 1, maxBit: 1, ncount: 3 }, 8],
   [{ type: 'minus', minBit: 1, maxBit: 1, ncount: 2 }, 10],
-  // Only four, six and eight can be halved.
+  // Only 4, 6 and 8 can be halved.
   [{ type: 'a_clear_divide', nums: 2, op1: 1 }, 3],
 ])('few digits: still different questions, and none twice in a row: %j', (request, least) => {
   many(30, (_, seed) => {

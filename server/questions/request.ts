@@ -15,13 +15,13 @@ export type Request = Readonly<Record<string, string | undefined>>;
 
 const limits = {
   ...questionLimits,
-  /** An operation table costs as much as a question of these digits for each cell, and never less than for 100 cells. */
+  /** Cost of an operation table for each cell, in digits. A table costs at least as much as 100 cells. */
   cellDigits: 15,
 };
 
 const tooMany = () => new Refusal('题目太多了，请减少题数 !');
 
-/** What one request may ask for, so that nobody's holds up the class. */
+/** Limits what one request may ask for, so that it doesn't delay the class. */
 export class Allowance {
   private left = limits.allDigits;
 
@@ -46,7 +46,7 @@ export class Allowance {
 }
 
 // not translated: the app's own settings never break these limits
-/** A whole number of the request; `name` is what a pupil calls it. */
+/** Returns a whole number from the request. `name` is what pupils call the setting. */
 function whole(request: Request, field: string, name: string, from: number, to: number, other: number): number {
   const value = request[field]?.trim();
   if (!value) return other;
@@ -56,7 +56,7 @@ function whole(request: Request, field: string, name: string, from: number, to: 
 }
 
 // not translated: what settings are called where they break a limit
-/** Digits of each term from the counts `place1`, `place2`, ... */
+/** Returns the digits of each term, from the counts `place1`, `place2` and so on. */
 function givenTerms(request: Request): number[] | undefined {
   const terms: number[] = [];
   for (let digits = 1; digits <= 20; digits++) {
@@ -77,7 +77,7 @@ export function readAsk(request: Request): Ask {
   const decimal1 = form('decimal1');
   const decimal2 = form('decimal2');
   if ([decimal, decimal1, decimal2].some((places) => places > 4 && places !== 9)) throw new Refusal('小数位太多 !');
-  // A decimal may have no digits before its point; a whole number has at least one.
+  // A decimal may have no digits before its point, but a whole number has at least one.
   const fewest = decimal > 0 ? 0 : 1;
   const rounding = request.from === 'round';
   const minBit = Math.max(bits('minBit', '最小位数', place || 1), fewest);
@@ -117,19 +117,20 @@ export const numberKind = (random: Random, ask: Ask): Made => {
   return { t: 'number', terms, a };
 };
 
-/** One question of a kind: a sort of calculation, or the types of the rhymes that it practises. */
+/** Makes one question of a kind. `rhymes`: types that it may practise. */
 export function makeKind(random: Random, kind: string, ask: Ask, rhymes: readonly string[]): Made {
   if (isRhyme(kind)) return makeFormula(random, rhymes, ask);
   if (isProne(kind)) return makeProne(random, kind, ask);
   if (!isSort(kind)) return numberKind(random, ask);
   if (isSumKind(kind)) return makeSum(random, kind, ask);
   let made = productKinds[kind](random, ask);
-  // Small decimals can round to 0, which nobody needs to work out. Some requests leave nothing else.
+  // Tries again if the answer is 0, because small decimals can round to that, and it needs no calculating. Some
+  // requests allow nothing else.
   for (let tries = 0; made.a === '0' && tries < 20; tries++) made = productKinds[kind](random, ask);
   return made;
 }
 
-/** "plus,minus" names two kinds; rounding has a comma of its own. */
+/** Returns the kinds that a type names. "plus,minus" names two, but the type for rounding contains a comma itself. */
 export function kindsOf(type: string): string[] {
   if (isSort(type)) return [type];
   const kinds = [...new Set(kindsAsked(type).split(','))];
@@ -167,9 +168,9 @@ export function* makeTabulations(random: Random, request: Request, allowance: Al
 
 const numbered = ({ t, terms, a }: Made, index: number): Question => ({ id: `${index + 1}`, t, q: terms.join(), a });
 
-/** One question after the other: a long list is made in pieces. */
+/** Yields one question at a time, so that a long list can be made in pieces. */
 export function* makeQuestions(random: Random, request: Request): Generator<Question> {
-  // The only range that pupils can leave: a race may have any number of questions.
+  // Checked first, because it is the only limit that pupils can exceed: a race may have any number of questions.
   const allowance = new Allowance(Number(request.qcount) || 0);
   const count = whole(request, 'qcount', '题数', 1, limits.questions, 12);
   if (isTabulation(request)) {
@@ -192,7 +193,7 @@ export function* makeQuestions(random: Random, request: Request): Generator<Ques
     }
     return;
   }
-  // What was asked for comes in turn, however many kinds it has.
+  // The requested types take turns, however many kinds each of them has.
   const asked = kinds.length > 1 ? [...new Set(type.split(','))].map((name) => kindsAsked(name).split(',')) : [kinds];
   let turn: string[][] = [];
   const variety = new Variety<Made>(({ terms }) => terms.join());

@@ -3,7 +3,7 @@ import type { Ask, Made } from './ask';
 import { below, shuffle, type Random } from './chance';
 import { draw, least, most, shapeOf, text, type Shape } from './exact';
 
-/** "minus" mixes additions and subtractions; "continue_minus" takes every further term from the first. */
+/** "minus" mixes additions and subtractions. "continue_minus" subtracts all further terms from the first. */
 export type SumKind = SortOf<'plus'>;
 export const isSumKind = (kind: string): kind is SumKind => sortOf(kind)?.family === 'plus';
 
@@ -11,7 +11,7 @@ const size = (shape: Shape) => shape.digits + shape.places;
 
 export function termShapes(random: Random, ask: Ask): Shape[] {
   const given = ask.terms && shuffle(random, ask.terms);
-  // Terms that are added up have the same number of places.
+  // All terms of a sum have the same number of decimals.
   const form = ask.decimal === 9 ? below(random, 3) : ask.decimal;
   const shapes = Array.from({ length: given?.length ?? ask.ncount }, (_, i) => {
     const digits = given?.[i] ?? ask.minBit + below(random, ask.maxBit - ask.minBit + 1);
@@ -25,8 +25,8 @@ export function termShapes(random: Random, ask: Ask): Shape[] {
 }
 
 /**
- * Terms whose running total never falls below 0, so that each step can be set on an abacus.
- * `free`: the terms may change places. `room` limits what each term may take away.
+ * Draws terms whose running total never falls below 0, so that each step can be set on an abacus. `free`: the terms may
+ * change places. `room` limits what each term may subtract.
  */
 function mixed(random: Random, shapes: readonly Shape[], free: boolean, room?: readonly bigint[]): bigint[] {
   const last = 1 + below(random, shapes.length - 1);
@@ -37,12 +37,12 @@ function mixed(random: Random, shapes: readonly Shape[], free: boolean, room?: r
     const low = least(shape);
     const limit = room && room[i]! < total ? room[i]! : total;
     let drawn = draw(random, shape);
-    // 9-9 needs no calculating.
+    // Draws again, because 9-9 needs no calculating.
     if (drawn === before) drawn = draw(random, shape);
     before = drawn;
-    // From the least there is nothing to take but itself.
+    // Avoids the smallest number at the start, because nothing but itself could be subtracted from it.
     if (i === 0) return (total = drawn === low ? draw(random, shape) : drawn);
-    // Less than the total: one of 0 in the middle makes a dull question.
+    // Subtracts less than the total, because a 0 in the middle makes a dull question.
     const fits = drawn < limit;
     const take = !taken && i >= last ? low <= limit : fits && random() < 0.6;
     const term = take ? -(fits ? drawn : draw(random, shape, low < limit ? limit - 1n : limit)) : drawn;
@@ -51,7 +51,7 @@ function mixed(random: Random, shapes: readonly Shape[], free: boolean, room?: r
     return term;
   });
   if (taken || !free) return terms;
-  // The first terms were too short to take anything from them.
+  // The first terms were too short to subtract anything from them, so the longest ones go first.
   return mixed(
     random,
     [...shapes].sort((a, b) => size(b) - size(a)),
@@ -61,7 +61,7 @@ function mixed(random: Random, shapes: readonly Shape[], free: boolean, room?: r
 
 const leastOf = (shapes: readonly Shape[]) => shapes.reduce((sum, shape) => sum + least(shape), 0n);
 
-/** Some of them shorter, as far as they may be, so that all can be taken from `high` with room to spare. */
+/** Shortens some of the terms, as far as is allowed, so that all can be subtracted from `high` with room to spare. */
 function shortened(random: Random, shapes: readonly Shape[], high: bigint, { minBit, terms }: Ask): Shape[] {
   const short = [...shapes];
   if (terms) return short;
@@ -75,7 +75,7 @@ function shortened(random: Random, shapes: readonly Shape[], high: bigint, { min
   return short;
 }
 
-/** The first term less all others; it stays above 0 where the digits allow it. */
+/** Draws a first term from which all others are subtracted. The total stays above 0 if the digits allow it. */
 function allTaken(random: Random, shapes: readonly Shape[], ask: Ask): bigint[] {
   const [first] = shapes as [Shape];
   const high = most(first);
@@ -90,7 +90,7 @@ function allTaken(random: Random, shapes: readonly Shape[], ask: Ask): bigint[] 
       const low = least(shape);
       const spare = total - reserve - 1n;
       reserve -= low;
-      // Each may take twice its share of what is left, so that the last ones get theirs.
+      // Each term may take up to twice its share of what is left, so that enough remains for the last ones.
       const term =
         spare < 0n ? draw(random, shape) : draw(random, shape, low + (2n * spare) / BigInt(others.length - i + 1));
       total -= term;
@@ -117,15 +117,15 @@ const makers: Record<SumKind, (random: Random, shapes: readonly Shape[], ask: As
 };
 
 export function makeSum(random: Random, kind: SumKind, ask: Ask): Made {
-  // What is taken away from again and again is never shorter than the rest.
+  // The first term is never shorter than the rest, because everything else is subtracted from it.
   const placeFirst = kind === 'continue_minus' && !ask.terms ? Math.max(ask.placeFirst, ask.maxBit) : ask.placeFirst;
   const shapes = termShapes(random, { ...ask, placeFirst });
   return made(kind, makers[kind](random, shapes, ask), shapes[0]!.places);
 }
 
 /**
- * Three questions that stand side by side in a table. Each row, summed from the left, stays at 0 or above,
- * which also means that the first question only adds.
+ * Makes three questions for a table, where they are side by side. The running total of each row never falls below 0.
+ * That also means that the first question only adds.
  */
 export function makeTable(random: Random, kinds: readonly SumKind[], ask: Ask): Made[] {
   const shapes = termShapes(random, { ...ask, biggestFirst: kinds.includes('minus') && !ask.placeFirst });

@@ -3,19 +3,21 @@ import { Refusal } from '../refusal';
 import { below, between, pick, shuffle, type Random } from './chance';
 import { divideRounded, pow10, text } from './exact';
 
-/** Of "plus,minus" the column headers carry their signs. */
+/** In "plus,minus" tables each column header has its own sign. */
 const types = ['plus', 'minus', 'plus,minus', 'multiply', 'divide'] as const;
 export const isTableType = (type: string): type is TableAsk['type'] => types.some((one) => one === type);
 
-/** An operation table: every row header with every column header. */
+/** An operation table, which combines every row header with every column header. */
 export interface TableAsk {
   type: (typeof types)[number];
   rows: number;
   cols: number;
-  /** Fewest and most digits of the row headers and of the column headers. */
+  /** Smallest and largest number of digits in the row headers, and in the column headers. */
   op1: readonly [number, number];
   op2: readonly [number, number];
-  /** Zeros: "process" in the factors, "result" in the products, "exclude" in neither factor. */
+  /**
+   * Where multiplications have zeros: "process" in the factors, "result" in the products, "exclude" in neither factor.
+   */
   multiplyZero?: string;
   divisible?: string;
 }
@@ -25,7 +27,7 @@ type Cell = (row: bigint, col: bigint) => string;
 const low = ([digits]: readonly [number, number]) => (digits === 1 ? 2n : pow10(digits - 1));
 const high = ([, digits]: readonly [number, number]) => pow10(digits) - 1n;
 
-/** Different headers, as far as there are enough. */
+/** Returns different headers. If there aren't enough, some come twice. */
 function headers(random: Random, count: number, next: () => bigint): bigint[] {
   const list = new Set<bigint>();
   for (let tries = 0; list.size < count && tries < count * 20; tries++) list.add(next());
@@ -37,20 +39,21 @@ function headers(random: Random, count: number, next: () => bigint): bigint[] {
 const gcd = (a: bigint, b: bigint): bigint => (b === 0n ? a : gcd(b, a % b));
 
 /**
- * Divisors that all go into the same multiples, which are the dividends; with `scale` 100 the quotients may have
- * two decimals.
+ * Returns dividends as rows and divisors as columns, so that every dividend can be divided by every divisor. With
+ * `scale` 100 the quotients may have two decimals.
  */
 function division(random: Random, ask: TableAsk, scale: bigint): [rows: bigint[], cols: bigint[]] {
   const lowest = low(ask.op1);
   const highest = high(ask.op1);
   for (let tries = 0; tries < 40; tries++) {
     const digits = ask.op2[0] + below(random, ask.op2[1] - ask.op2[0] + 1);
-    // With few digits there aren't enough different headers: then some come twice.
+    // With few digits there may not be enough different headers. Then some come twice.
     const different = tries < 20;
     let step = 1n;
     const cols = new Set<bigint>();
     for (let draws = 0; draws < 60 && cols.size < ask.cols; draws++) {
-      // Round numbers share more factors: 2, 3, 4, 6, 8, 9, 12, 15, ...
+      // Draws numbers with small prime factors (2, 3, 4, 6, 8, 9, 12, 15, ...), because these have more common
+      // multiples.
       const target = between(random, low([digits, digits]), high([digits, digits]));
       let col = 1n;
       for (let by = 1n; col * by <= target; by = pick(random, [2n, 2n, 2n, 3n, 3n, 5n])) col *= by;
@@ -88,7 +91,7 @@ function make(random: Random, ask: TableAsk): [rows: bigint[], cols: bigint[], c
         if (zero === 'exclude') return BigInt(value.toString().replaceAll('0', '5'));
         if (zero === 'result') return value < last * 2n ? last : value - (value % last);
         if (zero !== 'process') return value;
-        // Puts a zero behind the first digit, or makes a ten of a single one.
+        // Puts a zero behind the first digit, or turns a single digit into tens.
         const digits = value.toString();
         return BigInt(digits.length < 2 ? `${digits}0` : `${digits[0]}0${digits.slice(2)}`);
       };

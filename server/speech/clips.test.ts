@@ -18,7 +18,7 @@ test('the cache keeps to its limit, and a clip that made way is made again', asy
   await expect.poll(size).toBeLessThanOrEqual(LIMIT);
   expect(readdirSync(folder)).toHaveLength(2);
   expect(await ask('四十四')).toEqual(first);
-  // The next start knows the files of the last one; what an earlier version has spoken goes.
+  // The next start finds the files of the last one, and deletes those of an earlier version.
   writeFileSync(path.join(folder, `${'a'.repeat(32)}.mp3`), 'old');
   new Clips({ folder, secret: 'x', limit: LIMIT / 2 });
   await expect.poll(() => readdirSync(folder)).toHaveLength(1);

@@ -8,15 +8,23 @@ import type { LangCode } from '../../protocol/records';
 import { Turns } from '../turns';
 import type { Delivery, Order } from './speaker';
 
-/** Words a minute: above 250 hardly anybody understands a number. */
+/** Words per minute. Above 250 hardly anybody understands a number. */
 export const rates = { slow: 130, medium: 170, fast: 210, 'x-fast': 250 } as const;
 export type Rate = keyof typeof rates;
 
-/** By their files: the engine would look through all of its voices for a name. The English one is another engine's. */
+/**
+ * File names of the voices, because the engine would search all its voices for a name. The English one belongs to
+ * another engine.
+ */
 const voices: Record<LangCode, string> = { CN: 'sit/cmn', EN: 'slt', KOR: 'ko', RUS: 'zle/ru', JA: 'jpx/ja' };
-/** Raise it when clips sound otherwise than before: neither the cache nor a phone plays an old one then. */
+/**
+ * Version of the clips. Increase it when they sound different, so that neither the cache nor a phone plays old ones.
+ */
 const EDITION = 3;
-/** Only an engine that hangs is ended: its start, or a busy machine, may take many seconds for a word. */
+/**
+ * Milliseconds before an engine that hangs is killed. The limit is long, because a start or a busy machine may need
+ * many seconds for a word.
+ */
 const TIME_LIMIT = 60_000;
 
 const ending = `.${EDITION}.mp3`;
@@ -27,18 +35,24 @@ const remove = (file: string) => rm(file, { force: true }).catch((error) => cons
 
 export interface ClipsOptions {
   folder: string;
-  /** Signs the addresses, so that only texts that a pupil asked for are spoken. */
+  /** Key that signs the addresses, so that only texts that a pupil has requested are spoken. */
   secret: string;
-  /** Bytes that the cache may take. */
+  /** Most bytes that the cache may use. */
   limit?: number;
 }
 
-/** Spoken texts as MP3 files: made when their address is first asked for, then kept, the oldest making way. */
+/**
+ * Spoken texts as MP3 files. Each is made when its address is first requested, and then cached. When there is no room
+ * left, those that were unused for longest are deleted.
+ */
 export class Clips {
-  /** File sizes, the longest unused first. */
+  /** File sizes, with the file that was unused for longest first. */
   private readonly files = new Map<string, number>();
   private size = 0;
-  /** The speaker has one text at a time. What nobody waits for any more isn't spoken. */
+  /**
+   * Pupils take turns, because the speaker handles one text at a time. Texts that nobody waits for any more are
+   * skipped.
+   */
   private readonly turns = new Turns<string>();
   private speaker?: ChildProcess;
   private answer?: (mp3?: Uint8Array) => void;
@@ -49,7 +63,7 @@ export class Clips {
       .map((name) => ({ name, stat: statSync(path.join(options.folder, name)) }))
       .sort((a, b) => a.stat.mtimeMs - b.stat.mtimeMs)
       .forEach(({ name, stat }) => {
-        // A power cut or a full disk leaves empty and half-written ones, an update old ones.
+        // A power cut or a full disk leaves empty or incomplete files, and an update leaves old ones.
         if (stat.size && name.endsWith(ending)) this.remember(name, stat.size);
         else void remove(path.join(options.folder, name));
       });
@@ -59,13 +73,15 @@ export class Clips {
     return createHmac('sha256', this.options.secret).update(clip).digest('base64url').slice(0, 16);
   }
 
-  /** `pupil` is who will wait for it: pupils take turns at the speaker. */
+  /**
+   * Returns the address of a clip. `pupil` is the one who will wait for it, because pupils take turns at the speaker.
+   */
   address(lang: LangCode, rate: Rate, text: string, pupil = 0): string {
     const clip = `${Buffer.from(`${voices[lang]} ${rates[rate]} ${text}`).toString('base64url')}.${pupil}`;
     return `${clipRoute}${clip}.${this.sign(clip)}${ending}`;
   }
 
-  /** The clip of an address; nothing when the address isn't ours or the text can't be spoken. */
+  /** Returns the clip of an address, or `undefined` if the address isn't ours or the text can't be spoken. */
   async get(name: string, isGone?: () => boolean): Promise<Uint8Array | undefined> {
     const [clip = '', pupil = '', signature = ''] = name.split('.');
     const expected = Buffer.from(this.sign(`${clip}.${pupil}`));
@@ -73,7 +89,7 @@ export class Clips {
     if (given.length !== expected.length || !timingSafeEqual(given, expected)) return undefined;
     const file = `${createHash('sha256').update(clip).digest('hex').slice(0, 32)}${ending}`;
     const make = async () =>
-      // Somebody else's turn may have brought it.
+      // Another pupil's request may have made it meanwhile.
       (await this.read(file)) ?? this.keep(file, await this.speak(Buffer.from(clip, 'base64url').toString()));
     return (await this.read(file)) ?? this.turns.take(pupil, make, { isGone });
   }
@@ -125,7 +141,7 @@ export class Clips {
   start(): ChildProcess {
     if (this.speaker) return this.speaker;
     const speaker = fork(fileURLToPath(new URL('./speaker.ts', import.meta.url)), {
-      // The system that an engine runs on is called experimental, and says so at each start.
+      // One engine uses an experimental part of Node.js, which would print a warning at each start.
       execArgv: ['--import', 'tsx', '--disable-warning=ExperimentalWarning'],
       serialization: 'advanced',
     });

@@ -2,7 +2,7 @@ import ESpeakNg, { type Speaker } from 'espeak-ng';
 import { readFile } from 'node:fs/promises';
 import { find, freshMemory } from './wasm';
 
-// The engine's file system throws thousands of errors at itself; their stack traces would take most of the time.
+// The engine's file system throws thousands of errors internally. Their stack traces would take most of the time.
 Error.stackTraceLimit = 0;
 
 const output = '/clip.wav';
@@ -15,13 +15,13 @@ interface Engine {
   __main_argc_argv(count: number, pointer: number): number;
 }
 
-/** Takes the options of the engine's command and gives a WAV file. */
+/** Starts the engine. Returns a function that takes the options of the engine's command and returns a WAV file. */
 export async function startEspeak(): Promise<(...options: string[]) => Uint8Array> {
   const module = await WebAssembly.compile(await readFile(find('espeak-ng').replace(/js$/, 'wasm')));
   let engine!: Engine;
   const { FS }: Speaker = await ESpeakNg({
     noInitialRun: true,
-    // Else the script's own path, which stops the engine where a folder's name isn't in Latin letters.
+    // By default this is the script's own path, and the engine fails if that has letters that aren't Latin.
     thisProgram: 'espeak-ng',
     print() {},
     printErr() {},

@@ -1,4 +1,4 @@
-/** One direct-form filter over the whole sound. */
+/** Applies a digital filter (direct form) to the whole sound. */
 function filter(samples: Float32Array, b: number[], a: number[]): Float32Array {
   const out = new Float32Array(samples.length);
   for (let i = 0; i < samples.length; i++) {
@@ -9,7 +9,7 @@ function filter(samples: Float32Array, b: number[], a: number[]): Float32Array {
   return out;
 }
 
-/** As the ear weighs it: high notes more, very low ones less (the weighting of ITU-R BS.1770). */
+/** Weights a sound as the ear does: high notes more, and very low ones less (ITU-R BS.1770). */
 export function weighted(samples: Float32Array, rate: number): Float32Array {
   let k = Math.tan((Math.PI * 1681.97) / rate);
   const high = 10 ** (4 / 20);
@@ -29,7 +29,7 @@ export function weighted(samples: Float32Array, rate: number): Float32Array {
   return filter(shelf, [1, -2, 1], [1, (2 * (k * k - 1)) / norm, (1 - k / 0.5003 + k * k) / norm]);
 }
 
-/** What a throat gives to words, without the hissing of the mouth: that is what makes one sound louder than another. */
+/** Removes the hissing sounds from speech, because one word seems louder than another by its voiced sounds. */
 export function voiced(samples: Float32Array, rate: number): Float32Array {
   const step = 1 - Math.exp((-2 * Math.PI * 2000) / rate);
   let [once, twice] = [0, 0];
@@ -40,7 +40,7 @@ export function voiced(samples: Float32Array, rate: number): Float32Array {
   });
 }
 
-/** The power of each stretch of `seconds`; they overlap by half. */
+/** Returns the power of each stretch of `seconds`. Stretches overlap by half. */
 function stretches(heard: Float32Array, rate: number, seconds: number): number[] {
   const length = Math.min(heard.length, Math.round(seconds * rate));
   const out: number[] = [];
@@ -55,14 +55,14 @@ function stretches(heard: Float32Array, rate: number, seconds: number): number[]
 const mean = (powers: readonly number[]) => powers.reduce((sum, one) => sum + one, 0) / powers.length;
 const decibels = (power: number) => 10 * Math.log10(power);
 
-/** Loudness of what is heard at a stretch, a tune or spoken words, without the pauses and soft ends in it. */
+/** Returns the loudness of a longer sound, such as a tune or spoken words, without its pauses and soft ends. */
 export function lasting(heard: Float32Array, rate: number, seconds: number): number {
   const powers = stretches(heard, rate, seconds);
   const least = mean(powers) / 10;
   return decibels(mean(powers.filter((power) => power >= least)));
 }
 
-/** Loudness of the loudest moment, as long as the ear needs to judge it: for what is over at once. */
+/** Returns the loudness of the loudest moment, for short sounds. The moment is as long as the ear needs to judge it. */
 export function loudest(samples: Float32Array, rate: number): number {
   const heard = weighted(samples, rate);
   const moment = Math.round(0.2 * rate);
@@ -75,7 +75,7 @@ export function loudest(samples: Float32Array, rate: number): number {
   return decibels(most / moment + 1e-12);
 }
 
-/** Louder or softer by so many decibels; peaks are bent, never cut. */
+/** Makes a sound louder or softer by this many decibels. Peaks are rounded, never cut off. */
 export function amplify(samples: Float32Array, decibels: number): Float32Array {
   const gain = 10 ** (decibels / 20);
   return samples.map((one) => {

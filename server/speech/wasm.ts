@@ -1,11 +1,11 @@
 import { createRequire } from 'node:module';
 
-/** The main file of an installed package. */
+/** Returns the path of an installed package's main file. */
 export const find = createRequire(import.meta.url).resolve;
 
 /**
- * Speech engines are commands that run once. Starting one again takes ten times as long as speaking, so its memory is
- * put back to where it was before the first run instead.
+ * Returns a function that resets the memory to its present state. Speech engines are commands that run once, and
+ * starting one again would take ten times as long as speaking.
  */
 export function freshMemory(memory: WebAssembly.Memory): () => void {
   const before = new Uint8Array(memory.buffer).slice();

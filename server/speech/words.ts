@@ -4,7 +4,7 @@ import { languages, type LangCode } from '../../protocol/languages';
 
 type HowToRead = Partial<Pick<Switches, 'read10' | 'notUnit'>>;
 
-/** Signs in words, and the point of a decimal. */
+/** Words for the signs, and for the point of a decimal. */
 const signs: Record<LangCode, Record<string, string>> = {
   CN: { '+': '加', '-': '减', '*': '乘', '/': '除以', '=': '等于', '.': '点' },
   EN: { '+': 'plus', '-': 'minus', '*': 'times', '/': 'divided by', '=': 'equals', '.': 'point' },
@@ -14,13 +14,16 @@ const signs: Record<LangCode, Record<string, string>> = {
 };
 const sameSigns: Record<string, string> = { '−': '-', '×': '*', '÷': '/' };
 
-/** Languages that count in groups of four digits. The speech engine garbles their large numbers and decimals. */
+/**
+ * Number words of a language that counts in groups of four digits. The speech engine misreads its large numbers and
+ * decimals.
+ */
 interface Counting {
   digits: string;
-  /** Tens, hundreds, thousands by their digit, where they aren't digit and unit. */
+  /** Returns the word for tens, hundreds or thousands. */
   place: (digit: number, power: 1 | 2 | 3) => string;
   groups: readonly string[];
-  /** Sounds that change where words meet. */
+  /** Changes sounds where words meet. */
   join?: (words: string) => string;
 }
 
@@ -52,7 +55,7 @@ const japanese: Counting = {
       .replace(/(いち|はち|じゅう)(?=ちょう| てん)/, (found) => ({ いち: 'いっ', はち: 'はっ' })[found] ?? 'じゅっ')
       .replace('っ てん', 'ってん'),
 };
-/** Beside other characters the dictionary reads only these: 第八問, not 第はち問. */
+/** Beside other kanji, the dictionary only reads numbers in kanji: 第八問, not 第はち問. */
 const kanji: Counting = {
   digits: chinese.digits,
   place: (digit, power) => (digit === 1 ? '' : word(kanji, digit)) + '十百千'[power - 1],
@@ -72,7 +75,7 @@ function whole(text: string, counting: Counting, { read10 }: HowToRead): string 
     else {
       if (gap && words && isChinese) words += '零';
       gap = false;
-      // 十二 alone, but 一百一十二.
+      // 12 alone is 十二, but 112 is 一百一十二.
       if (isChinese && !words && digit === 1 && power === 1 && read10 !== 'T') words += '十';
       else words += power ? counting.place(digit, power as 1 | 2 | 3) : word(counting, digit);
     }
@@ -83,7 +86,7 @@ function whole(text: string, counting: Counting, { read10 }: HowToRead): string 
       gap = false;
       // 10000 is 만, not 일만.
       if (unit === '만' && words === '일') words = '';
-      // 1 0000 0000 0000: the unit already says 亿 when the lower group does too.
+      // In 1 0000 0000 0000 the unit is only 万 if the next group isn't empty, because that group says 亿 itself.
       words += unit === '万亿' && Number(text.slice(index + 1, index + 5)) ? '万' : unit;
       if (!isChinese) words += ' ';
     }
@@ -98,7 +101,7 @@ const englishNumbers = (
 const englishTens = 'twenty thirty forty fifty sixty seventy eighty ninety'.split(' ');
 const englishGroups = ['', ' thousand', ' million', ' billion', ' trillion', ' quadrillion'];
 
-/** The English engine would read 1984 as a year. */
+/** Writes a number in English words, because the engine would read 1984 as a year. */
 function english(text: string): string {
   const words: string[] = [];
   const groups = text
@@ -109,7 +112,7 @@ function english(text: string): string {
     if (!group) return;
     const below = group % 100;
     if (group > 99) words.push(`${englishNumbers[Math.floor(group / 100)]} hundred`);
-    // 1005 is one thousand and five.
+    // 1005 is "one thousand and five".
     if (below && (group > 99 || (i && i === groups.length - 1))) words.push('and');
     if (below > 19) words.push(englishTens[Math.floor(below / 10) - 2]!);
     const one = below > 19 ? below % 10 : below;
@@ -119,7 +122,10 @@ function english(text: string): string {
   return words.join(' ');
 }
 
-/** After "multiply by" and "divide by" 21000 is "двадцать одну тысячу". The engine says "одна тысяча". */
+/**
+ * Writes a number that follows "multiply by" or "divide by". There 21000 is "двадцать одну тысячу", but the engine
+ * would say "одна тысяча".
+ */
 function russianOperand(digits: string): string {
   const thousands = digits.slice(-6, -3);
   if (!/(^|[^1])1$/.test(thousands)) return digits;
@@ -132,7 +138,10 @@ function russianOperand(digits: string): string {
 
 const russianParts = ['десят', 'сот', 'тысячн', 'десятитысячн', 'стотысячн', 'миллионн'];
 
-/** 21.5 is "двадцать одна целая пять десятых"; what is divided or multiplied by stands in the accusative. */
+/**
+ * Writes a decimal in Russian words: 21.5 is "двадцать одна целая пять десятых". `accusative`: the form after "multiply
+ * by" and "divide by".
+ */
 function russianDecimal(integer: string, decimals: string, accusative: boolean): string {
   const count = (digits: string, part: string) => {
     const [, tens = '', one] = /^0*(\d*?)((?<!1)[12])?$/.exec(digits)!;
@@ -143,14 +152,14 @@ function russianDecimal(integer: string, decimals: string, accusative: boolean):
   };
   const words = `${count(integer, 'цел')} ${count(decimals, russianParts[decimals.length - 1]!)}`;
   if (!accusative) return words;
-  // The engine takes "целую" for "I kiss". "целою" sounds like the right word.
+  // The engine reads "целую" as "I kiss". "целою" sounds like the right word.
   return words
     .replaceAll('одна', 'одну')
     .replaceAll('целая', 'целою')
     .replaceAll(/ая(?!\S)/g, 'ую');
 }
 
-/** A number as an arithmetic teacher reads it out. */
+/** Returns a number as an arithmetic teacher reads it out. */
 function number(text: string, sign: string, lang: LangCode, how: HowToRead, inText = false): string {
   const counting = inText ? kanji : countings[lang];
   const [integer = '', decimals] = text.split('.');
@@ -164,7 +173,7 @@ function number(text: string, sign: string, lang: LangCode, how: HowToRead, inTe
     if (decimals) return russianDecimal(integer, decimals, accusative);
     return accusative ? russianOperand(text) : text;
   }
-  // Other voices know the numbers of their language.
+  // The other voices can read the numbers of their language.
   const read = (digits: string) => (counting ? whole(digits, counting, how) : lang === 'EN' ? english(digits) : digits);
   const start = spelled || !Number(integer) ? spell(integer) : read(integer);
   if (!decimals) return start;
@@ -172,7 +181,7 @@ function number(text: string, sign: string, lang: LangCode, how: HowToRead, inTe
   return counting?.join?.(words) ?? words;
 }
 
-/** The text that the engine speaks: numbers and signs in words. */
+/** Returns the text for the speech engine, with numbers and signs in words. */
 export function inWords(text: string, lang: LangCode, how: HowToRead = {}): string {
   const space = lang === 'CN' ? '' : ' ';
   const inText = lang === 'JA' && /\p{Script=Han}/u.test(text);
@@ -186,7 +195,10 @@ export function inWords(text: string, lang: LangCode, how: HowToRead = {}): stri
 
 const isLatin = (lang: LangCode) => new Intl.Locale(languages[lang].html).maximize().script === 'Latn';
 
-/** The language of a text by its letters; Chinese characters alone may also be Japanese, digits alone anything. */
+/**
+ * Returns the language of a text, judged by its letters. Chinese characters alone may also be Japanese, and digits
+ * alone belong to any language.
+ */
 export function languageOf(text: string, own: LangCode): LangCode {
   if (/\p{Script=Hangul}/u.test(text)) return 'KOR';
   if (/[\p{Script=Hiragana}\p{Script=Katakana}]/u.test(text)) return 'JA';

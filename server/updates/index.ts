@@ -4,7 +4,7 @@ import { starsWon, tileStars } from './stars';
 
 const today = `date('now', 'localtime')`;
 const monday = `date('now', 'localtime', '-6 days', 'weekday 1')`;
-/** What was done until now, for the rankings of a period. */
+/** Returns SQL that fills the rankings of a period with earlier rounds. */
 const played = (period: string, since: string) => `
   insert into ranks select 'game ' || gameName, '${period}', userId, ${since}, max(score), count(*) from results
     where gameName <> '' and createdate > ${since} group by userId, gameName;
@@ -15,8 +15,8 @@ const checkedIn = (period: string, since: string) => `
 `;
 
 /**
- * Each brings a data file to the next version: a change of the tables is a new one at the end. One that was released stays
- * as it is. It has its own SQL and functions, and nothing that the server uses today: that may change.
+ * Steps that each bring a data file to the next version. A change of the tables is a new step at the end, and a
+ * released step never changes. Steps use only their own SQL and functions, because the server's other code may change.
  */
 export const updates: readonly (string | ((data: Data) => void))[] = [
   `
@@ -142,7 +142,8 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
   create unique index creditsOnce on credits (userId, timestamp) where timestamp <> '';
   `,
   `create index answersInTime on pkAnswers (userId, at);`,
-  // A child that plays all day has a hundred thousand rounds a year: the newest and the best are found without the others.
+  // Finds the newest and the best rounds without reading the others. A child who plays all day has a hundred thousand
+  // rounds a year.
   `
   alter table results add column score integer
     generated always as (cast(json_extract(record, '$.score') as integer)) virtual;
@@ -162,17 +163,17 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
   ) without rowid;
   `,
   tileStars,
-  // What a room was given: as long as nobody has changed it, it follows the app.
+  // Stores the settings that a room was given. As long as nobody changes them, the room follows the app.
   `alter table pkRooms add column dealt text not null default ''; update pkRooms set dealt = settings;`,
   `create table castleStrengths (userId integer primary key, strength real not null);`,
-  // What a room plays comes from the app: a mended room reaches every school.
+  // The app itself now says what a room plays, so that a correction reaches every school.
   `
   alter table pkRooms drop column name;
   alter table pkRooms drop column settings;
   alter table pkRooms drop column dealt;
   alter table pkRooms drop column strength;
   `,
-  // What screens ask of years stands in a few rows.
+  // Tables with a few rows that sum up years, so that screens needn't read everything.
   `
   create table sittings (
     userId integer not null, kind text not null, refId text not null, partId integer not null,
@@ -190,8 +191,8 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
   create index mistakesInTime on mistakes (userId, createdate);
   create index recordsOfUser on accountRecords (userId, tradeType);
   `,
-  // How each paper went, by its best rate and its latest result. Papers are read as they lie in the file: a hard disk
-  // needs hours for another order.
+  // Sums up how each paper went, with its best rate and its latest result. Reads the papers in the order of the file,
+  // because any other order takes hours on a hard disk.
   `
   insert into sittings select userId, kind, refId, partId, rate, 1, iif(rate >= 60, createdate, ''), id, qright, qwrong,
       usetime, createdate from papers not indexed where mode <> 'redo' or kind in ('homework', 'chapter') order by id
@@ -212,7 +213,7 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
     checkedIn('year', `strftime('%Y-01-01', 'now', 'localtime')`),
     checkedIn('all', `''`),
   ].join(''),
-  // A homework is done when each of its parts has a result.
+  // Marks homework as done if each of its parts has a result.
   `
   update userHomeworks as u set isDone = 1 where isDone = 0 and not exists (
     select 1 from homeworks h, json_each(h.parts) p where h.id = hwId and not exists (
@@ -224,7 +225,7 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
   update homeworks set parts = replace(parts, '从右往左的方阵', '从左往右的方阵');
   update papers set name = '从左往右的方阵' where name = '从右往左的方阵';
   `,
-  // By when they were done: some come late.
+  // Orders papers by when they were done, because some arrive late.
   `drop index papersOfUser; create index papersInTime on papers (userId, createdate, kind);`,
   `
   create table starsWon (
@@ -234,7 +235,8 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
   `,
   starsWon,
   `drop table tileStars;`,
-  // The size of a grid, "2,3", was taken for a sum. All mistakes of a pupil are read at once.
+  // Deletes mistakes that aren't any: the size of a grid, such as "2,3", was taken for a sum. The new index has
+  // everything that is read of a pupil's mistakes.
   `
   delete from mistakes where length(q) < 7 and q glob '[0-9]*,[-0-9]*' and q not glob '*[^-0-9,]*' and q not glob '*,*,*'
     and substr(q, 1, instr(q, ',') - 1) + substr(q, instr(q, ',') + 1) <> a + 0;
@@ -248,12 +250,13 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
   ) without rowid;
   `,
   practised,
-  // How the children of a contest did is read from the index alone.
+  // Adds an index that is enough to see how well the children of a contest did.
   `
   create index lastAnswersOfUser on pkAnswers (userId, roundId, id, slot, r, m, at);
   drop index answersOfUser;
   `,
-  // Mended mistakes stay, without an answer: an earlier version would ask them.
+  // From this version on, corrected mistakes stay in the table without an answer. The empty step keeps earlier versions
+  // from opening the file, because they would ask such mistakes again.
   ``,
   // Contest rounds list each player once. Players who came back or gave up their seats were added to the list again.
   `

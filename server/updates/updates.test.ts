@@ -12,7 +12,7 @@ import saved from './round-of-30.json';
 const sum = '{"t":"plus","q":"1,2"}';
 const [first, second, third] = ['2024-05-01 08:00:00', '2024-05-02 08:00:00', '2024-05-03 08:00:00'];
 
-/** A small school, in the tables of all versions: their fields, and the rows in the order of their keys. */
+/** A small school in the tables of all versions. Each table has its fields, and its rows in the order of their keys. */
 const school: Record<string, [fields: string, ...rows: (string | number | null)[][]]> = {
   schools: ['id, name', [1, 'A']],
   users: ['id, schoolId, identity, name, password, realname', [4, 1, 'student', 'xiaoyu', '', '']],
@@ -61,7 +61,7 @@ const school: Record<string, [fields: string, ...rows: (string | number | null)[
     [3, 4, 'homework', '1', 2, '', 1, 0, 100, 9, '', second, 'c', '[]', '[{"q":"45,7"}]', '[{"r":"T"}]', ''],
     [4, 4, 'test', '1', 0, '', 1, 1, 50, 9, '', third, 'd', '[]', `[${sum},null]`, '[{"r":"T"},{"r":"F"}]', ''],
     [5, 4, 'test', '1', 0, '', 2, 0, 100, 9, 'redo', third, 'e', '[]', `[${sum},null]`, '[{"r":"T"},{"r":"T"}]', ''],
-    // Whatever a phone had sent.
+    // Malformed data that a phone has sent.
     [
       6,
       4,
@@ -153,15 +153,15 @@ const school: Record<string, [fields: string, ...rows: (string | number | null)[
   ],
 };
 
-/** What updates have made of older rows. */
+/** Tables that updates fill from older rows. */
 const madeLater = ['devices', 'practised', 'ranks', 'sittings', 'starsWon'];
 
-/** A data file as the server of that version has left it, and the tables in it. */
+/** Creates a data file as the server of this version has left it. Also returns the tables in it. */
 function fileOf(version: number) {
   const folder = mkdtempSync(path.join(tmpdir(), 'update-'));
   const db = new Database(path.join(folder, 'school.db'));
   const tables: string[] = [];
-  // What rows point to may come after them.
+  // Rows may refer to others that are added after them.
   db.exec('pragma foreign_keys = off; begin');
   for (const update of updates.slice(0, version)) if (typeof update === 'string') db.exec(update);
   for (const [table, [fields, ...rows]] of Object.entries(school)) {
@@ -171,7 +171,7 @@ function fileOf(version: number) {
     if (!columns.length) continue;
     tables.push(table);
     const names = fields.split(/,\s+/);
-    // What a later version has dropped is empty.
+    // Fields that a later version has dropped stay empty.
     const filled = columns.filter(({ name, isNeeded }) => isNeeded || names.includes(name)).map(({ name }) => name);
     const add = db.prepare(`insert into ${table} (${filled.join()}) values (${filled.map(() => '?').join()})`);
     for (const row of rows)
@@ -182,7 +182,7 @@ function fileOf(version: number) {
   return { folder, tables };
 }
 
-/** The released versions, each with a fingerprint of its steps since the one before. */
+/** The released versions, each with a hash of its steps since the one before. */
 const released: Record<number, string> = {
   1: 'afd3fc2d',
   2: 'a819f9a0',
@@ -210,7 +210,7 @@ const released: Record<number, string> = {
 };
 const versions = Object.keys(released).map(Number);
 
-/** What a step runs: its SQL, or the files that its function stands in. */
+/** Returns what a step runs: its SQL, or the files that contain its function. */
 function sourceOf(update: (typeof updates)[number]): string {
   if (typeof update === 'string') return update;
   const files = ['data.ts', update.name === 'practised' ? 'practised.ts' : 'stars.ts'];
@@ -238,7 +238,8 @@ test.each(versions)('data of version %i reach today’s tables unchanged', (vers
 });
 
 test('a contest that version 30 has left unfinished goes on as it was, with each player once', () => {
-  // Player 5 has left twice. The first robot gave the seat back, the second one had answered: they met another one.
+  // Player 5 has left twice. The first robot gave the seat back. The second one had already answered, so player 5 got
+  // another opponent.
   const store = new Store(IN_MEMORY);
   store.add('schools', { name: '' });
   store.add('pkRooms', { id: 11, schoolId: 1 });

@@ -87,7 +87,7 @@ export class Exam extends ContestView {
     contest.on('rank', this, this.updateRank);
     contest.on('step', this, this.onStep);
     contest.on('answered', this, this.onAnswered);
-    // Without a teacher's wish, the round ends with the end of its last step.
+    // Unless a teacher ends the round, it closes at the end of its last step.
     contest.on('over', this, (byTeacher) => byTeacher && this.isPlaying && this.close());
     contest.on('prop', this, () => void this.props?.getRoomPropData());
     // Loads what was thrown while the connection was lost.

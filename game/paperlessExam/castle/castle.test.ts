@@ -26,7 +26,7 @@ function heard({ told }: Phone) {
   );
 }
 
-/** Pixels between where this page shows each monster and where it is by what another phone has heard. */
+/** Returns how far (in pixels) this page shows each monster from the place where another phone would show it. */
 function astray({ game, room }: Contest, { told }: Phone): number[] {
   const walks = new Map<number, { s: number; v: number; at: number }>();
   for (const { settleMonsterInfoList } of told.SERVER_GAME_INFO ?? [])

@@ -85,6 +85,15 @@ const places = {
     gone: ['#bb1d80'],
   },
   chicken: { eyes: [[13.8, 16.6]], size: 1.6 },
+  'cow-face': {
+    eyes: [
+      [12, 14.5],
+      [20, 14.5],
+    ],
+    size: 1.4,
+    mouth: [16, 23.6, 2.6],
+    hasNoBrow: true,
+  },
   dog: { eyes: [[7.6, 10.9]], size: 1.1, nose: ['button', 3, 11.8, 0.8] },
   elephant: { eyes: [[6.4, 12.4]], size: 1.45 },
   ewe: { eyes: [[6.6, 8.5]], size: 0.9 },
@@ -145,6 +154,16 @@ const places = {
     size: 0.86,
     mouth: [10, 12.6, 1.9],
     nose: ['holes', 10, 11.5, 0.5],
+    gone: ['#bb1d80', '#ff8687'],
+  },
+  'monkey-face': {
+    eyes: [
+      [13, 15.5],
+      [19, 15.5],
+    ],
+    size: 1.4,
+    mouth: [16, 21.2, 3],
+    nose: ['holes', 16, 18.7, 0.9],
     gone: ['#bb1d80', '#ff8687'],
   },
   mouse: { eyes: [[6.6, 11.6]], size: 1.3, mouth: [5.6, 14.9, 1.3] },
@@ -284,6 +303,13 @@ export const inMoods = (name: string, draw: (mood: Mood) => string): Record<stri
   [`${name}-glad`]: draw('glad'),
   [`${name}-oops`]: draw('oops'),
 });
+
+/** "guest-1" and so on, in all moods. */
+export const inRow = <Name extends string>(
+  name: string,
+  icons: readonly Name[],
+  draw: (name: string, icon: Name) => Record<string, string>,
+): Record<string, string> => Object.assign({}, ...icons.map((icon, i) => draw(`${name}-${i + 1}`, icon)));
 
 /** Returns an animal of the icon set as a sticker, in all moods. */
 export const feeling = (name: string, icon: Faced, options: StickerOptions = {}): Record<string, string> =>

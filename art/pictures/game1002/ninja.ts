@@ -1,24 +1,28 @@
 import { bead, circle, group, line, path, picture, rect, sticker, svg } from '../../draw';
 import { friend } from '../../figures/bodies';
+import { bare, face, inMoods, type Mood } from '../../figures/faces';
 
 const coat: Record<string, string> = {
   '#ffb02e': '#4F4674',
   '#ff822d': '#7A6FA8',
   '#ff6723': '#8D84B0',
-  '#402a32': '#FFD94A',
   '#f70a8d': '#F9B4C4',
   '#bb1d80': '#F9B4C4',
 };
 const band =
   path('M3.6 10.8Q16 14.6 28.4 10.8V14.4Q16 18 3.6 14.4Z', '#F4523F') +
   path('M27.4 12.4L31.8 9 32.4 12.2 29 14.2ZM27.6 13.4L31.8 16.8 29.8 18.8 27.2 15.4Z', '#C42A1B');
-const head = `<g>${picture('cat-face').replace(/#[0-9a-f]{6}/g, (one) => coat[one] ?? one)}${band}</g>`;
+const head = `<g>${bare(picture('cat-face'), 'cat-face').replace(/#[0-9a-f]{6}/g, (one) => coat[one] ?? one)}${band}</g>`;
+/** Its eyes shine in the dark. */
+const look = (mood: Mood) => face('cat-face', mood).replaceAll('#1B3350', '#FFD94A');
 const belt = path('M5 38Q16 42 27 38V41.4Q16 45.4 5 41.4Z', '#F4523F');
 
 export default {
   /** The head that looks out of a hiding place. */
-  peep: sticker(head, { size: 158 }),
-  ninja: friend('cat-face', { size: 140, face: head, fur: '#4F4674', wears: belt }),
+  ...inMoods('peep', (mood) => sticker(head, { size: 158, over: look(mood) })),
+  ...inMoods('ninja', (mood) =>
+    friend('cat-face', { size: 140, face: head, fur: '#4F4674', wears: belt, over: look(mood) }),
+  ),
   'place-1': sticker('basket', { size: 190 }),
   'place-2': sticker('potted-plant', { size: 210 }),
   'place-3': svg(

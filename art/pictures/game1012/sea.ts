@@ -1,28 +1,32 @@
 import { circle, group, land, line, path, picture, rect, sticker, stickerBody, svg } from '../../draw';
+import { bare, face, feeling, inMoods, inRow } from '../../figures/faces';
 
 const rim = 'stroke="#fff" stroke-width="26" stroke-linejoin="round"';
 /** Animals that want to come along. */
-const guests = ['cat-face', 'mouse-face', 'pig-face', 'hamster', 'koala', 'monkey-face'];
+const guests = ['cat-face', 'mouse-face', 'pig-face', 'hamster', 'koala', 'monkey-face'] as const;
+const rabbit = `<g>${bare(picture('rabbit-face'), 'rabbit-face')}</g>`;
 const hull = 'M20 250H360Q350 330 300 340H86Q36 330 20 250Z';
 const back =
   'M10 250Q10 90 190 50Q330 10 470 50Q600 90 640 210Q690 200 700 150Q660 120 668 76Q720 70 738 110Q760 70 812 84Q812 140 756 160Q750 290 610 330H90Q10 320 10 250Z';
 
 export default {
   /** A rabbit in a yellow boat. The sail shows a bead. */
-  boat: svg(
-    380,
-    400,
-    group(
-      path(`M196 30V244M210 34Q320 120 330 226H210Z${hull}`, '#fff', rim) +
-        line('M196 30V250', '#8A5A2B', 14) +
-        path('M210 34Q320 120 330 226H210Z', '#FDF8F2') +
-        path('M210 130Q270 128 306 160Q322 190 328 226H210Z', '#F4523F') +
-        group(stickerBody('rabbit-face', { rim: 1.4, shadow: false }), 46, 110, 4.7) +
-        path(hull, '#FFC533') +
-        path('M36 296H346Q334 334 300 340H86Q46 334 36 296Z', '#D9A21C') +
-        [90, 190, 290].map((x) => circle(x, 272, 11, '#fff')).join(''),
-      0,
-      16,
+  ...inMoods('boat', (mood) =>
+    svg(
+      380,
+      400,
+      group(
+        path(`M196 30V244M210 34Q320 120 330 226H210Z${hull}`, '#fff', rim) +
+          line('M196 30V250', '#8A5A2B', 14) +
+          path('M210 34Q320 120 330 226H210Z', '#FDF8F2') +
+          path('M210 130Q270 128 306 160Q322 190 328 226H210Z', '#F4523F') +
+          group(stickerBody(rabbit, { rim: 1.4, shadow: false, over: face('rabbit-face', mood) }), 46, 110, 4.7) +
+          path(hull, '#FFC533') +
+          path('M36 296H346Q334 334 300 340H86Q46 334 36 296Z', '#D9A21C') +
+          [90, 190, 290].map((x) => circle(x, 272, 11, '#fff')).join(''),
+        0,
+        16,
+      ),
     ),
   ),
   dolphin: sticker('dolphin', { size: 260, flip: true }),
@@ -36,7 +40,7 @@ export default {
       path('M34 8H54V58H34ZM80 8H100V58H80Z', '#fff') +
       path('M10 40Q66 58 122 40Q118 58 99 58H33Q14 58 10 40Z', '#1B3350', 'opacity=".14"'),
   ),
-  ...Object.fromEntries(guests.map((name, i) => [`guest-${i + 1}`, sticker(name, { size: 112 })])),
+  ...inRow('guest', guests, (name, icon) => feeling(name, icon, { size: 112 })),
   /** The whale, which looks to the left towards the boat. */
   whale: svg(
     860,

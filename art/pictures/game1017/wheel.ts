@@ -1,5 +1,6 @@
 import { beadOutline, circle, group, line, path, rect, sticker, svg } from '../../draw';
-import { friend } from '../../figures/bodies';
+import { feelingFriend } from '../../figures/bodies';
+import { feeling, inRow } from '../../figures/faces';
 
 const R = 172;
 const side = 2 * R + 40;
@@ -75,10 +76,8 @@ export default {
   dark: lamp('#7462C4', '#2E2361'),
   window,
   ...Object.fromEntries(colors.map((_, i) => [`door-${i + 1}`, door(i)])),
-  ...Object.fromEntries(guests.map((name, i) => [`guest-${i + 1}`, friend(name, { size: 78 })])),
-  ...Object.fromEntries(
-    guests.map((name, i) => [`head-${i + 1}`, sticker(name, { size: 58, rim: 1.4, shadow: false })]),
-  ),
+  ...inRow('guest', guests, (name, icon) => feelingFriend(name, icon, { size: 78 })),
+  ...inRow('head', guests, (name, icon) => feeling(name, icon, { size: 58, rim: 1.4, shadow: false })),
   legs: svg(
     300,
     230,

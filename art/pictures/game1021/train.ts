@@ -1,5 +1,6 @@
 import { circle, group, land, line, path, picture, rect, sticker, stickerBody, svg } from '../../draw';
 import { lighter } from '../../draw/landscape';
+import { feeling, inRow } from '../../figures/faces';
 
 /** Size of a season's picture. Each one ends in a slope that overlaps the next. */
 const WIDTH = 1560;
@@ -122,7 +123,8 @@ export default {
   smoke: svg(90, 96, circle(45, 51, 42, '#CFE5F5') + circle(45, 44, 42, '#fff')),
   ewe: sticker('ewe', { size: 150 }),
   luggage: sticker('luggage', { size: 110 }),
-  ...Object.fromEntries(
+  ...inRow(
+    'guest',
     [
       'rabbit-face',
       'panda',
@@ -136,7 +138,8 @@ export default {
       'monkey-face',
       'lion',
       'hamster',
-    ].map((name, i) => [`guest-${i + 1}`, sticker(name, { size: 92, rim: 1.9 })]),
+    ],
+    (name, icon) => feeling(name, icon, { size: 92, rim: 1.9 }),
   ),
   toot: svg(
     170,

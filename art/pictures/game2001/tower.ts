@@ -1,4 +1,5 @@
 import { circle, line, path, rect, sticker, svg } from '../../draw';
+import { feeling, inRow } from '../../figures/faces';
 
 const walls = [
   ['#8FCBF5', '#5FA9DE', '#BFE3FA'],
@@ -19,7 +20,7 @@ const tenants = [
   'lion',
   'mouse-face',
   'cow-face',
-];
+] as const;
 
 /** Animals on the roofs of the town. */
 const neighbours = ['rooster', 'cat', 'dove', 'raccoon', 'owl', 'parrot', 'chipmunk', 'peacock', 'eagle', 'bat'];
@@ -51,9 +52,7 @@ const struts = Array.from({ length: 13 }, (_, i) => `M6 ${i * 60}l58 30l-58 30`)
 
 export default {
   ...Object.fromEntries(walls.map((wall, i) => [`floor-${i + 1}`, floor(wall, i)])),
-  ...Object.fromEntries(
-    tenants.map((name, i) => [`guest-${i + 1}`, sticker(name, { size: 82, rim: 1.2, shadow: false })]),
-  ),
+  ...inRow('guest', tenants, (name, icon) => feeling(name, icon, { size: 82, rim: 1.2, shadow: false })),
   ...Object.fromEntries(neighbours.map((name, i) => [`neighbour-${i + 1}`, sticker(name, { size: 116 })])),
   roof: svg(
     300,

@@ -1,5 +1,6 @@
 import { bead, circle, group, hollowBead, line, path, plain, rect, sticker, stickerBody, svg, text } from '../../draw';
-import { friend } from '../../figures/bodies';
+import { feelingFriend } from '../../figures/bodies';
+import { feeling } from '../../figures/faces';
 
 const leaf = '#5CA843';
 /** A bush as a hiding place. */
@@ -42,13 +43,13 @@ export default {
   honey: svg(164, 70, bead(164, 70, 'gold')),
   bee: sticker('honeybee', { size: 100, rim: 1.6 }),
   /** The bear with a napkin. */
-  bear: friend('bear', {
+  ...feelingFriend('bear', 'bear', {
     size: 150,
     wears:
       path('M8.6 24.6H23.4L20 33.6Q16 37 12 33.6Z', '#fff') +
       path('M12 29h8', 'none', 'stroke="#F4523F" stroke-width="1.6"'),
   }),
-  head: sticker('bear', { size: 150, rim: 1.9 }),
+  ...feeling('head', 'bear', { size: 150, rim: 1.9 }),
   bush: svg(300, 152, bush('#3F8A30', leaf)),
   /** A closed flower. */
   bud: svg(

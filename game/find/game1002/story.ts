@@ -39,6 +39,7 @@ export class NinjaStory extends Story {
     this.cat = this.place('game1002/ninja', -590, FOOT, { anchorY: 0.96 });
     for (let i = 0; i < PLACES; i++) this.place(nth('game1002/place', i + 1), placeX(i), FOOT + 10, { anchorY: 0.93 });
     this.hero = this.cat;
+    this.cast = [this.cat];
   }
 
   goOn(p: number): void {
@@ -46,15 +47,20 @@ export class NinjaStory extends Story {
     const [dx, y, rotation] = peeps[at]!;
     const x = placeX(Math.floor(at / 2)) + dx;
     this.rise('game1002/vanish', p);
-    this.puff(this.cat.x, this.cat.skin === 'game1002/ninja' ? 130 : this.cat.y);
+    this.puff(this.cat.x, this.isHidden ? this.cat.y : 130);
     this.later(90, () => (this.cat.visible = false));
     this.later(400, () => {
       this.puff(x, y);
-      this.cat.set({ skin: 'game1002/peep', anchorY: 0.5, visible: true, x, y: y + 80, rotation });
+      this.cat.set({ skin: 'game1002/peep-glad', anchorY: 0.5, visible: true, x, y: y + 80, rotation });
       this.slide(this.cat, { y }, 260);
     });
     // The owl looks for the cat.
     this.slide(this.owl, { rotation: -16 }, 260, () => this.slide(this.owl, { rotation: 0 }, 300));
+  }
+
+  /** Only its head is seen. */
+  private get isHidden(): boolean {
+    return this.cat.skin.startsWith('game1002/peep');
   }
 
   private puff(x: number, y: number): void {
@@ -74,7 +80,7 @@ export class NinjaStory extends Story {
     this.sound('game1002/clatter');
     this.fly(tile, cat.x + 230, 470, 90, 620, () => tile.destroy());
     this.slide(owl, { rotation: 34 }, 260, () => this.later(260, () => this.slide(owl, { rotation: 0 }, 240)));
-    const top = cat.skin === 'game1002/ninja' ? 6 : cat.y - 66;
+    const top = this.isHidden ? cat.y - 66 : 6;
     const leaf = this.place('game1002/leaf', cat.x + 90, top - 190, { rotation: 60 });
     this.slide(leaf, { x: cat.x, y: top, rotation: -12 }, 420, () =>
       this.later(260, () => this.slide(leaf, { y: top + 60, alpha: 0 }, 160, () => leaf.destroy())),
@@ -92,7 +98,7 @@ export class NinjaStory extends Story {
     );
     this.later(240, () => {
       this.puff(-330, 120);
-      cat.set({ skin: 'game1002/ninja', anchorY: 0.96, visible: true, x: -330, y: FOOT, rotation: 0, zOrder: 1 });
+      cat.set({ skin: 'game1002/ninja-glad', anchorY: 0.96, visible: true, x: -330, y: FOOT, rotation: 0, zOrder: 1 });
     });
     this.later(560, () => {
       this.sound('game1002/gong');

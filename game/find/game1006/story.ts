@@ -27,7 +27,9 @@ export class FlowerStory extends Story {
     this.keep(this.leaves);
     this.bud = this.place('game1006/bud', X, GROUND - height(0), { scale: 0.5, anchorY: 0.8 });
     this.gardener = this.place('game1006/gardener', 20, 196);
-    this.hero = this.place('game1006/cloud', -360, SKY);
+    const cloud = this.place('game1006/cloud', -360, SKY);
+    this.hero = cloud;
+    this.cast = [cloud, this.gardener];
   }
 
   goOn(p: number): void {

@@ -27,13 +27,15 @@ export class BoatStory extends Story {
 
   protected start(): void {
     this.island = this.place('game1012/island', ISLAND.x, ISLAND.y, { anchorY: 1, scale: FAR });
-    this.hero = this.place('game1012/boat', FROM, SEA);
+    const boat = this.place('game1012/boat', FROM, SEA);
+    this.hero = boat;
     const guests = Array.from({ length: GUESTS }, (_, i) =>
       this.place(nth('game1012/guest', i + 1), this.behind(i, FROM), TOW.y - 62),
     );
     const rings = guests.map((_, i) => this.place('game1012/float', this.behind(i, FROM), TOW.y));
     this.tow = rings.flatMap((ring, i) => [ring, guests[i]!]);
     this.keep(this.tow);
+    this.cast = [boat, ...guests];
     this.dolphin = this.place('game1012/dolphin', FROM - 250, SEA + 160, { visible: false });
   }
 

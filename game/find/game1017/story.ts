@@ -48,6 +48,12 @@ export class WheelStory extends Story {
     // Guests in front are drawn over those behind.
     for (const guest of [...this.queue].reverse()) this.add(guest);
     this.turn = 0;
+    this.gather();
+  }
+
+  /** Those who wait and those who ride. */
+  private gather(): void {
+    this.cast = [...this.queue, ...this.cabins.map(({ head }) => head)];
   }
 
   /** Rotation of the wheel, counted in cabins. The cabins themselves stay upright. */
@@ -115,6 +121,7 @@ export class WheelStory extends Story {
       k++;
     }
     this.queue.forEach((guest, i) => this.slide(guest, { x: QUEUE.x + i * QUEUE.gap }, 320));
+    this.gather();
   }
 
   /** The wheel swings, and a guest loses its ice cream. */

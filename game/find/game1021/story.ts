@@ -27,6 +27,7 @@ export class TrainStory extends Story {
       return this.place(nth('game1021/guest', i + 1), wagon + SEATS.x + (i % 4) * SEATS.pitch, RAIL + SEATS.y);
     });
     this.keep(this.guests);
+    this.cast = this.guests;
     this.wagons = WAGONS.map((x, i) => this.place(nth('game1021/wagon', i + 1), x, RAIL - 84));
     this.hero = this.place('game1021/engine', ENGINE, RAIL - 126);
   }

@@ -50,6 +50,7 @@ export class TowerStory extends Story {
       this.tower.add(this.floors[i]!, this.guests[i]!);
     }
     this.keep(this.floors);
+    this.cast = this.guests;
     this.hero = this.rope;
   }
 

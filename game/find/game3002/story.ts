@@ -45,6 +45,7 @@ export class HoneyStory extends Story {
     );
     this.bees = [-1, 0, 1].map((i) => this.place('game3002/bee', COMB.x + 250 + i * 96, -176 + Math.abs(i) * 30));
     this.hero = this.bees[1];
+    this.cast = [this.bear];
   }
 
   /** A flower opens, and the bees carry its honey to the next cell. */
@@ -88,7 +89,7 @@ export class HoneyStory extends Story {
   /** The bear hides until only his ears are visible, then looks around the tree, and then takes the pot. */
   mishap(k: number): void {
     const { bear } = this;
-    if (k === 1) bear.set({ skin: 'game3002/head', y: BEAR.y - 50 });
+    if (k === 1) bear.set({ skin: 'game3002/head-oops', y: BEAR.y - 50 });
     if (k === 1) this.slide(bear, { y: BUSH.y - 34 }, 400);
     else if (k === 2) this.slide(bear, { x: -300, y: -20, rotation: -14 }, 500, () => this.hop(bear, 20));
     else {
@@ -108,7 +109,7 @@ export class HoneyStory extends Story {
     const { bear } = this;
     const last = this.cells[9]!;
     this.show(1);
-    this.add(bear.set({ skin: 'game3002/bear' }));
+    this.add(bear.set({ skin: 'game3002/bear-glad' }));
     const spoon = this.place('game3002/spoon', bear.x + 90, bear.y);
     this.slide(bear, { rotation: 0 }, 200);
     this.fly(bear, last.x - 150, 120, 120, 500);

@@ -1,4 +1,4 @@
-import { Animation, Box, Image } from '../../engine';
+import { Animation, Box, Image, stage } from '../../engine';
 import { tokens } from '../../art/tokens';
 import type { Tile } from './buttons';
 import { Facts, type Fact } from './facts';
@@ -17,8 +17,8 @@ const STARS = [
   { x: 0, y: 50, size: 290, rotation: 0 },
   { x: 262, y: 12, size: 230, rotation: 12 },
 ] as const;
-/** The mascot beside a card with stars. */
-const BESIDE = { width: 430, height: 346, gap: 14, bottom: 166 };
+/** The mascot beside a card with stars, on the hill; `hill` is how far from the lower edge of the stage. */
+const BESIDE = { width: 430, height: 346, gap: 14, edge: 28, hill: 214 };
 /** Cards below this width are about the facts alone. */
 const NARROW = 640;
 
@@ -84,6 +84,17 @@ export class ResultCard extends Box {
     snippets.play();
   }
 
+  /** For a card that has its place: beside stars the mascot stands on the hill, as large as there is room for it. */
+  greet(): void {
+    const { stars, figure } = this;
+    if (!stars.visible) return;
+    const { gap, edge, hill } = BESIDE;
+    const { x, y } = this.fromStage(edge, stage.height - hill);
+    const width = Math.min(BESIDE.width, -x - gap);
+    const height = (width / BESIDE.width) * BESIDE.height;
+    figure.set({ width, height, x: -width - gap, y: y - height });
+  }
+
   protected lay(): void {
     if (!this.hasBox) return;
     const { width, height, settings, card, figure, title, note, stars, facts } = this;
@@ -92,10 +103,8 @@ export class ResultCard extends Box {
     const hasStars = stars.visible;
     card.set({ width, height });
     stars.set({ x: width / 2, scale: isNarrow ? 0.6 : 1 });
-    if (hasStars) {
-      figure.set({ width: BESIDE.width, height: BESIDE.height, visible: !isNarrow });
-      figure.set({ x: -BESIDE.width - BESIDE.gap, y: height - BESIDE.bottom - BESIDE.height });
-    } else figure.set({ x: (width - figure.width) / 2, y: -MASCOT - 10 });
+    if (hasStars) figure.visible = !isNarrow;
+    else figure.set({ x: (width - figure.width) / 2, y: -MASCOT - 10 });
     const top = hasStars && !isNarrow ? 112 : 84;
     title.set({ x: PAD, y: top, width: inner, height: 100 });
     note.set({ x: PAD, y: top + 92, width: inner, height: 64, size: type.size.body, visible: !isNarrow });

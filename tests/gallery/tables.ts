@@ -1,5 +1,5 @@
 import type { Game } from '../bench/pupil';
-import { answer as typeAnswer, round as played } from '../bench/round';
+import { round as played } from '../bench/round';
 import type { Scene } from './scene';
 
 /** A round without a countdown, `ms` milliseconds after its questions have loaded. */
@@ -36,6 +36,20 @@ const result = (name: string, settings: string, answers: readonly (string | numb
     await game.run(500);
   });
 
+/** A round that is passed, with mistakes at these questions. */
+const won = (name: string, count: number, mistakes: readonly number[] = [], more: string[] = []): Scene => ({
+  name: `tables-${name}`,
+  page: 'dev/calculatedemo',
+  handClock: true,
+  async show(pupil) {
+    const { game, questions } = await played(pupil, `mode=watch&qcount=${count}&minBit=2&maxBit=2&ncount=3`);
+    for (const [i, { a }] of questions.entries()) await answer(game, mistakes.includes(i) ? 1 : a);
+    await game.until(() => game.call('find', 'replayBtn'), 'the result');
+    for (const button of more) await game.tap(button);
+    await game.run(600);
+  },
+});
+
 const wrong = [[1], [20], [300]];
 
 export const scenes: Scene[] = [
@@ -53,20 +67,9 @@ export const scenes: Scene[] = [
   round('matrix-long', 'mode=matrix&ncount=20&minBit=8&maxBit=9', 5000),
   round('matrix-slides', 'mode=matrix&ncount=9&minBit=2&maxBit=3&display=leftToRight', 8500),
   result('sheet-lost', 'mode=watch&qcount=12&minBit=2&maxBit=2&ncount=3', wrong),
-  {
-    name: 'tables-sheet-perfect',
-    page: 'dev/calculatedemo',
-    handClock: true,
-    async show(pupil) {
-      const { game, questions } = await played(pupil, 'mode=watch&qcount=3&minBit=2&maxBit=2&ncount=3');
-      for (const { a } of questions) {
-        await typeAnswer(game, a);
-        await game.run(1600);
-      }
-      await game.until(() => game.call('find', 'replayBtn'), 'the result');
-      await game.run(600);
-    },
-  },
+  won('sheet-perfect', 3),
+  won('sheet-won', 6, [2]),
+  won('book-won', 6, [2], ['qwrongBtn']),
   result('sheet-done', 'mode=watch&qcount=3&study=practice&ncount=3&minBit=2&maxBit=2', wrong),
   result('sheet-race', 'mode=watch&isSports=true&qcount_sp=3&study=practice', wrong),
   result('book', 'mode=watch&qcount=12&minBit=2&maxBit=2&ncount=3', wrong, ['qwrongBtn']),

@@ -394,8 +394,11 @@ export class BdMainView extends View {
     const ground = new EndGround(isDone ? 'bg/sums-won' : 'bg/round-lost');
     winBox.add(ground, card);
     // Leaves space for the mascot beside a card with stars.
-    const side = () => (isDone && stars ? 480 * narrowScale() : 40);
-    const fit = () => fitMiddle(card, winBox, { top: 220, bottom: 40, side: side() });
+    const side = () => (isDone && stars ? 420 * narrowScale() : 40);
+    const fit = () => {
+      fitMiddle(card, winBox, { top: 220, bottom: 40, side: side() });
+      card.greet();
+    };
     winBox.on('resize', winBox, fit);
     this.add(winBox);
     fit();

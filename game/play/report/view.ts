@@ -116,7 +116,7 @@ export class GameOverView extends View {
     // High screens have room for a larger sheet. It is higher beside the list, and scaled up when alone.
     const high = isOpen ? Math.min(height - SHEET.top - 50, SHEET.height + (height - 1080) / 2) : SHEET.height;
     // The rabbit needs room beside a card with stars.
-    const most = this.outcome.summary.stars ? 1.05 : 1.3;
+    const most = this.outcome.summary.stars ? 1.1 : 1.3;
     const zoom = isOpen ? 1 : Math.min(most, (height - 100) / (SHEET.height + SHEET.mascot));
     const wide = isOpen ? SHEET.narrow : SHEET.wide;
     sheet.layout(wide, high, isOpen);
@@ -125,6 +125,7 @@ export class GameOverView extends View {
       x: isOpen ? left : (width - wide * zoom) / 2,
       y: (height + (SHEET.mascot - high) * zoom) / 2,
     });
+    if (!isOpen) sheet.greet();
     this.rabbit.set({ x: (3 * width + wide * zoom) / 4, y: height - 80, visible: !isOpen });
     if (!isOpen) return;
     book!.set({ x: left + wide + GAP, y: 52 });

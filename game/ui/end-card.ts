@@ -72,6 +72,8 @@ export interface EndSettings extends Times {
 /** The level to play now, or 'leave' for the screen before the round. */
 export type EndChoice = number | 'leave';
 
+const topBars = (node: Node): readonly Node[] => (node.name === 'topBar' ? [node] : node.children.flatMap(topBars));
+
 class GameOverView extends View {
   private readonly ground: EndGround;
   private readonly card = new Box();
@@ -124,7 +126,11 @@ class GameOverView extends View {
   /** The round's last picture on photo paper. */
   private takePhoto(): Box | undefined {
     const { x, y, width, height } = this.frame;
+    // A board that hangs from the top bar would be cut off.
+    const bars = topBars(stage.views).filter(({ veiled }) => !veiled);
+    for (const bar of bars) bar.veiled = true;
     const picture = Photo.take(x, y, width, height);
+    for (const bar of bars) bar.veiled = false;
     if (!picture) return undefined;
     const { border } = FRAME;
     const inner = this.isUpright ? { width: 500, height: 500 } : { width: 708, height: (708 / width) * height };

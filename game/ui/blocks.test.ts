@@ -145,6 +145,7 @@ test('the first move is shown until the first touch, and once', async () => {
   await game.run(1000);
   expect(game.sees('hand')).toBe(true);
   await game.tap('开始');
+  await game.run(200);
   expect([game.sees('hand'), showFirstMove(tile)]).toEqual([false, undefined]);
 });
 

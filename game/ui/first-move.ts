@@ -1,6 +1,7 @@
 import { stage, tween, type Node } from '../../engine';
 import { $_configs } from '../kit/records';
 import { Hand, spotByWords, spotOn, type Spot } from './hand';
+import { popOut } from './motion';
 import { remember } from '../../protocol/storage';
 
 const WAY = 900;
@@ -52,7 +53,9 @@ class MoveHand extends Hand {
 
   private leave(): void {
     remember(this.key, 'T');
-    this.destroy();
+    stage.offAll(this);
+    this.stop();
+    popOut(this);
   }
 }
 
@@ -73,6 +76,9 @@ export function pointAlong(target: Node): Node {
   const spot: Spot = spotByWords(target) ?? target.toStage(target.width * 0.6, target.height * 0.6);
   const { x, y } = target.fromStage(spot.x, spot.y);
   hand.pointAt(x, y, spot.isAbove);
-  stage.once('press', hand, hand.destroy);
+  stage.once('press', hand, () => {
+    hand.stop();
+    popOut(hand);
+  });
   return hand;
 }

@@ -1,4 +1,4 @@
-import { animate, arc, finishTweens, isCalm, land, timers, to, tween, type Node } from '../../engine';
+import { animate, arc, finishTweens, isCalm, land, stopTweens, timers, to, tween, type Node } from '../../engine';
 import { tokens } from '../../art/tokens';
 
 const { motion } = tokens;
@@ -32,6 +32,14 @@ export function popIn(node: Node, wait = 0): void {
     node.scale = scale * 0.3;
     tween(node, { scale }, motion.star, 'backOut');
   });
+}
+
+/** Shrinks about its anchor and fades, then it ends: nothing that was seen is gone from one frame to the next. */
+export function popOut(node: Node): void {
+  stopTweens(node);
+  node.mouseEnabled = false;
+  const { scale } = node;
+  tween(node, isCalm() ? { alpha: 0 } : { alpha: 0, scale: scale * 0.3 }, 160, 'cubicIn', () => node.destroy());
 }
 
 /** Three small shakes to the sides: "not this one", without scolding. With less motion the node fades for a moment. */

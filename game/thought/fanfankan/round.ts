@@ -48,7 +48,7 @@ export class FlipCards extends RoundView {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? 1700 : 1800;
+    return isWon ? 1150 : 1800;
   }
 
   /** After a loss all cards are face up, and the pupil can look at them. */

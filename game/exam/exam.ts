@@ -386,7 +386,8 @@ export class Exam extends View implements TemplateController {
   clockTimer(isBack = false): void {
     const kind = this.timeLimit ? 'timeLimit' : undefined;
     const ms = kind ? this.startTime - this.now : this.now - this.startTime;
-    const seconds = Math.max(0, Math.round(ms / 1000));
+    // Counted up like the result, which leaves out the begun second.
+    const seconds = Math.max(0, kind ? Math.round(ms / 1000) : Math.floor(ms / 1000));
     const { timeNode, clockNode } = this;
     const isHurry = !!kind && seconds <= HURRY;
     timeNode.text = this.timeText(seconds);

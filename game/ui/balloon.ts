@@ -19,14 +19,14 @@ const looks = {
   right: { fill: color.rightTint, edge: color.right, line: color.right },
 };
 
-/** A balloon whose tail would be longer moves towards the speaker. */
+/** Greatest distance in pixels between the speaker and the side of a balloon. Otherwise the balloon moves closer. */
 const REACH = 30;
 
-/** Moves the middle of a balloon until its tail isn't much longer than its distance to the speaker. */
+/** Returns the middle of a balloon, moved so close to the speaker that its tail stays short. */
 export const nearTo = (middle: number, width: number, speakerX: number): number =>
   Math.max(speakerX - width / 2 - REACH, Math.min(speakerX + width / 2 + REACH, middle));
 
-/** A speech balloon drawn around a text. Its tail ends at the speaker's head, wherever that is below the balloon. */
+/** A speech balloon, drawn behind a text. Its tail ends at the speaker's head, which is somewhere below the balloon. */
 export class Balloon extends Drawing {
   constructor() {
     super();

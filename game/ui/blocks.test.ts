@@ -17,7 +17,7 @@ test('the top of a screen follows its round', async () => {
   round.answer(false);
   await game.run(600);
   expect([game.texts()[1], game.value('heart1', 'skin')]).toEqual(['2 / 5', 'common/heart-off-paper']);
-  // A screen that goes leaves the round alone.
+  // The round still works after its screen has been destroyed.
   game.screen.destroy();
   round.answer(false);
   expect(round.hearts).toBe(1);
@@ -34,20 +34,20 @@ test('whoever asks to leave may stay: the whole page has waited, and nothing cou
   round.start();
   for (const [press, leaves] of [
     [() => game.tap('继续玩'), false],
-    // The phone's back key is no way to lose a round by chance.
+    // The phone's back key must not end a round by accident.
     [() => game.tell('back'), false],
     [() => game.tap('离开'), true],
   ] as const) {
     const answer = askToLeave();
     await game.run(5000);
     expect(game.sees('清单')).toBe(false);
-    // A look at another app, meanwhile, doesn't set the time going.
+    // Looking at another app meanwhile doesn't start the time again.
     await game.tell('pause');
     await game.tell('resume');
     await game.run(5000);
     await press();
     expect(await answer).toBe(leaves);
-    // Nothing runs on behind the card while it goes.
+    // Nothing goes on behind the card while it disappears.
     await game.run(100);
     expect([game.sees('dialog'), game.sees('清单')]).toEqual([true, false]);
     await game.run(120);
@@ -89,7 +89,7 @@ test('only open levels can be played', async () => {
   await game.tap('level1', 'level3', 'level4', 'level5');
   await game.run(500);
   await game.tap('next', 'level12');
-  // It has lain there since the page before.
+  // This thumb was already there before the page is turned.
   const thumb = game.press('level11');
   await game.run(50);
   await game.tap('previous');

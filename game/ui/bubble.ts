@@ -8,10 +8,10 @@ const SIDE = 48;
 const TOP = 30;
 const TAIL = 60;
 
-/** Where the one who speaks is. */
+/** Side on which the speaker is. */
 export type Speaker = 'left' | 'right' | 'below';
 
-/** What somebody says: a bubble as large as its words, up to `most` wide. */
+/** A speech bubble as large as its text, up to `most` pixels wide. */
 export class Bubble extends Box {
   private readonly ground = new Image();
   private readonly tail = new Drawing();
@@ -37,7 +37,7 @@ export class Bubble extends Box {
     const { caption, ground, most } = this;
     const room = most - 2 * SIDE;
     const { width } = measureText(say(words), { font: 'title', fontSize: caption.size });
-    // Several lines are about as long as each other.
+    // Makes all lines about equally long.
     const lines = Math.ceil(width / room);
     const wide = Math.max(120, Math.min(room, lines === 1 ? width + 4 : width / lines + 2 * caption.size));
     caption.set({ words, x: SIDE, y: TOP, width: wide, height: undefined });
@@ -49,7 +49,7 @@ export class Bubble extends Box {
     this.drawTail(w, h - 8);
   }
 
-  /** Its tip lies outside the box. */
+  /** Draws the tail, whose tip is outside the box. */
   private drawTail(width: number, height: number): void {
     const { tail, speaker } = this;
     const middle = height / 2;
@@ -60,7 +60,7 @@ export class Bubble extends Box {
     }[speaker];
     const lower = points.map((value, i) => value + (i % 2 ? 8 : 0));
     tail.clear().poly(lower, { fill: color.paperEdge });
-    // The edge below the bubble's own paper stays hidden.
+    // Hides the bubble's lower edge behind the tail.
     if (speaker === 'below') tail.rect(width * 0.5 - 40, height - 10, 76, 9, { fill: color.white });
     tail.poly(points, { fill: color.white });
   }

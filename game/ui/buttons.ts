@@ -9,21 +9,23 @@ import { say, type Words } from './words';
 
 const { color, night, type } = tokens;
 const GAP = 14;
-/** Beside words of this size. */
+/** Returns the size of an icon beside text of this size. */
 const iconSize = (size: number) => Math.min(58, size * 1.05);
 
 const looks = {
-  /** White paper: everything that isn't the next thing to do. */
+  /** White paper, for everything except the next thing to do. */
   paper: { skin: 'common/plate-paper-normal', colors: [color.ink, color.disabledText], side: 24 },
   night: { skin: 'common/plate-night-normal', colors: [night.text, night.disabledText], side: 24 },
-  /** The golden bead: what to do next. One on each screen. */
+  /** Golden, for the next thing to do. Each screen has one such button. */
   gold: { skin: 'common/main-normal', colors: [color.ink, color.disabledText], side: 56 },
   goldNight: { skin: 'common/main-night-normal', colors: [color.ink, night.disabledText], side: 56 },
-  /** One of several tiles that is chosen. */
+  /** The selected one of several tiles. */
   chosen: { skin: 'common/tab-selected', colors: [color.white, color.white], side: 24 },
 } as const;
 
-/** Line icons have a white twin for dark ground; other pictures stay as they are. */
+/**
+ * Returns the picture of an icon. Line icons have a white version for dark backgrounds. Other pictures stay the same.
+ */
 const pictureOf = (icon: IconName | Picture, isWhite: boolean): Picture => {
   const skin = icon.includes('/') ? icon : `common/icon-${icon}`;
   return (isWhite && skin.includes('/icon-') ? `${skin}-white` : skin) as Picture;
@@ -31,17 +33,17 @@ const pictureOf = (icon: IconName | Picture, isWhite: boolean): Picture => {
 
 class TileProps {
   words: Words = '';
-  /** A line icon by its name, or any picture. */
+  /** Name of a line icon, or any picture. */
   icon: IconName | Picture | '' = '';
   look: keyof typeof looks = 'paper';
   size: number = tokens.type.size.button;
-  /** The size that tiles beside it can have, too. */
+  /** Largest font size that the tiles beside it can have, too. */
   most = Infinity;
-  /** Its icon gives way to long words. */
+  /** Whether the icon is left out to make room for long text. */
   isBare = false;
 }
 
-/** A button with words in the pupil's language, and an icon before them. Both fit its width. */
+/** A button with text in the pupil's language, and an icon before it. Both are made to fit the width. */
 export class Tile extends withProps(Button, TileProps) {
   readonly #icon = new Image();
   #laid = '';
@@ -64,16 +66,16 @@ export class Tile extends withProps(Button, TileProps) {
   }
 
   private get shownIcon(): IconName | Picture | '' {
-    // Ticks say what is chosen.
+    // Check boxes always stay, because they show what is selected.
     return this.isBare && !this.icon.includes('check') ? '' : this.icon;
   }
 
-  /** The size that its own words need. */
+  /** Font size that this tile's own text needs. */
   get needed(): number {
     return this.#fit().labelSize;
   }
 
-  /** The words as they fit beside the icon, perhaps on two lines. */
+  /** Returns the text as it fits beside the icon, perhaps on two lines. */
   #fit() {
     const { words, shownIcon: icon, look, size, width, height, labelFont } = this;
     const { side } = looks[look];
@@ -84,14 +86,14 @@ export class Tile extends withProps(Button, TileProps) {
       return fitted;
     };
     const fitted = fit(side);
-    // Letters that can be read are worth more than air beside them.
+    // Readable text is more important than the space beside it.
     return fitted.labelSize * narrowScale() < type.minimum ? fit(side * 0.6) : fitted;
   }
 
   #lay(): void {
     const { words, shownIcon: icon, look, size, most, width, height, disabled } = this;
     const key = [JSON.stringify(words), icon, look, size, most, width, height, disabled].join();
-    // Its own changes come back here.
+    // The changes below call this method again.
     if (key === this.#laid) return;
     this.#laid = key;
     const { skin, colors, side } = looks[look];
@@ -121,8 +123,8 @@ export class Tile extends withProps(Button, TileProps) {
 register('ui.Tile', Tile);
 
 /**
- * Buttons that stand together have one size of words: the smallest that any of them needs. Where that is less than
- * `readable`, all do without their icons.
+ * Gives buttons that belong together the same font size, the smallest that any of them needs. If that is less than
+ * `readable`, all of them lose their icons.
  */
 export function evenTiles(tiles: readonly Tile[], readable: number = type.minimum): void {
   const smallest = () => Math.min(...tiles.map(({ needed }) => needed));
@@ -137,7 +139,7 @@ class RoundButtonProps {
   isNight = false;
 }
 
-/** A round button with an icon; `selected` makes it gold. */
+/** A round button with an icon. `selected` makes it golden. */
 export class RoundButton extends withProps(Button, RoundButtonProps) {
   readonly #icon = new Image();
 

@@ -6,12 +6,12 @@ import { TitleCards } from './title-cards';
 
 const CARD = { height: 254, bottom: 44, edge: 12, pad: 32 };
 const START = { share: 0.24, most: 520, height: 182, side: 28 };
-/** Two starts are one above the other. */
+/** Sizes for two start buttons, which are below each other. */
 const TWO = { height: 104, gap: 18 };
 const NAME = { y: 34, height: 232, side: 168 };
-/** Pictures keep this distance from the counter and from the name. */
+/** Pixels between a picture and the counter or the name. */
 const AIR = 10;
-/** Pictures that are enlarged further look soft. */
+/** Greatest scale of pictures. Beyond it they would look blurred. */
 const LARGEST = 1.6;
 
 export interface Start {
@@ -27,8 +27,8 @@ interface Room {
 }
 
 /**
- * The lower part of a game's first screen: a white card with everything to read or set, and the golden bead at its right
- * end.
+ * The lower part of a game's first screen. It is a white card with everything to read or to set, and the golden start
+ * button at its right end.
  */
 export class Counter extends Box {
   private readonly card = new Image();
@@ -44,12 +44,12 @@ export class Counter extends Box {
     this.add(this.card, ...this.starts);
   }
 
-  /** Narrow screens have less room beside each other, and more above. */
+  /** Smallest height. It is greater on narrow screens, which have less room side by side but more above. */
   static get least(): number {
     return CARD.height + Math.max(0, 1920 - stage.width) / 5;
   }
 
-  /** Where the ground begins that pictures stand on, on the stage. */
+  /** Height on the stage at which pictures stand. */
   get foot(): number {
     return this.y - AIR;
   }
@@ -71,7 +71,7 @@ export class Counter extends Box {
   }
 }
 
-/** Puts a game's name at the top of its first screen; a button in the right corner keeps `corner` pixels free. */
+/** Places a game's name at the top of its first screen. `corner` pixels stay free for a button in the right corner. */
 export function placeName(cards: TitleCards, corner = 0): void {
   const { width } = stage;
   const side = Math.max(NAME.side + sideEdge() - 40, corner);
@@ -80,10 +80,10 @@ export function placeName(cards: TitleCards, corner = 0): void {
   cards.set({ scale, x: width / 2 - (x + wide / 2) * scale, y: NAME.y - y * scale });
 }
 
-/** Where a first screen's picture begins: below the name. */
+/** Upper edge of a first screen's picture, below the name. */
 export const PICTURE_TOP = NAME.y + NAME.height + AIR;
 
-/** Puts the box with a game's own things onto the counter, as large as the stage allows. Returns the width it takes. */
+/** Places the box with a game's picture on the counter, as large as the stage allows. Returns its width. */
 export function placePicture(picture: Box, foot: number): number {
   const { x, y, width, height } = picture.drawnBox;
   const room = stage.width - 2 * sideEdge();
@@ -94,7 +94,10 @@ export function placePicture(picture: Box, foot: number): number {
 
 const FRIEND = { size: 200, pitch: 220, hidden: 8 };
 
-/** Friends look over the counter's edge, where the picture leaves room for them: two at most at each side. */
+/**
+ * Places friends so that they look over the counter's edge, where the picture leaves room. There are at most two at
+ * each side.
+ */
 export function placeFriends(friends: readonly Image[], taken: number, top: number): void {
   const edge = sideEdge();
   const free = (stage.width - taken) / 2 - edge;

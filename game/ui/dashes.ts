@@ -10,7 +10,7 @@ interface Frame {
 const DASH = 12;
 const GAP = 8;
 
-/** A dashed border of any size: stretched pictures would pull the dashes long. */
+/** Draws a dashed border of any size. A stretched picture would stretch the dashes, too. */
 export function dashes(drawing: Drawing, { x, y, width, height }: Frame, radius: number, pen: Pen): void {
   const straight = [width - 2 * radius, height - 2 * radius] as const;
   const arc = (Math.PI / 2) * radius;
@@ -22,7 +22,7 @@ export function dashes(drawing: Drawing, { x, y, width, height }: Frame, radius:
     { from: [x + width - radius, y + height], towards: [-1, 0] },
     { from: [x, y + height - radius], towards: [0, -1] },
   ] as const;
-  /** The place after a way along the border, clockwise. */
+  /** Returns the point at this distance along the border, clockwise. */
   const at = (way: number): [number, number] => {
     let left = way % length;
     for (const [i, { from, towards }] of sides.entries()) {
@@ -32,7 +32,7 @@ export function dashes(drawing: Drawing, { x, y, width, height }: Frame, radius:
       const place = [from[0] + dx * along, from[1] + dy * along] as [number, number];
       if (left <= run) return place;
       left -= run;
-      // Round the corner.
+      // The point is on the curve of a corner.
       if (left <= arc) {
         const [ahead, inwards] = [radius * Math.sin(left / radius), radius * (1 - Math.cos(left / radius))];
         return [place[0] + dx * ahead - dy * inwards, place[1] + dy * ahead + dx * inwards];

@@ -21,9 +21,9 @@ export interface DialogSettings<Name extends string> {
   title: Words;
   text?: Words;
   mascot?: 'happy' | 'cheer' | 'think' | 'oops' | 'sleep';
-  /** The last one is the golden bead; the phone's back key means it too. */
+  /** The last one is golden. The phone's back key chooses it, too. */
   buttons: readonly { name: Name; words: Words; icon?: IconName }[];
-  /** Only the ground is seen behind it: nobody studies a round that waits. */
+  /** Whether only the background is visible behind the dialog, so that nobody can study a round that is paused. */
   hides?: boolean;
 }
 
@@ -58,7 +58,7 @@ class DialogView<Name extends string> extends View {
       align: 'center',
     });
     words.valign = 'middle';
-    // Above screens that lie above others.
+    // In front of screens that have a `zOrder` of their own.
     this.zOrder = 10_000;
     this.card.set({ name: 'dialog', width: WIDTH, height: HEIGHT });
     this.card.add(ground, figure, words);
@@ -77,7 +77,7 @@ class DialogView<Name extends string> extends View {
   private addButtons(buttons: DialogSettings<Name>['buttons']): void {
     const gap = 36;
     const room = WIDTH - 2 * SIDE - gap * (buttons.length - 1);
-    // The golden bead is wider than the tiles; alone it stands in the middle.
+    // The golden button is wider than the others. A single button is centred.
     const tileWidth = Math.min(344, room / (buttons.length + 0.35));
     const goldWidth = buttons.length > 1 ? room - (buttons.length - 1) * tileWidth : 480;
     let x = buttons.length > 1 ? SIDE : (WIDTH - goldWidth) / 2;
@@ -109,7 +109,7 @@ class DialogView<Name extends string> extends View {
     if (this.chosen) return;
     this.chosen = true;
     SoundManager.playSound('common/panel-out');
-    // The page goes on only then: a number that flashes isn't behind the card.
+    // The page goes on only when the card has gone. Otherwise a number could flash behind it.
     tween(this.card, { y: this.card.y - 40, alpha: 0 }, motion.panelOut, 'cubicIn', () => this.destroy());
     this.done(name);
   }
@@ -125,30 +125,35 @@ class DialogView<Name extends string> extends View {
   }
 }
 
-/** Asks the pupil something over the whole screen, which waits; resolves with the name of the button that was pressed. */
+/** Asks the pupil something over the whole screen, and pauses the page. Resolves with the name of the chosen button. */
 export const ask = <const Name extends string>(settings: DialogSettings<Name>): Promise<Name> =>
   new Promise((resolve) => void stage.views.add(new DialogView(settings, resolve)));
 
 export interface LeaveWords {
   title?: Words;
-  /** What becomes of the round, truly. */
+  /** What really happens to the round when the pupil leaves. */
   text: Words;
   mascot?: DialogSettings<string>['mascot'];
 }
 
-/** What everybody says of a round who lets pupils out of it. */
+/** A round that pupils can leave. */
 export interface Leavable {
-  /** Something was done in it, and its end isn't reached. */
+  /** Whether the pupil has done something in the round and hasn't reached its end. */
   readonly isUnderWay: boolean;
-  /** Its last step is still to be seen: the end comes in a moment, and nobody leaves without it. */
+  /** Whether only the last step is still being shown. The end comes in a moment, so the round can't be left now. */
   readonly isDecided?: boolean;
-  /** What stays of it, where that isn't nothing. */
+  /** Text about what is kept of the round. Default: nothing is kept. */
   readonly leaveWords?: LeaveWords;
-  /** Ends it where it stands. What was answered is kept, a round that only shows its last answer as a whole. */
+  /**
+   * Ends the round immediately. Answers are kept. If only the last answer was still being shown, the round counts as
+   * complete.
+   */
   leaveNow(): void;
 }
 
-/** The one way out of rounds: one that has begun asks first. Whether the pupil has left it. */
+/**
+ * Leaves a round. If it has begun, the pupil is asked first. All rounds use this. Returns whether the pupil has left.
+ */
 export async function leaveRound(round: Leavable): Promise<boolean> {
   if (round.isDecided) return false;
   const isLeft = !round.isUnderWay || (await askToLeave(round.leaveWords));
@@ -156,18 +161,18 @@ export async function leaveRound(round: Leavable): Promise<boolean> {
   return isLeft;
 }
 
-/** The pause button: nobody wants to leave by it, but may. */
+/** Pauses a round. The dialog also lets the pupil leave it. */
 export async function pauseRound(round: Leavable): Promise<void> {
   if (round.isDecided) return;
   const { text } = round.leaveWords ?? nothingStays;
   if (await askToLeave({ title: '暂停', text, mascot: 'sleep' })) round.leaveNow();
 }
 
-/** For rounds whose answers are kept one by one. */
+/** Returns the text for rounds whose answers are kept one by one. */
 export const answersStay = (answered: number): LeaveWords | undefined =>
   answered ? { text: { text: '答过的【-x1-】题会留下来，但这一局没有星星。', values: [answered] } } : undefined;
 
-/** Whether the pupil really wants to leave a round that has begun. */
+/** Asks whether the pupil really wants to leave a round that has begun. */
 export async function askToLeave({
   title = '是否退出当前游戏?',
   ...words

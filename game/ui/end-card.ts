@@ -14,23 +14,23 @@ import { Text } from './text';
 import type { Words } from './words';
 
 const { color, motion } = tokens;
-/** Title, stars, facts and photo. Upright pages show them one below the other. */
+/** Area for title, stars, facts and photo. Upright pages show them below each other. */
 const CARD = { width: 1920, height: 780 };
 const UPRIGHT = { width: 1080, height: 1330 };
-/** The middle of the level rod, from the lower edge of the screen. */
+/** Distance from the lower edge of the screen to the middle of the rod with the levels. */
 const ROD = 168;
 const PITCH = 300;
-/** The golden bead of games without levels. */
+/** Size of the golden button in games without levels. */
 const BEAD = { width: 620, height: 200 };
-/** The photo shows the middle of the round below its top bar. */
+/** The photo shows the middle of the round, below its top bar. */
 const FRAME = { width: 1680, top: 130, border: 24, turn: 3 };
 
-/** How long a round took, and the best one. */
+/** Time that a round took, and the best time. */
 export interface Times {
-  /** Milliseconds. */
+  /** Both times are in milliseconds. */
   time?: number;
   best?: number;
-  /** Without milliseconds. */
+  /** Whether times are shown without milliseconds. */
   isShort?: boolean;
 }
 
@@ -46,30 +46,32 @@ export const timeFacts = ({ time, best, isShort }: Times): Fact[] =>
 
 export interface EndSettings extends Times {
   isWon: boolean;
-  /** 0 to 3; without it no stars are shown. */
+  /** 0 to 3. If unset, no stars are shown. */
   stars?: number;
-  /** A lost round shows three small grey stars. */
+  /** Whether a lost round shows three small grey stars. */
   showsLostStars?: boolean;
-  /** In place of the times. */
+  /** Facts to show instead of the times. */
   facts?: readonly Fact[];
   title?: Words;
-  /** For a lost round: how near it was, or what to try. */
+  /** Text after a lost round: how much was missing, or what to try. */
   note?: Words;
-  /** A tap on the photo or the ground shows the round's end once more; the golden bead stays at hand. */
+  /**
+   * Whether a tap on the photo or the background shows the end of the round once more. The golden button stays visible.
+   */
   canLook?: boolean;
-  /** Games with levels show them on a rod; the next one is the golden bead. */
+  /** Levels to show on a rod. The next one is the golden button. */
   levels?: Pick<LevelGridSettings, 'count' | 'stars' | 'state' | 'wonMark'> & { level: number };
-  /** Other words on the button that leaves. */
+  /** Text of the button that leaves, instead of the usual one. */
   out?: Words;
-  /** A further button beside the golden bead. */
+  /** A further button beside the golden one. */
   more?: Node;
-  /** Other words on the golden bead; null leaves only the way back. */
+  /** Text of the golden button, instead of the usual one. With null the pupil can only go back. */
   go?: Words | null;
-  /** The golden bead is this level once more, also after a win; the next one waits beside it. */
+  /** Whether the golden button plays this level once more, even after a win. The next level is then beside it. */
   again?: boolean;
 }
 
-/** The level to play now, or 'leave' for the screen before the round. */
+/** The level to play now, or 'leave' to return to the screen before the round. */
 export type EndChoice = number | 'leave';
 
 const topBars = (node: Node): readonly Node[] => (node.name === 'topBar' ? [node] : node.children.flatMap(topBars));
@@ -83,12 +85,12 @@ class GameOverView extends View {
   private readonly bar = new Image();
   private readonly hand = new Hand();
   private readonly out = new Tile({ name: 'leave', size: 44, width: 216, height: 108 });
-  /** On the hill beside the golden bead. */
+  /** Figures on the hill, beside the golden button. */
   private readonly friends: Node[] = [];
   private readonly photo?: Box;
   private readonly strip?: FactStrip;
   private readonly isUpright = stage.height > stage.width;
-  /** Where the photo was taken, on the stage. */
+  /** Part of the stage that the photo shows. */
   private readonly frame: { x: number; y: number; width: number; height: number };
   private gold?: Tile;
   private isAway = false;
@@ -123,7 +125,7 @@ class GameOverView extends View {
     this.choose('leave');
   }
 
-  /** The round's last picture on photo paper. */
+  /** Takes a photo of the round's last picture. */
   private takePhoto(): Box | undefined {
     const { x, y, width, height } = this.frame;
     // A board that hangs from the top bar would be cut off.
@@ -171,13 +173,13 @@ class GameOverView extends View {
     if (strip) card.add(strip.set({ anchorX: 0.5, x: middle }));
   }
 
-  /** Where title, stars and facts have their middle: beside the photo, or in the middle of the screen. */
+  /** Horizontal centre of title, stars and facts: beside the photo, or in the middle of the screen. */
   private get middle(): number {
     if (this.isUpright) return UPRIGHT.width / 2;
     return this.photo ? 590 : CARD.width / 2;
   }
 
-  /** They fly in one after the other, each a note higher. */
+  /** Lets the stars fly in one after another, each with a higher note. */
   private addStars(stars: 1 | 2 | 3): void {
     const animation = new Animation();
     animation.set({ name: 'stars', source: `common/stars-${stars}` });
@@ -190,7 +192,7 @@ class GameOverView extends View {
     }
   }
 
-  /** The mascot stands on the photo's upper edge, once the stars are there. */
+  /** Places the mascot on the photo's upper edge, once the stars are there. */
   private addMascot(photo: Box): void {
     const { stars = 0 } = this.settings;
     const mascot = new Animation();
@@ -201,7 +203,7 @@ class GameOverView extends View {
     if (!isCalm()) timers.once(comes, mascot, () => mascot.play());
   }
 
-  /** The mascot in place of stars. */
+  /** Shows the mascot in place of stars. */
   private addFigure(source: 'common/feast' | 'common/comfort', x: number, scale = 1): void {
     const figure = new Animation();
     figure.set({ source, name: 'mascot', anchorX: 0.5, anchorY: 0.5, x, y: 235, scale });
@@ -211,7 +213,7 @@ class GameOverView extends View {
     else timers.once(motion.panelIn, figure, () => figure.play());
   }
 
-  /** After a lost round: the mascot says how near it was, or what to try. */
+  /** Shows the mascot after a lost round. It says how much was missing, or what to try. */
   private addComfort(note?: Words): void {
     this.addFigure('common/comfort', note === undefined ? 470 : 204, 1.04);
     if (note !== undefined) {
@@ -231,7 +233,7 @@ class GameOverView extends View {
     }
   }
 
-  /** What to play next. The level rod runs through the whole screen. */
+  /** Shows what to play next. The rod with the levels crosses the whole screen. */
   private addRod(): void {
     const { isWon, levels, again, go, more, out } = this.settings;
     const level = levels?.level ?? 1;
@@ -257,7 +259,7 @@ class GameOverView extends View {
         const won = levels.stars(one);
         const state = levels.state?.(one) ?? (won ? 'won' : hasNext && one === level + 1 ? 'open' : 'closed');
         const isOpen = state !== 'closed';
-        // Golden is only the bead in the middle.
+        // Only the button in the middle is golden.
         bead.show(one, state === 'next' ? 'open' : state, won);
         bead.set({ x: Math.sign(i) * 430 + (i - Math.sign(i)) * PITCH, y: 4, scale: 0.94 });
         if (isOpen) bead.on('click', this, this.choose, one);
@@ -284,11 +286,11 @@ class GameOverView extends View {
   private fit(): void {
     const { width, height } = this;
     const { card, hero, rod, strip, isUpright, ground, out } = this;
-    // Narrow screens have the corner buttons above the title, wide ones beside it.
+    // The title is below the corner buttons on narrow screens, and beside them on wide ones.
     const top = isUpright ? 150 : 130 * Math.min(1, Math.max(0, (CARD.width - width) / 480));
     fitMiddle(card, { width, height }, { top, bottom: isUpright ? 330 : 300, side: 0 });
     strip?.lay(1010, card.scale);
-    // Two rows of facts need some of the stars' room.
+    // Two rows of facts need some of the stars' height.
     const isHigh = strip !== undefined && strip.height > 100;
     strip?.set({ y: isUpright ? 580 : isHigh ? 620 : 674 });
     const { isWon, stars } = this.settings;
@@ -305,7 +307,7 @@ class GameOverView extends View {
     this.friends.forEach((friend, i) => friend.set({ x: i ? far : -far, y: 6 }));
   }
 
-  /** Where the photo lies over the part of the stage that it shows. */
+  /** Place and size at which the photo covers the part of the stage that it shows. */
   private get overRound() {
     const { card, frame, photo } = this;
     return {
@@ -316,7 +318,7 @@ class GameOverView extends View {
     };
   }
 
-  /** Shows the round's end again, with the golden bead in a corner. */
+  /** Shows the end of the round again, with the golden button in a corner. */
   private putAway(): void {
     if (this.isAway) return;
     const { ground, card, rod, gold, photo, out } = this;
@@ -379,6 +381,6 @@ class GameOverView extends View {
   }
 }
 
-/** Ends a round over its last picture: stars, times, and what to play next. */
+/** Shows the end of a round in front of its last picture: stars, times, and what to play next. */
 export const showEnd = (settings: EndSettings): Promise<EndChoice> =>
   new Promise((resolve) => void stage.views.add(new GameOverView(settings, resolve)));

@@ -2,26 +2,26 @@ import { Box, Drawing, Image, stage, timers, tween } from '../../engine';
 import { narrowScale } from './edges';
 import { isCalm } from './motion';
 
-/** Each picture: its sky, and where the sun is in it. A lost round has none. */
+/** Colour of each picture's sky, and position of its sun. After a lost round there is no sun. */
 const skies = {
   'bg/round-won': { fill: '#FFF3CF', sun: { x: 830, y: 420 } },
   'bg/sums-won': { fill: '#FFF3CF', sun: { x: 1200, y: 230 } },
   'bg/round-lost': { fill: '#DDF0FB', sun: undefined },
 } as const;
 const SIZE = { width: 2400, height: 1080 };
-/** Degrees in a millisecond. */
+/** Degrees per millisecond. */
 const TURN = 0.03;
 
-/** For `waitForArt`: pictures that load once a round has begun, because only its end shows them. */
+/** Pictures for `waitForArt`. They load after a round has begun, because only its end shows them. */
 export const roundEndArt = ['common/end', 'bg/round-won', 'bg/round-lost'] as const;
 export const sumsEndArt = ['common/end', 'bg/sums-won', 'bg/round-lost'] as const;
 
-/** The ground of a round's end: the rising sun after a win, else a mild day. It takes all touches. */
+/** Background for the end of a round: the rising sun after a win, otherwise a mild day. It takes all touches. */
 export class EndGround extends Box {
-  /** Shown until the picture has loaded, and beside the stage. */
+  /** Visible until the picture has loaded, and wherever the picture doesn't reach. */
   private readonly sky = new Drawing();
   private readonly land = new Image();
-  /** Turn slowly behind the stars as long as the screen is shown. Results on a card stand still. */
+  /** Rays that turn slowly behind the stars. Results on a card have none. */
   private readonly rays = new Image();
 
   constructor(private readonly picture: keyof typeof skies) {
@@ -46,7 +46,10 @@ export class EndGround extends Box {
     tween<Box>(this, { alpha: 1 }, ms, 'linear');
   }
 
-  /** Covers the stage, with the sun as near to this place as the picture allows. Without a call it rises in the middle. */
+  /**
+   * Covers the stage, with the sun as near to this place as the picture allows. If this isn't called, the sun rises in
+   * the middle.
+   */
   shine(x: number, y: number, scale: number): void {
     const { width, height } = stage;
     const { fill, sun } = skies[this.picture];

@@ -6,12 +6,12 @@ import type { Words } from './words';
 
 const { color, type } = tokens;
 const GAP = 20;
-/** On narrow cards the numbers leave room to the captions, down to this share of their size. */
+/** On narrow cards the numbers shrink down to this share of their size, to leave room for the captions. */
 const SMALLEST = 0.7;
-/** How large captions are beside them. */
+/** Least and greatest font size of the captions, relative to the numbers. */
 const CAPTION = { least: 0.6, most: 0.76 };
 
-/** A line of a result: what it is, and how much. */
+/** One line of a result, with a caption and a value. */
 export interface Fact {
   name?: string;
   icon: Picture;
@@ -21,7 +21,7 @@ export interface Fact {
 
 const fontOf = (value: Fact['value']) => (/\p{L}/u.test(String(value)) ? 'title' : 'tvhand');
 
-/** Lines of a result, as far apart as the box is high. All captions have one size. */
+/** The lines of a result, spread over the height of the box. All captions have the same font size. */
 export class Facts extends Box {
   private readonly lines: readonly { icon: Image; caption: Text; value: Text }[];
 
@@ -50,15 +50,15 @@ export class Facts extends Box {
 
   private lay(): void {
     if (!this.hasBox) return;
-    // Narrow screens show cards smaller.
+    // Narrow screens scale cards down, so their texts have to be larger.
     const least = type.minimum / narrowScale();
-    // Captions that have room enough gain nothing.
+    // Returns the font size that captions should have beside numbers of this size.
     const wanted = (large: number) => Math.min(this.size * CAPTION.most, Math.max(least, large * CAPTION.least));
     let large = this.size;
     while (this.layWith(large) < wanted(large) && large > this.size * SMALLEST) large -= 2;
   }
 
-  /** With numbers of this size; gives the size of the captions. */
+  /** Places everything, with numbers of this size. Returns the font size of the captions. */
   private layWith(large: number): number {
     const { width, height, lines, size } = this;
     const step = Math.min(size * 2, height / lines.length);
@@ -78,7 +78,7 @@ export class Facts extends Box {
 
 const STRIP = { number: 44, caption: 36, icon: 44, gap: 12, side: 36, between: 30, single: 88, double: 75 };
 
-/** Facts beside each other on a strip of paper. More than two of them, or long ones, take two rows. */
+/** Facts side by side on a strip of paper. More than two of them, or long ones, take two rows. */
 export class FactStrip extends Box {
   private readonly paper = new Drawing();
   private readonly cells: readonly { icon: Image; caption: Text; value: Text }[];
@@ -94,7 +94,7 @@ export class FactStrip extends Box {
     this.set({ name: 'facts', mouseEnabled: false });
   }
 
-  /** Takes the size that the facts need, up to `most` wide. The strip is shown at `scale`. */
+  /** Takes the size that the facts need, up to `most` pixels wide. `scale` is the scale at which the strip is shown. */
   lay(most: number, scale: number): void {
     const { cells, paper } = this;
     const size = Math.max(STRIP.caption, type.minimum / scale);

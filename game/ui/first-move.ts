@@ -6,7 +6,7 @@ import { remember } from '../../protocol/storage';
 
 const WAY = 900;
 
-/** A hand that shows a move until the first touch, the first time that this pupil plays. */
+/** A hand that shows a move until the first touch. It only appears the first time that this pupil plays. */
 class MoveHand extends Hand {
   constructor(
     private readonly targets: readonly Node[],
@@ -19,7 +19,10 @@ class MoveHand extends Hand {
     this.start();
   }
 
-  /** It belongs to the targets' screen: it goes with it, and lies below all that comes over it. */
+  /**
+   * Screen of the targets. The hand is its child, so that it disappears with the screen and is covered by everything
+   * above it.
+   */
   private get screen(): Node {
     let node = this.targets[0]!;
     while (node.parent && !node.parent.isLayer) node = node.parent;
@@ -40,7 +43,7 @@ class MoveHand extends Hand {
     return { ...this.parent!.fromStage(x, y), isAbove };
   }
 
-  /** From one target to the next, as a finger that draws. */
+  /** Moves the hand from one target to the next, like a finger that draws. */
   private go(index: number): void {
     if (this.targets.some((target) => target.destroyed)) return this.destroy();
     const [from, to] = [this.placeOf(index - 1), this.placeOf(index)];
@@ -60,8 +63,8 @@ class MoveHand extends Hand {
 }
 
 /**
- * Shows a game's first move: the hand taps the target, or draws from one to the next. It comes once for each pupil and
- * game, and goes with the first touch. Gives the hand, if it came.
+ * Shows a game's first move. The hand taps the target, or draws from one target to the next. It appears once for each
+ * pupil and game, and disappears with the first touch. Returns the hand, if it appears.
  */
 export function showFirstMove(targets: Node | readonly Node[], move = 'first'): Node | undefined {
   const key = `hand_${$_configs.userId ?? ''}_${$_configs.name}_${move}`;
@@ -69,7 +72,7 @@ export function showFirstMove(targets: Node | readonly Node[], move = 'first'): 
   return new MoveHand([targets].flat(), key);
 }
 
-/** The same for what moves: the hand goes along with it, until the first touch. */
+/** Points at a moving target. The hand moves along with it until the first touch. */
 export function pointAlong(target: Node): Node {
   const hand = new Hand();
   target.add(hand);

@@ -1,15 +1,15 @@
 import { Image, stage, type Node, type Picture } from '../../engine';
 
 type NameOf<P> = P extends `bg/play-${infer Name}` ? Name : never;
-/** The calm grounds of rounds, by name. */
+/** Names of the calm backgrounds for rounds. */
 export type GroundName = NameOf<Picture>;
 
-/** The ground of a screen. It covers the screen whatever its ratio; only what lies at the sides is cut off. */
+/** Background of a screen. It covers screens of any ratio. Only its sides may be cut off. */
 export class Ground extends Image {
   private home?: Node;
   private early?: Image;
 
-  /** `until` is shown as long as the picture itself is still loading. */
+  /** `until` is shown while the picture itself is loading. */
   constructor(picture: GroundName | Picture, until?: Picture) {
     super();
     const skin = (picture.includes('/') ? picture : `bg/play-${picture}`) as Picture;
@@ -32,7 +32,7 @@ export class Ground extends Image {
     this.early = undefined;
   }
 
-  /** Upright pages are higher than most pictures. */
+  /** Enlarges the picture on upright pages, which are higher than most pictures. */
   private cover(): void {
     this.scale = Math.max(1, (this.parent?.height ?? 0) / this.height);
     this.cached = stage.isSoftware;

@@ -3,23 +3,23 @@ import { Counter } from './counter';
 import type { Option } from './option';
 
 const GAP = { x: 20, y: 18, edge: 20 };
-/** Controls that have room are larger than drawn. Those that would be smaller than this take a second line. */
+/** Greatest scale of controls that have room. If their scale would be less than `SMALLEST`, they take two lines. */
 const LARGEST = 1.2;
 const SMALLEST = 0.9;
-/** Two names have room for long words. */
+/** Sizes of an option. Two options with names are wider, because there is room for long text. */
 const OPTION = { width: 146, named: 166, wide: 212, height: 180, gap: 16 };
 
 const sum = (sizes: readonly number[]) => sizes.reduce((all, one) => all + one, 0);
 const widthOf = (line: readonly Node[]) => sum(line.map(({ width }) => width)) + (line.length - 1) * GAP.x;
 
-/** The groups in their order on two lines that are as short as possible. */
+/** Splits the groups into two lines that are as short as possible. Their order stays the same. */
 function twoLines(groups: readonly Node[]): Node[][] {
   const all = groups.slice(1).map((_, i) => [groups.slice(0, i + 1), groups.slice(i + 1)]);
   const longest = (lines: Node[][]) => Math.max(...lines.map(widthOf));
   return all.reduce((best, one) => (longest(one) < longest(best) ? one : best), all[0] ?? [[...groups]]);
 }
 
-/** Puts groups of controls side by side on the counter, which gets as high as they need it. */
+/** Places groups of controls side by side on the counter, which becomes as high as they need. */
 export function placeGroups(counter: Counter, groups: readonly Node[]): void {
   const shown = groups.filter(({ visible }) => visible);
   const isLong = widthOf(shown) * SMALLEST > counter.lay(Counter.least).width;
@@ -41,7 +41,7 @@ export function placeGroups(counter: Counter, groups: readonly Node[]): void {
   });
 }
 
-/** Pictures of which one is chosen, as a group of the counter. */
+/** Returns a group for the counter, with pictures of which one is chosen. */
 export function optionGroup(options: readonly Option[]): Box {
   const named = options.length > 2 ? OPTION.named : OPTION.wide;
   const width = options.some(({ words }) => words !== '') ? named : OPTION.width;

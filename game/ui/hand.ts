@@ -1,27 +1,33 @@
 import { Animation, Button, stage, type Node } from '../../engine';
 import { isCalm } from './motion';
 
-/** Where the finger's tip lies in the animation. */
+/** Position of the finger tip in the animation. */
 const TIP = { x: 32, y: 44 };
 
-/** What it takes beyond its finger's tip. */
+/** Height of the hand below its finger tip. */
 const HEIGHT = 110;
 
-/** Of it, so much may lie beyond the stage: as of a hand that reaches in. */
+/** Pixels of the hand that may be outside the stage, as if it reached in. */
 const BEYOND = 30;
 
-/** The finger taps so far beside its place: what it points at stays in sight. Below words it stands in their middle. */
+/**
+ * Pixels between the finger and its target, so that the target stays visible. Below text, the finger is at the text's
+ * middle.
+ */
 const ASIDE = 47;
 
-/** Where it points at something, on the stage. */
+/** A place on the stage at which a hand points. */
 export interface Spot {
   x: number;
   y: number;
-  /** There is no room below: the hand comes from above. */
+  /** True if there is no room below, so that the hand comes from above. */
   isAbove?: boolean;
 }
 
-/** Right below the words of a button, or from above: neither they nor those beside them are covered. */
+/**
+ * Returns the place right below a button's text, or one above the button. The hand then covers neither this text nor
+ * others nearby.
+ */
 export function spotByWords(target: Node): Spot | undefined {
   if (!(target instanceof Button) || target.label === '') return undefined;
   const below = target.toStage(target.width / 2, target.labelEnd);
@@ -30,11 +36,11 @@ export function spotByWords(target: Node): Spot | undefined {
   return { x: x + ASIDE, y, isAbove: true };
 }
 
-/** On what is wide stand words: the hand points at their edge and leaves them free. */
+/** Returns the place to point at. Wide nodes carry text, so the hand points at their edge and doesn't cover it. */
 export function spotOn(target: Node, share = 0.5): Spot {
   const { width, height } = target;
   if (width <= 1.5 * height) return spotByWords(target) ?? target.toStage(width * share, height * share);
-  // At the side, since more words may stand below or above.
+  // At the side, because there may be more text below or above.
   const at = (y: number) => target.toStage(width * 0.75, height * y);
   const lowest = stage.height - HEIGHT;
   if (at(0.7).y > lowest) return { ...at(0.08), isAbove: true };
@@ -42,14 +48,14 @@ export function spotOn(target: Node, share = 0.5): Spot {
   return { x, y: Math.min(y, lowest) };
 }
 
-/** A hand that taps where the pupil should. */
+/** A hand that taps where the pupil should tap. */
 export class Hand extends Animation {
   constructor() {
     super();
     this.set({ source: 'common/hint', name: 'hand', visible: false, mouseEnabled: false, zOrder: 50 });
   }
 
-  /** Points at a place of its parent. */
+  /** Points at a place, which is given in the parent's coordinates. */
   pointAt(x: number, y: number, isAbove = false): void {
     const reach = isAbove ? -this.scale : this.scale;
     this.set({ x: x - TIP.x * reach, y: y - TIP.y * reach, rotation: isAbove ? 180 : 0, visible: true });

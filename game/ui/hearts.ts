@@ -7,8 +7,8 @@ const PITCH = 92;
 const DRAWN = 100;
 
 /**
- * Hearts in a row. A lost one shakes and leaves its outline. Other things may stand in their place; a lost one fades.
- * They are lost from the right, or from the left.
+ * Hearts in a row. A lost heart shakes and leaves its outline. With another `picture`, a lost one fades instead. Hearts
+ * are lost from the right, or from the left if `isFromLeft` is true.
  */
 export class Hearts extends Box {
   private readonly hearts: readonly Image[];
@@ -31,7 +31,7 @@ export class Hearts extends Box {
     this.mouseEnabled = false;
   }
 
-  /** How many are still there. */
+  /** Number of hearts that are left. */
   get value(): number {
     return this.full;
   }

@@ -6,35 +6,37 @@ import { say, type Words } from './words';
 const { color, type } = tokens;
 /** Height of a picture beside a heading. */
 const PICTURE = 76;
-/** Sizes and places on a card 254 high. */
+/** Sizes and places on a card that is 254 pixels high. */
 const HOW = { heading: 46, text: 42, alone: 50, top: 26, head: 62 };
 const AIM = { heading: 34, text: 30, edge: 20, side: 26, head: 46 };
 const GAP = 28;
-/** Shares of the card that are tried for what a game trains. */
+/** Shares of the card that are tried for the text about what a game trains. */
 const SPLITS = { from: 0.24, to: 0.66, step: 0.06 };
 
-/** The largest size at which a text fits; estimated, because real lines take long to measure. */
+/**
+ * Returns the largest font size at which a text fits. It is only an estimate, because measuring real lines takes long.
+ */
 function sizeIn(width: number, height: number, length: number, most: number): number {
   for (let size = most; size > 16; size--)
-    // Lines end at words.
+    // The factor 1.05 allows for lines that end early, because words aren't broken.
     if (Math.ceil((length * size * 1.05) / width) * size * 1.38 <= height) return size;
   return 16;
 }
 
-/** How a game is played, and for the parents what it trains, side by side. */
+/** Explains how a game is played and, for the parents, what it trains. The two texts are side by side. */
 export class HowTo extends Box {
   private readonly well = new Image();
   private readonly titles: readonly [Text, Text];
   private readonly texts: readonly [Text, Text];
   private readonly lengths: readonly [number, number];
-  /** The second text is at least as wide as its heading. */
+  /** Least width of the second text, so that its heading fits. */
   private readonly narrowest: number;
 
   constructor(
     how: Words,
     private readonly trains?: Words,
     headings: readonly [Words, Words] = ['游戏玩法：', '游戏目的：'],
-    /** Beside the first heading: the same for those who can't read yet. */
+    /** Picture beside the first heading. It explains the game to children who can't read yet. */
     private readonly picture?: Node,
   ) {
     super();
@@ -57,7 +59,7 @@ export class HowTo extends Box {
     this.mouseEnabled = false;
   }
 
-  /** Whether both texts can be read at this size of the card. */
+  /** Places both texts on a card of this size. Returns whether they can be read. */
   fit(width: number, height: number): boolean {
     const { trains, texts } = this;
     const [long, longAim] = this.lengths;
@@ -66,7 +68,7 @@ export class HowTo extends Box {
     const from = Math.min(SPLITS.to, Math.max(SPLITS.from, this.narrowest / width));
     for (let share = from; trains !== undefined && share <= SPLITS.to; share += SPLITS.step) {
       const sizes = this.sizes(width, height, share);
-      // The smaller text counts most, then both. Texts that fit anyway share the card by their lengths.
+      // The smaller text counts most, then both together. Texts that fit anyway share the card by their lengths.
       const worth = 1000 * Math.min(...sizes) + 10 * (sizes[0] + sizes[1]) - Math.abs(share - even);
       if (worth > best.worth) best = { share, worth };
     }

@@ -1,4 +1,4 @@
-// The blocks of which game screens are built. The page `blocks` shows each of them.
+// The building blocks of game screens. The page `blocks` shows each of them.
 export * from './balloon';
 export * from './bubble';
 export * from './buttons';

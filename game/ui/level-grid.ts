@@ -24,30 +24,30 @@ import type { Words } from './words';
 
 const { color } = tokens;
 const BOARD = { width: 1640, frame: 40 };
-/** With one row or two. */
+/** Heights of the board with one row and with two. */
 const HEIGHTS = [340, 576] as const;
 const BEAD = { width: 272, height: 196 };
 const COLUMNS = 5;
 const ROWS = 2;
 const PITCH = 306;
-/** The row's rod, from the board's top. */
+/** Distance of each row's rod from the board's upper edge. */
 const ROD = [161, 397] as const;
 const FRIEND = 150;
-/** The board's place below its friends. */
+/** Height above the board, where its friends are. */
 const TOP = 118;
 
-/** Milliseconds until a newly won level opens: the map slides in and can be looked at first. */
+/** Milliseconds before a newly won level opens. The map slides in first, and the pupil can look at it. */
 const OPENS_AFTER = 390;
 
 export type LevelState = 'won' | 'next' | 'open' | 'closed';
 
-/** A level's bead on its rod: its number, and the stars that were won. 272 x 196. */
+/** Bead of a level on its rod, with its number and the stars that were won. 272 x 196 pixels. */
 export class LevelBead extends Button {
   private readonly number = new Label();
   private readonly stars = [0, 1, 2].map(() => new Image());
   private readonly mark = new Image();
 
-  /** The mark shows that the level is won, where a game has one of its own. */
+  /** `mark` shows that the level has been won, if the game has a picture of its own for that. */
   constructor(mark?: Picture) {
     super();
     this.mark.set({ skin: mark ?? '', anchorX: 0.5, anchorY: 0.5, x: BEAD.width - 30, y: 24, visible: false });
@@ -58,7 +58,7 @@ export class LevelBead extends Button {
     this.set({ anchorX: 0.5, anchorY: 0.5, effect: 'zoom', stateNum: 1 });
   }
 
-  /** The lock falls off and the bead turns golden. */
+  /** Lets the lock fall off and turns the bead golden. */
   open(show: () => void): Tween {
     const lock = new Image();
     lock.set({ skin: 'common/level-lock', anchorX: 0.5, anchorY: 0.5, visible: false, mouseEnabled: false });
@@ -98,7 +98,7 @@ export class LevelBead extends Button {
   }
 }
 
-/** A paper tag on the rod. */
+/** A paper tag on the rod, with the name of the row. */
 class RowName extends Drawing {
   constructor(words: Words) {
     super();
@@ -114,23 +114,25 @@ class RowName extends Drawing {
 
 export interface LevelGridSettings {
   count: number;
-  /** Stars of a level, 0 to 3; 0 for one that isn't won, nothing where no stars are to be had. */
+  /**
+   * Returns the stars of a level: 0 to 3, with 0 for one that hasn't been won. `undefined` if the game has no stars.
+   */
   stars(level: number): number | undefined;
-  /** For games that open their levels by other rules: as a rule those that were won are open, and the next one. */
+  /** Returns the state of a level, for games with their own rules. By default, won levels and the next one are open. */
   state?(level: number): LevelState;
-  /** They look over the board's edge. */
+  /** Pictures that look over the board's edge. */
   friends?: readonly Picture[];
-  /** Names of the rows, for games with a kind of levels in each: as many rows as names. */
+  /** Names of the rows, for games with another kind of level in each row. There are as many rows as names. */
   rows?: readonly Words[];
-  /** Lies on the levels that are won. */
+  /** Picture on the levels that have been won. */
   wonMark?: Picture;
-  /** An open level was tapped. */
+  /** Called when an open level is tapped. */
   choose(level: number): void;
 }
 
 /**
- * A game's levels as beads on a wooden frame, a page of ten at a time: won with stars, the next one golden, the others
- * locked. It keeps to the middle of its screen.
+ * Shows a game's levels as beads on a wooden frame, ten on each page. Won ones have their stars, the next one is
+ * golden, and the others are locked. The grid stays in the middle of its screen.
  */
 export class LevelGrid extends Middle {
   private readonly beads: readonly LevelBead[];
@@ -138,12 +140,12 @@ export class LevelGrid extends Middle {
   private readonly pages: readonly RoundButton[];
   private readonly dots = new Box();
   private shown = 0;
-  /** The level that the page was turned to. */
+  /** Next level when the page was last chosen. */
   private goal = 0;
-  /** The level that was golden last. */
+  /** Level that was golden before. */
   private opened = 0;
   private opening?: Tween;
-  /** The board's lower edge. */
+  /** Lower edge of the board. */
   private readonly bottomEdge: number;
 
   constructor(
@@ -151,7 +153,7 @@ export class LevelGrid extends Middle {
     free: Free = { top: 130, bottom: 50, side: 30, most: 1.1 },
   ) {
     const isPaged = settings.count > COLUMNS * ROWS;
-    // The buttons to turn pages hang over the frame.
+    // The buttons that turn pages stick out over the frame.
     const left = isPaged ? 80 : 30;
     const width = BOARD.width + 2 * left;
     const lines = settings.rows || settings.count > COLUMNS ? 2 : 1;
@@ -160,7 +162,7 @@ export class LevelGrid extends Middle {
     this.bottomEdge = TOP + board.height;
     this.name = 'levels';
     const { friends = [], count, rows, wonMark } = settings;
-    // A row's name takes the place of a level. A single page has even rows.
+    // The name of a row takes the place of a level. On a single page, all rows have the same length.
     const columns = rows || !isPaged ? Math.ceil(count / (rows?.length ?? lines)) : COLUMNS;
     const step = BOARD.width / (friends.length + 1);
     friends.forEach((skin, i) => {
@@ -191,7 +193,7 @@ export class LevelGrid extends Middle {
     this.update();
   }
 
-  /** The level to play next: the first one that isn't won. */
+  /** The level to play next, which is the first one that hasn't been won. */
   get next(): number {
     const { count, stars, state } = this.settings;
     for (let level = 1; level <= count; level++) if (state ? state(level) === 'next' : !stars(level)) return level;
@@ -211,7 +213,7 @@ export class LevelGrid extends Middle {
     this.update();
   }
 
-  /** Shows the stars as they are now, and another page only when another level is next. */
+  /** Shows the current stars. Turns to another page only if another level is next. */
   update(): void {
     const { settings, next } = this;
     if (next !== this.goal) this.shown = Math.floor((Math.min(next, settings.count) - 1) / this.beads.length);
@@ -260,7 +262,7 @@ export class LevelGrid extends Middle {
     this.update();
   }
 
-  /** Which page it is, as beads below the board. */
+  /** Shows below the board which page it is, with one bead for each page. */
   private showDots(count: number): void {
     this.dots.destroyChildren();
     if (count < 2) return;

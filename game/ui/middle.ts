@@ -1,15 +1,15 @@
 import { Box, type Node } from '../../engine';
 
 export interface Free {
-  /** What stays free around the middle. */
+  /** Pixels that stay free around the node. */
   top?: number;
   bottom?: number;
   side?: number;
-  /** How much larger than designed it may become. */
+  /** Greatest scale of the node. */
   most?: number;
 }
 
-/** Puts a node of a fixed size into the middle of its parent's free space, as large as that allows. */
+/** Centres a node of a fixed size in its parent's free space, as large as possible. */
 export function fitMiddle(node: Node, room: { width: number; height: number }, free: Free = {}): void {
   const { top = 0, bottom = 0, side = 40, most = 1 } = free;
   const width = room.width - 2 * side;
@@ -19,8 +19,8 @@ export function fitMiddle(node: Node, room: { width: number; height: number }, f
 }
 
 /**
- * The middle of a screen: its content is placed once, for a fixed size, and then is as large as the free space allows on
- * any screen.
+ * The middle of a screen. Its content is arranged once, for a fixed size, and then scaled to the free space of any
+ * screen.
  */
 export class Middle extends Box {
   private home?: Node;

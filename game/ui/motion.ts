@@ -2,12 +2,12 @@ import { animate, arc, finishTweens, isCalm, land, stopTweens, timers, to, tween
 import { tokens } from '../../art/tokens';
 
 const { motion } = tokens;
-/** Short enough that a quick finger meets what it aims at. */
+/** Pixels that a panel falls. There are only a few, so that a quick finger still hits its target. */
 const WAY = 36;
 
 export { isCalm };
 
-/** A panel or dialog that opens falls into its place. One that holds to its parent's middle does so by `centerY`. */
+/** Lets a panel or dialog fall into its place when it opens. Use `centerY` for one that is centred in its parent. */
 export function dropIn(node: Node, place: 'y' | 'centerY' = 'y'): void {
   finishTweens(node);
   if (isCalm()) return fadeIn(node);
@@ -21,7 +21,7 @@ export function fadeIn(node: Node, ms = 200): void {
   tween(node, { alpha: 1 }, ms);
 }
 
-/** Grows about its anchor with a tiny overshoot, after `wait` milliseconds. */
+/** Lets a node grow about its anchor after `wait` milliseconds. At first it becomes slightly too large. */
 export function popIn(node: Node, wait = 0): void {
   finishTweens(node);
   const { scale } = node;
@@ -34,7 +34,7 @@ export function popIn(node: Node, wait = 0): void {
   });
 }
 
-/** Shrinks about its anchor and fades, then it ends: nothing that was seen is gone from one frame to the next. */
+/** Shrinks the node about its anchor, fades it out and destroys it, so that nothing vanishes between two frames. */
 export function popOut(node: Node): void {
   stopTweens(node);
   node.mouseEnabled = false;
@@ -42,7 +42,10 @@ export function popOut(node: Node): void {
   tween(node, isCalm() ? { alpha: 0 } : { alpha: 0, scale: scale * 0.3 }, 160, 'cubicIn', () => node.destroy());
 }
 
-/** Three small shakes to the sides: "not this one", without scolding. With less motion the node fades for a moment. */
+/**
+ * Shakes a node three times to the sides. This says "not this one" without scolding. If the pupil wants less motion,
+ * the node fades for a moment.
+ */
 export function shake(node: Node, far = 10): void {
   finishTweens(node);
   if (isCalm()) {
@@ -53,7 +56,7 @@ export function shake(node: Node, far = 10): void {
   animate(node, ...[-far, far, -far, far, -far / 2, 0].map((way) => to(node, { x: x + way }, 60, 'sineOut')));
 }
 
-/** A right answer jumps and lands softly. */
+/** Lets a right answer jump and land softly. */
 export function jump(node: Node): void {
   if (!isCalm()) arc(node, 26, 250, () => land(node));
 }

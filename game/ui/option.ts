@@ -22,7 +22,10 @@ class OptionProps {
   state: OptionState = 'open';
 }
 
-/** An answer to choose: a number, words, a picture, or a picture with its name. It shows by itself whether it was right. */
+/**
+ * An answer to choose: a number, text, a picture, or a picture with its name. The option itself shows whether it was
+ * right.
+ */
 export class Option extends withProps(Button, OptionProps) {
   readonly #sheet = new Drawing();
   readonly #picture = new Image();
@@ -36,13 +39,13 @@ export class Option extends withProps(Button, OptionProps) {
     this.#picture.set({ centerX: 0, centerY: -5 });
     for (const part of [this.#picture, this.#seal]) part.mouseEnabled = false;
     this.add(this.#picture, this.#seal);
-    // Below the words.
+    // Drawn below the text.
     this.addPart(this.#sheet.pixi, 0);
     clicks(this);
     this.set({ width: 340, height: 150, ...props });
   }
 
-  /** The choice was taken: others only listen while it is open. */
+  /** Whether the option shows that it was right or wrong. */
   get isMarked(): boolean {
     return this.state === 'right' || this.state === 'wrong';
   }
@@ -60,7 +63,7 @@ export class Option extends withProps(Button, OptionProps) {
   #lay(): void {
     const { words, picture, size, isNight, state, width, height } = this;
     const key = [JSON.stringify(words), picture, size, isNight, state, width, height].join();
-    // Its own changes come back here.
+    // The changes below call this method again.
     if (key === this.#laid) return;
     this.#laid = key;
     const ink = { open: '', chosen: '', right: color.rightText, wrong: color.wrongText, faded: '' }[state];

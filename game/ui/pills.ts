@@ -11,7 +11,7 @@ const FACE = 92;
 const SIDE = 34;
 const ICON = 58;
 
-/** A short text on a pill of paper, such as "5 / 10" or a star and its number. As wide as what it says. */
+/** A short text on a pill of paper, such as "5 / 10" or a star and its number. The pill is as wide as its content. */
 export class Pill extends Box {
   protected readonly ground = new Image();
   protected readonly icon = new Image();
@@ -48,9 +48,9 @@ export class Pill extends Box {
 
 const FOOT = { height: 80, side: 40, bottom: 16 };
 
-/** A sentence on paper at the screen's lower edge, as wide as what it says: no picture is calm enough for words. */
+/** A sentence on paper at the lower edge of the screen. Directly on a picture it would be hard to read. */
 export class Footnote extends Box {
-  /** What it takes of the screen's height. */
+  /** Height that it takes at the lower edge of the screen. */
   static readonly room = FOOT.height + FOOT.bottom;
   private readonly ground = new Image();
   private readonly caption = new Text();
@@ -79,7 +79,7 @@ export class Footnote extends Box {
   }
 }
 
-/** "1:26" beside an alarm clock. The last seconds are red and beat. */
+/** Shows a time such as "1:26" beside an alarm clock. In the last seconds it is red and beats. */
 export class ClockPill extends Box {
   private readonly ground = new Image();
   private readonly icon = new Image();

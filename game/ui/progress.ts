@@ -1,7 +1,7 @@
 import { Box, Image, Label } from '../../engine';
 import { tokens } from '../../art/tokens';
 
-/** More beads than this would be too small to tell apart. */
+/** Most beads. If there were more, they would be too small to tell apart. */
 const MOST_BEADS = 20;
 const PITCH = 100;
 const HEIGHT = 46;
@@ -10,7 +10,7 @@ export type Step = 'right' | 'wrong' | 'now' | 'open';
 
 const skins = { right: 'common/step-right', wrong: 'common/step-wrong' } as const;
 
-/** How far something is: a bead for each step, or "12 / 50". A round's questions have a `Trail`. */
+/** Shows progress, with a bead for each step or as "12 / 50". For the questions of a round, use `Trail`. */
 export class Progress extends Box {
   private readonly rod = new Image();
   private readonly count = new Label();

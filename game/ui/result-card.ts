@@ -7,36 +7,39 @@ import { Text } from './text';
 import type { Words } from './words';
 
 const { color, motion, type } = tokens;
-/** The mascot stands on the card's edge. */
+/** Height of the mascot above the card's edge, on which it stands. */
 const MASCOT = 196;
 const PAD = 46;
 const GAP = 28;
-/** Stars lie across the card's upper edge: how far their middles are from the card's middle and above its edge. */
+/**
+ * Stars across the card's upper edge. `x` is the distance of a star's centre from the card's middle, `y` its height
+ * above the edge.
+ */
 const STARS = [
   { x: -262, y: 12, size: 230, rotation: -12 },
   { x: 0, y: 50, size: 290, rotation: 0 },
   { x: 262, y: 12, size: 230, rotation: 12 },
 ] as const;
-/** The mascot beside a card with stars, on the hill; `hill` is how far from the lower edge of the stage. */
+/** The mascot beside a card with stars, on the hill. `hill` is its distance from the lower edge of the stage. */
 const BESIDE = { width: 430, height: 346, gap: 14, edge: 28, hill: 214 };
-/** Cards below this width are about the facts alone. */
+/** Narrower cards show no note, and no mascot beside the stars. */
 const NARROW = 640;
 
 export interface ResultSettings {
   title: Words;
   mascot: 'happy' | 'cheer' | 'think' | 'oops';
-  /** Why it ended as it did, or what to look at next. */
+  /** Why the round ended like this, or what to look at next. */
   note?: Words;
-  /** 0 to 3, as the library shows them for its game. Without any the mascot has their place. */
+  /** 0 to 3, as the library shows them for the game. Without stars, the mascot is in their place. */
   stars?: number;
   facts: readonly Fact[];
-  /** From the left; the golden bead stands last. */
+  /** Buttons from left to right. The golden one is last. */
   buttons: readonly Tile[];
 }
 
 /**
- * Sums a round up: stars or the mascot on the upper edge, the facts in lines, and what to do now. Place and size are the
- * screen's.
+ * Sums up a round: stars or the mascot on the upper edge, the facts in lines, and buttons to go on. The screen sets the
+ * card's position and size.
  */
 export class ResultCard extends Box {
   private readonly card = new Image();
@@ -69,12 +72,12 @@ export class ResultCard extends Box {
     this.stars.mouseEnabled = false;
     this.facts = new Facts(facts);
     this.add(this.figure, this.card, this.title, this.note, this.stars, this.facts, ...buttons);
-    // Without stars its feet stand on the card.
+    // Without stars the mascot is in front of the card, because it stands on the card's edge.
     if (!stars) this.add(this.figure);
     this.on('resize', this, this.lay);
   }
 
-  /** Paper snippets for a round that went well. */
+  /** Throws paper snippets if the round went well. */
   celebrate(): void {
     if (this.settings.mascot !== 'cheer' || isCalm()) return;
     const snippets = new Animation();

@@ -2,15 +2,19 @@ import { clock, timers } from '../../engine';
 
 const HURRY = 10;
 
-/** Starts a stopwatch in milliseconds that goes on while the phone sleeps. The date does, but it can be set back. */
+/**
+ * Starts a stopwatch, which also counts while the phone sleeps. Returns a function for the milliseconds.
+ *
+ * Only the date goes on in sleep, but it can be set back. So the larger of two clocks counts.
+ */
 export function stopwatch(): () => number {
   const [date, time] = [clock.wall(), clock.always()];
   return () => Math.max(clock.wall() - date, clock.always() - time);
 }
 
-/** The clock of a round: it counts up, or down from a length. Pauses cost nothing. */
+/** The clock of a round. It counts up, or down from a time limit. Pauses don't count. */
 export class RoundClock {
-  /** In milliseconds, of a round that ends with its time; shown before it starts, too. */
+  /** Time limit in milliseconds, for a round that ends with its time. Also shown before the clock starts. */
   length = 0;
   private startedAt?: number;
   private pausedAt?: number;
@@ -18,13 +22,19 @@ export class RoundClock {
   private stoppedAt?: number;
   private sinceStop?: () => number;
 
-  /** `onSecond` runs after each second; the last one of a countdown finds no time `left`. `now` is the time that counts. */
+  /**
+   * `onSecond` runs after each second. At the last second of a countdown, `left` is 0. `now` returns the time that
+   * counts.
+   */
   constructor(
     private readonly onSecond: () => void,
     private readonly now: () => number = clock.now,
   ) {}
 
-  /** `length` in milliseconds, for a round that ends with its time; `used` is what has passed of it already. */
+  /**
+   * Starts the clock. `length` is the time limit in milliseconds, and `used` are the milliseconds that have already
+   * passed.
+   */
   start(length = 0, used = 0): void {
     this.length = length;
     this.startedAt = this.now() - used;
@@ -33,14 +43,17 @@ export class RoundClock {
     this.arm();
   }
 
-  /** The time stays as it is now. */
+  /** Stops the clock. It doesn't go on after that. */
   stop(): void {
     if (this.stoppedAt === undefined) this.sinceStop = stopwatch();
     this.stoppedAt ??= this.pausedAt ?? this.now();
     timers.clear(this);
   }
 
-  /** The time goes on when everybody who paused it has resumed it: a dialog may be open when the app comes back. */
+  /**
+   * Pauses the clock until everybody who has paused it resumes it. A dialog may still be open when the app comes back,
+   * for example.
+   */
   pause(by = ''): void {
     this.pausedBy.add(by);
     this.pausedAt ??= this.now();
@@ -57,7 +70,7 @@ export class RoundClock {
     this.arm();
   }
 
-  /** The page stood still, but this time counts: it may be up. */
+  /** Adds time in which the page stood still, if that time counts. The time may then be up. */
   pass(ms: number): void {
     if (this.startedAt === undefined) return;
     this.startedAt -= Math.max(0, ms);
@@ -75,7 +88,7 @@ export class RoundClock {
     return Math.max(0, this.length ? Math.min(this.length, used) : used);
   }
 
-  /** Milliseconds since it was stopped, with those that the phone was away. */
+  /** Milliseconds since the clock was stopped, including those in which the phone was away. */
   get idle(): number {
     return this.stoppedAt === undefined ? 0 : this.sinceStop!();
   }
@@ -85,12 +98,12 @@ export class RoundClock {
     return this.length ? this.length - this.used : Infinity;
   }
 
-  /** What a clock shows: seconds played, or left where the time runs out. */
+  /** Seconds to show: those that were played or, with a time limit, those that are left. */
   get seconds(): number {
     return this.length ? Math.ceil(Math.round(this.left) / 1000) : Math.floor(Math.round(this.used) / 1000);
   }
 
-  /** The time is about to run out. */
+  /** Whether the time is about to run out. */
   get isHurrying(): boolean {
     return this.length > 0 && this.seconds <= HURRY;
   }

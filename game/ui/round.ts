@@ -5,41 +5,41 @@ import { getStar } from '../kit/results';
 import type { Step } from './progress';
 import { RoundClock } from './round-clock';
 
-/** Whoever comes back to a round has at least so long to find into it again. */
+/** Least milliseconds that a pupil has left when continuing a round, to find back into it. */
 const FRESH = 20_000;
 
 export interface RoundRules {
-  /** Mistakes that are allowed. Without hearts a mistake costs nothing. */
+  /** Number of mistakes that are allowed. Without hearts, mistakes cost nothing. */
   hearts?: number;
-  /** The round goes on when all hearts are gone. */
+  /** Whether the round goes on when all hearts are lost. */
   goesOn?: boolean;
-  /** Milliseconds until the time is up. Without it the clock counts up. */
+  /** Time limit in milliseconds. Without one the clock counts up. */
   limit?: number;
-  /** A test: its time goes on while the page stands still, behind a question or in the background. */
+  /** Whether this is a test. Its time goes on during dialogs and while the app is in the background. */
   isTest?: boolean;
-  /** Who is still there when the time is up has won. */
+  /** Whether a pupil who is still playing when the time is up has won. */
   survives?: boolean;
-  /** Milliseconds that the stars are measured by, where the time doesn't end the round. */
+  /** Milliseconds by which the stars are measured, if the time doesn't end the round. */
   starTime?: number;
-  /** Milliseconds played before, for a round that goes on where it was left. */
+  /** Milliseconds played before, if the round is continued. */
   used?: number;
-  /** How many questions (or finds, or pairs) win the round. */
+  /** Number of questions (or finds, or pairs) that win the round. */
   questions?: number;
 }
 
-/** What a round emits, besides 'change' when the screen has something new to show. */
+/** Events of a round. It also emits 'change' when the screen has something new to show. */
 interface RoundEvents {
   answer: [isRight: boolean];
-  /** Once. */
+  /** Emitted once. */
   over: [isWon: boolean];
 }
 
-/** How a round stands: clock, hearts, score, answers. It knows no nodes. */
+/** The state of a round: clock, hearts, score and answers. It doesn't use any nodes. */
 export class Round extends Emitter<RoundEvents> {
   readonly clock: RoundClock;
   hearts: number;
   score = 0;
-  /** Each question that was answered. */
+  /** For each answered question, whether the answer was right. */
   readonly marks: boolean[] = [];
   private won?: boolean;
   isOver = false;
@@ -58,7 +58,7 @@ export class Round extends Emitter<RoundEvents> {
     this.emit('change', this);
   }
 
-  /** Counts an answer. The last heart loses the round; the last question wins it, however it was answered. */
+  /** Counts an answer. Without hearts left, the round is lost. The last question wins it, however it was answered. */
   answer(isRight: boolean, points = isRight ? 1 : 0): void {
     if (this.isOver) return;
     const { hearts, questions, goesOn } = this.rules;
@@ -71,7 +71,7 @@ export class Round extends Emitter<RoundEvents> {
     else if (questions && this.marks.length >= questions) this.end(true);
   }
 
-  /** For mistakes that answer no question. */
+  /** Takes a heart for a mistake that answers no question. */
   loseHeart(): void {
     if (this.isOver || !this.hearts) return;
     this.hearts--;
@@ -80,8 +80,8 @@ export class Round extends Emitter<RoundEvents> {
   }
 
   /**
-   * The step that decides the round was done: from now on neither clock nor mistakes change how it ends. `end` follows as
-   * soon as the step has been shown.
+   * Fixes the result, because the deciding step has been made. Neither the clock nor mistakes change it any more. `end`
+   * follows when the step has been shown.
    */
   decide(isWon: boolean): void {
     if (this.isDecided) return;
@@ -89,7 +89,7 @@ export class Round extends Emitter<RoundEvents> {
     this.clock.stop();
   }
 
-  /** Ends the round, as it was decided; whatever comes later changes nothing. */
+  /** Ends the round with the result that was decided. Later calls change nothing. */
   end(isWon: boolean): void {
     if (this.isOver) return;
     this.decide(isWon);
@@ -99,7 +99,7 @@ export class Round extends Emitter<RoundEvents> {
     this.emit('over', this.isWon);
   }
 
-  /** The next mistake loses the round. */
+  /** Whether the next mistake loses the round. */
   get isLastHeart(): boolean {
     return !this.rules.goesOn && this.hearts === 1;
   }
@@ -119,7 +119,7 @@ export class Round extends Emitter<RoundEvents> {
     this.clock.resume(by);
   }
 
-  /** Leaves the round without an end. */
+  /** Leaves the round without a result. */
   leave(): void {
     this.won ??= false;
     this.isOver = true;
@@ -132,7 +132,7 @@ export class Round extends Emitter<RoundEvents> {
     return this.marks.filter(Boolean).length;
   }
 
-  /** For the beads on the rod. */
+  /** State of each question, for the beads on the rod. */
   get steps(): Step[] {
     const { questions = this.marks.length } = this.rules;
     return Array.from({ length: questions }, (_, i) => {
@@ -142,14 +142,14 @@ export class Round extends Emitter<RoundEvents> {
     });
   }
 
-  /** What the round brings as it stands: the hearts that are left, or without hearts what the time allows. */
+  /** Stars that the round would bring now: the hearts that are left or, without hearts, what the time allows. */
   get stars(): number {
     const { hearts, limit, starTime = limit } = this.rules;
     if (hearts) return Math.min(3, this.hearts);
     return starTime ? getStar(this.clock.used, starTime) : 3;
   }
 
-  /** What `finishLevel` stores. */
+  /** Values that `finishLevel` stores. */
   get result() {
     const { right, marks, score } = this;
     return {

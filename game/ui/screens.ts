@@ -3,14 +3,16 @@ import { GApi } from '../kit/GApi';
 import { startPage, type PageStart } from '../kit/start';
 import { RoundButton } from './buttons';
 
-/** Puts a screen onto the stage in place of those that are there; they can come back later. */
+/** Shows a screen in place of the current ones. These are kept, so that they can be shown again. */
 export function showScreen<V extends View>(view: V): V {
   for (const old of [...stage.views.children]) if (old !== view) old.remove();
   stage.views.add(view);
   return view;
 }
 
-/** Starts a page that has a first screen. Where nobody else shows a back button, it brings one, above all screens. */
+/**
+ * Starts a page that has a first screen. If nothing else shows a back button, the page adds its own above all screens.
+ */
 export const startGame = (page: PageStart & Required<Pick<PageStart, 'first'>>): Promise<void> =>
   startPage({
     ...page,

@@ -1,7 +1,7 @@
 import { Drawing, tween } from '../../engine';
 import { tokens } from '../../art/tokens';
 
-/** Darkens what lies below and takes its touches. */
+/** Darkens everything below it and takes its touches. */
 export class Shade extends Drawing {
   constructor(alpha = 0.72) {
     super();

@@ -3,7 +3,7 @@ import { openScreen } from '../../tests/headless';
 import { Box, timers, View, type Node } from '../../engine';
 import { Tile } from './buttons';
 
-/** Two steps of a round on one spot: a tap on "first" brings the second. */
+/** Two steps of a round in the same place. A tap on "first" shows the second. */
 class Steps extends View {
   taps: string[] = [];
   readonly first: Node;

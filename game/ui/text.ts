@@ -5,20 +5,20 @@ import { designOf, quicklyAdaptfontSize } from '../kit/fit';
 import { say, type Words } from './words';
 
 const { type } = tokens;
-/** Space between the lines of a sentence, in shares of its size. */
+/** Space between the lines of a sentence, relative to the font size. */
 const LEADING = 0.18;
 
 class TextProps {
   words: Words = '';
   size: number = type.size.body;
   flows = false;
-  /** It breaks rather than get smaller than this. */
+  /** Smallest font size before the text is broken into lines. */
   least: number | undefined = undefined;
 }
 
 /**
- * Words in the pupil's language, as large as `size` says and as small as their box makes them. A line may break once;
- * with `flows` it is a text of many lines that fits its height too.
+ * Text in the pupil's language. Its font size is `size`, or less if the box is too small. A line may be broken once.
+ * With `flows`, the text may have many lines and also fits the height.
  */
 export class Text extends withProps(Label, TextProps) {
   #fitted = '';
@@ -44,7 +44,7 @@ export class Text extends withProps(Label, TextProps) {
       this.hasOwn('x') && this.width,
       this.hasOwn('y') && this.height,
     ];
-    // Its own changes come back here.
+    // The changes below call this method again.
     if (this.#fitted === key.join()) return;
     this.#fitted = key.join();
     this.set({ text: say(words), fontSize: size, wordWrap: flows, leading: flows ? Math.round(size * LEADING) : 0 });
@@ -75,5 +75,5 @@ export class Text extends withProps(Label, TextProps) {
 }
 register('ui.Text', Text);
 
-/** How a screen's name stands beside the back button: `title.set({ ...heading, words })`. */
+/** Properties for a screen's name beside the back button: `title.set({ ...heading, words })`. */
 export const heading = { font: 'title', size: type.size.title, x: 180, y: 32, height: 108, valign: 'middle' } as const;

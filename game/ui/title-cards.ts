@@ -7,17 +7,20 @@ import { say, type Words } from './words';
 
 const { color } = tokens;
 const CARD = { width: 306, height: 372, rim: 16, radius: 54 };
-/** One card for a whole name. */
+/** A single card for the whole name. */
 const WIDE = { height: 300, size: 170, least: 460, side: 50 };
 const TURNS = [-5, 2, 5, -3, 4] as const;
 const grounds = [color.right, color.right, '#1F5C96'] as const;
 
-/** A game's name as cards of paper: a card for each Chinese sign; one wide card for long names and other languages. */
+/**
+ * Shows a game's name on paper cards. Each Chinese character has its own card. Long names and other languages have one
+ * wide card.
+ */
 export class TitleCards extends Box {
   /** The area that the cards take, without `friends`. */
   readonly area: { x: number; y: number; width: number; height: number };
 
-  /** `friends` look over the cards' edges. */
+  /** `friends` are pictures that look over the cards' edges. */
   constructor(title: Words, friends: readonly Picture[] = [], width = 1010) {
     super();
     const name = say(title);
@@ -27,7 +30,7 @@ export class TitleCards extends Box {
     const scale = isWide ? 1 : Math.min(1, (pitch - 20) / CARD.width);
     const needed = measureText(name, { font: 'title', fontSize: WIDE.size }).width + 2 * (CARD.rim + WIDE.side);
     const widest = width - 40;
-    // Friends need the whole edge.
+    // Friends need the whole width of the card's edge.
     const wide = !isWide ? CARD.width : friends.length ? widest : Math.max(WIDE.least, Math.min(widest, needed));
     const start = isWide ? width / 2 : (width - pitch * (signs.length - 1)) / 2;
     const heads = friends.slice(0, isWide ? 3 : signs.length);

@@ -12,42 +12,42 @@ import { drawFrame } from './wood';
 import type { Words } from './words';
 
 const { color, night, type } = tokens;
-/** The shell's back button stands left of it. */
+/** Left edge of the bar's content, to the right of the shell's back button. */
 const START = 176;
 const EDGE = 40;
 const GAP = 24;
 const ROW = 132;
-/** Where the bar leaves the board less width, it hangs below. */
+/** If there is less width than this for the board, the board hangs below the bar. */
 const LEAST = 450;
 
 export interface TopBarSettings {
-  /** Hearts, clock and count follow the round. */
+  /** Round whose hearts, clock and counter are shown. */
   round?: Round;
-  /** What stands for a heart: a worm, a balloon. */
+  /** Picture to show instead of a heart, such as a worm or a balloon. */
   heart?: Picture;
-  /** Shows the round's clock. */
+  /** Whether the round's clock is shown. */
   clock?: boolean;
-  /** A name beside the back button. */
+  /** Name beside the back button. */
   title?: Words;
-  /** In the middle: a board for the question, the time left for stars, or a node that fits the width it gets. */
+  /** Content of the middle: a board for the question, the time left for stars, or a node that adapts to its width. */
   middle?: 'board' | 'stars' | Node;
-  /** The stars that the round would bring now, where that isn't only about time. */
+  /** Returns the stars that the round would bring now, if they don't only depend on time. */
   stars?: () => number;
-  /** At the right edge. Pause emits 'pause' of the bar. */
+  /** Button at the right edge. A tap on 'pause' makes the bar emit 'pause'. */
   button?: 'sound' | 'pause';
-  /** A speaker beside it turns the music off and on. */
+  /** Whether there is another button beside it, which turns the music off and on. */
   hasMusic?: boolean;
   isNight?: boolean;
 }
 
-/** The board that hangs from the top and shows a question: a text, or a node such as a small abacus. */
+/** A board that hangs from the top and shows a question, as text or as a node such as a small abacus. */
 export class SignBoard extends Box {
   private readonly frame = new Drawing();
   private readonly caption = new Text();
   private content?: Node;
-  /** What a large picture needs; else the board is as wide as the bar allows. */
+  /** Size that a large picture needs. Default: as wide as the bar allows. */
   room?: { width: number; height: number };
-  /** How far above its upper edge it is tied. */
+  /** Length of the ropes above its upper edge. */
   rope = 20;
 
   constructor() {
@@ -61,14 +61,16 @@ export class SignBoard extends Box {
   get words(): Words {
     return this.caption.words;
   }
-  /** Numbers and signs have the handwriting of all calculations. */
+  /** The question as text. Numbers and signs are written in the handwriting font of all calculations. */
   set words(words: Words) {
     this.caption.words = words;
     this.caption.font = /\p{L}/u.test(String(typeof words === 'object' ? words.text : words)) ? 'title' : 'tvhand';
     this.lay();
   }
 
-  /** Shows a node in place of the text, as large as the board allows; with `scale` the board follows the node's size. */
+  /**
+   * Shows a node instead of the text, as large as the board allows. With `scale`, the board adapts to the node's size.
+   */
   show(content?: Node, scale?: number): void {
     this.content?.destroy();
     this.content = content;
@@ -100,14 +102,14 @@ export class SignBoard extends Box {
   }
 }
 
-/** A speaker that turns the music off and on. */
+/** A button that turns the music off and on. */
 export class MusicButton extends RoundButton {
   constructor(isNight = false) {
     super({ name: 'music', icon: 'sound', isNight });
     this.on('click', this, this.toggle).on('added', this, this.update);
   }
 
-  /** The music may have been turned off elsewhere. */
+  /** Updates the icon, because the music may have been turned off elsewhere. */
   update(): void {
     const isOn = SoundManager.playing();
     this.set({ selected: !isOn, icon: isOn ? 'sound' : 'mute' });
@@ -120,11 +122,11 @@ export class MusicButton extends RoundButton {
   }
 }
 
-/** Everything at the top of a round. The back button's place stays free. */
+/** Everything at the top of a round. The place of the back button stays free. */
 export class TopBar extends Box {
   readonly hearts?: Hearts;
   readonly clock?: ClockPill;
-  /** "5 / 10" */
+  /** Counter, for example "5 / 10". */
   readonly count?: Pill;
   readonly title?: Text;
   readonly board?: SignBoard;
@@ -132,7 +134,7 @@ export class TopBar extends Box {
   readonly middle?: Node;
   readonly button?: RoundButton;
   readonly music?: MusicButton;
-  /** The question that is shown, counted from 0, when it isn't the next one to answer. */
+  /** Index of the visible question, if it isn't the next one to answer. */
   at?: number;
 
   constructor(private readonly settings: TopBarSettings) {
@@ -159,7 +161,7 @@ export class TopBar extends Box {
       this.button.on('click', this, button === 'pause' ? () => this.emit('pause') : this.toggleSound);
     }
     if (hasMusic) this.music = new MusicButton(isNight);
-    // The ropes of a board that hangs low are behind the others.
+    // Added first, so that the ropes of a low board are behind everything else.
     for (const part of [this.middle, this.title, this.hearts, this.clock, this.count, this.music, this.button])
       if (part) this.add(part);
     this.set({ name: 'topBar', left: 0, right: 0, top: 0, height: ROW + 20, mouseThrough: true });
@@ -170,7 +172,7 @@ export class TopBar extends Box {
     this.update();
   }
 
-  /** Below it the middle of the screen is free. */
+  /** Lower edge of the bar. The screen is free below it. */
   get end(): number {
     return this.board ? this.board.y + this.board.height : ROW + 16;
   }
@@ -193,7 +195,7 @@ export class TopBar extends Box {
     }
   }
 
-  /** The next question comes: the count moves on with it, not with the answer to the last one. */
+  /** Updates the counter when the next question comes. It doesn't change with the previous answer. */
   moveOn(): void {
     this.at = this.settings.round!.marks.length;
     this.update();
@@ -204,7 +206,7 @@ export class TopBar extends Box {
     const { clock, rules, isOver, isWon } = round!;
     const limit = rules.starTime ?? rules.limit;
     if (limit) this.stars!.value = 1 - clock.used / limit;
-    // The last answer may have cost one.
+    // The last answer may have cost a star.
     if (stars && (isWon || !isOver)) this.stars!.most = stars();
   }
 
@@ -213,7 +215,7 @@ export class TopBar extends Box {
     this.button!.set({ selected: SoundManager.muted, icon: SoundManager.muted ? 'mute' : 'sound' });
   }
 
-  /** Left and right keep to their edges; the middle takes what they leave. */
+  /** Places the left and right parts at their edges. The middle takes the rest. */
   private lay(): void {
     const { width } = this;
     if (!width) return;
@@ -242,7 +244,7 @@ export class TopBar extends Box {
     }
     const board = this.middle;
     if (!board) return;
-    // As long as both sides allow it, it hangs in the very middle.
+    // Centres the board on the screen, as long as both sides leave enough room.
     const most = board === this.board ? (this.board.room?.width ?? 960) : 1000;
     const even = 2 * Math.min(width / 2 - left - GAP, right - GAP - width / 2);
     const room = right - left - 2 * GAP;

@@ -3,22 +3,22 @@ import { tokens } from '../../art/tokens';
 import type { Step } from './progress';
 import { Walker, type Foot, type Guide, type Mood } from './walker';
 
-/** More beads than this would be too small to tell apart. */
+/** Most beads. If there were more, they would be too small to tell apart. */
 const MOST_BEADS = 20;
 const BEAD = { width: 70, height: 46, pitch: 112, gap: 4 };
-/** From the left edge to the first bead, and from the last bead to the right end of the room. */
+/** Pixels from the left edge to the first bead, and from the last bead to the right end of the room. */
 const ENDS = { from: 160, to: 215 };
-/** The same where many beads need the room. */
+/** The same for many beads, which would otherwise be closer than `pitch`. */
 const TIGHT = { from: 90, to: 150, pitch: 60 };
-/** How far the rod goes on beyond the beads, and where the flag is. */
+/** Pixels by which the rod extends beyond the beads, and the distance of the flag from the last one. */
 const ROD = { before: 90, after: 74, flag: 62 };
 const COUNT = { x: 64, size: 48, gap: 30 };
-/** Sizes of the mascot: when it speaks, and beside a question that stays on the screen. */
+/** Scales of the mascot: when it speaks, and beside a question that stays on the screen. */
 const TALL = 1.24;
 const SMALL = 0.6;
-/** From the mascot's middle to its hand, at size 1. */
+/** Pixels from the mascot's middle to its hand, at scale 1. */
 const ARM = 146;
-/** Free below the feet of the small mascot. */
+/** Free pixels below the feet of the small mascot. */
 const FLOOR = 16;
 const HAND = { x: 114, y: 150, scale: 1.3 };
 
@@ -30,8 +30,10 @@ const skins = {
 } as const;
 
 /**
- * How far a round is: a bead for each question on a rod with a flag at its end, or "12 / 50", and the mascot, which walks
- * along. Place it at the left edge of the screen.
+ * Shows the progress of a round. Each question has a bead on a rod with a flag at its end. For many questions there is
+ * a text such as "12 / 50" instead. The mascot walks along the rod.
+ *
+ * Place it at the left edge of the screen.
  */
 export class Trail extends Box implements Guide {
   readonly walker = new Walker();
@@ -41,15 +43,15 @@ export class Trail extends Box implements Guide {
   private readonly beads: Image[] = [];
   private steps: readonly Step[] = [];
   private marks = true;
-  /** Where the first and the last question are. */
+  /** Positions of the first and the last question. */
   private from = 0;
   private end = 0;
   private room = 0;
-  /** The question at which the mascot is. After the last one it is at the flag. */
+  /** Index of the question at which the mascot stands. After the last question it is at the flag. */
   private at = 0;
   private stance: [mood: Mood, isTall: boolean] = ['happy', true];
 
-  /** `flagSize`: smaller where questions reach down to the beads. */
+  /** `flagSize` is smaller on pages whose questions reach down to the beads. */
   constructor(private readonly flagSize = 1) {
     super();
     const { rod, flag, count } = this;
@@ -61,7 +63,10 @@ export class Trail extends Box implements Guide {
     this.set({ height: BEAD.height, mouseEnabled: false });
   }
 
-  /** Shows the steps in the left part of the screen. Without marks every step that is done looks alike. */
+  /**
+   * Shows the steps in the left part of the screen, which is `room` pixels wide. Without `marks`, all finished steps
+   * look alike.
+   */
   show(steps: readonly Step[], room: number, marks = true): void {
     const isTurned = room !== this.room;
     Object.assign(this, { steps, room, marks });
@@ -114,22 +119,25 @@ export class Trail extends Box implements Guide {
     return steps.length > 1 ? from + ((end - from) * index) / (steps.length - 1) : from;
   }
 
-  /** The question player's board is higher on narrow screens, and everything on it is shown smaller. */
+  /**
+   * Height of the board, relative to the usual 1080. On narrow screens the player's board is higher, because everything
+   * on it is scaled down.
+   */
   private get grown(): number {
     return (this.parent?.height || stage.height) / 1080;
   }
 
-  /** Where the mascot stands at a question. */
+  /** Returns where the mascot stands at a question, and its size. */
   private foot(isTall: boolean, index = this.at): Foot {
     const size = (isTall ? TALL : SMALL) * this.grown;
     const arm = ARM * size;
     const x = Math.max(arm, Math.min(this.room - arm, this.placeOf(index)));
-    // The small one stands in front of its bead.
+    // The small mascot stands in front of its bead.
     const y = isTall ? 2 : (this.parent?.height || stage.height) - this.y - FLOOR;
     return { x, y, size };
   }
 
-  /** Where a balloon's tail ends. `isNext`: after a right answer. */
+  /** Returns the point where a balloon's tail ends. With `isNext`, the mascot has moved on after a right answer. */
   head(balloonX: number, isNext = false) {
     return Walker.headOn(this.foot(true, this.at + (isNext && this.marks ? 1 : 0)), balloonX);
   }
@@ -145,7 +153,7 @@ export class Trail extends Box implements Guide {
     this.walker.leave();
   }
 
-  /** A right answer takes the mascot to the next bead, or from the last one to the flag. */
+  /** Moves the mascot after an answer. A right one takes it to the next bead, or from the last bead to the flag. */
   answered(isRight: boolean, isTall = this.stance[1]): void {
     const from = this.foot(isTall);
     if (!this.marks) return this.walker.stand('happy', from);

@@ -7,7 +7,7 @@ import { Text } from './text';
 const WIDTH = 1000;
 const HEIGHT = 420;
 
-/** Says why nothing came, and tries again. It is hidden until then. */
+/** Shows why something couldn't be loaded, with a button to try again. Hidden until `show` is called. */
 export class Trouble extends Box {
   private readonly message = new Text();
 

@@ -10,7 +10,10 @@ const NAME = { width: 1010, height: 900 };
 const SIDE = { width: CARD.width, height: 890 };
 const TOP = 110;
 
-/** The first screen of an upright page: name and hero, below them a card on which the choices have their own places. */
+/**
+ * First screen of an upright page. It shows name and hero, and below them a card on which the choices have their own
+ * places.
+ */
 export class UprightSetupScreen extends View {
   private readonly nameBox = new Box();
   private readonly side = new Box();

@@ -15,34 +15,38 @@ import { fadeIn, isCalm } from './motion';
 
 export type Mood = 'happy' | 'think' | 'cheer' | 'oops';
 
-/** Where the mascot's feet are, and its size. */
+/** Position of the mascot's feet, and its size. */
 export interface Foot extends Point {
   size: number;
 }
 
-/** A round's progress with its mascot. */
+/** The progress of a round, with its mascot. */
 export interface Guide extends Pick<Node, 'toStage'> {
-  /** `isTall`: the question has gone or is spoken. Otherwise the mascot is small, beside a question that stays. */
+  /**
+   * Shows the mascot. It is large (`isTall`) if the question has disappeared or is read aloud, and small beside a
+   * question that stays.
+   */
   stand(mood: Mood, isTall: boolean): void;
-  /** Nobody may move or stand beside numbers that come and go. */
+  /** Hides the mascot, because nothing may move or stand beside numbers that come and go. */
   leave(): void;
-  /** The end of a balloon's tail, in the guide's own pixels. */
+  /** Returns the point where a balloon's tail ends, in the guide's own coordinates. */
   head(balloonX: number): Point;
   answered(isRight: boolean): void;
 }
 
-/** How the pictures of the mascot are drawn: pixels at size 1, and the feet as a share of the height. */
+/** Scale of the mascot's pictures at size 1, and the position of its feet as a share of the height. */
 const PICTURE = { scale: 0.8, feet: 0.897 };
-/** From the feet to the top of the head, where a balloon's tail ends, at size 1. */
+/** Distance from the feet to the place beside the head where a balloon's tail ends, at size 1. */
 const HEAD = { x: 46, y: 198 };
 const HOP = { ms: 400, high: 60 };
 const POP = 300;
-/** The snippets' own beginning is empty. */
+/** Milliseconds to skip at the start of the snippets' animation, because it is empty there. */
 const BURST = 250;
 
 /**
- * The mascot on a round's progress. It stands still while a question shows, and moves only after an answer; `stand` and
- * `leave` end every movement, so call one of them before a number shows.
+ * The mascot on a round's progress. It stands still while a question is shown, and only moves after an answer.
+ *
+ * `stand` and `leave` end every movement, so call one of them before a number is shown.
  */
 export class Walker extends Box {
   private readonly figure = new Image();
@@ -57,12 +61,15 @@ export class Walker extends Box {
     this.set({ name: 'walker', mouseEnabled: false, visible: false });
   }
 
-  /** Where a balloon's tail ends when the mascot stands on `foot`: beside its head, on the side of the balloon. */
+  /**
+   * Returns the point where a balloon's tail ends when the mascot stands on `foot`: beside its head, on the side of the
+   * balloon.
+   */
   static headOn({ x, y, size }: Foot, balloonX: number): Point {
     return { x: x + (balloonX < x ? -1 : 1) * HEAD.x * size, y: y - HEAD.y * size };
   }
 
-  /** `pops`: the mascot comes up if it wasn't there. */
+  /** Shows the mascot on `foot`. With `pops`, it grows into view if it wasn't there. */
   stand(mood: Mood, foot: Foot, pops = false): void {
     const { figure, isGone } = this;
     this.settle();
@@ -74,7 +81,10 @@ export class Walker extends Box {
     tween(figure, { scale }, POP, 'backOut');
   }
 
-  /** Jumps from `from` to `foot`, where paper snippets fly unless the next question follows too soon. */
+  /**
+   * Jumps from `from` to `foot`. Paper snippets fly there, unless `isBrief` says that the next question follows too
+   * soon.
+   */
   hop(from: Foot, foot: Foot, isBrief = false, landed?: () => void): void {
     const { figure } = this;
     this.settle();
@@ -101,7 +111,7 @@ export class Walker extends Box {
     );
   }
 
-  /** The answer was wrong: looks to both sides, and stays. */
+  /** Reacts to a wrong answer. The mascot looks to both sides, and stays. */
   comfort(foot: Foot): void {
     const { figure } = this;
     this.stand('oops', foot, true);
@@ -115,7 +125,10 @@ export class Walker extends Box {
     this.visible = false;
   }
 
-  /** A screen that changes sends the mascot away and calls it back in the same moment. */
+  /**
+   * Whether the mascot is really away. When a screen changes its size, the mascot leaves and returns in the same
+   * moment.
+   */
   private get isGone(): boolean {
     return !this.visible && this.leftAt !== clock.now();
   }

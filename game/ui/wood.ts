@@ -15,7 +15,7 @@ export interface WoodFrame {
   fill?: string;
 }
 
-/** A board with a wooden frame, lit from above, with a hard edge below. */
+/** Draws a board with a wooden frame. It is lit from above and has a hard lower edge. */
 export function drawFrame(
   to: Drawing,
   { x = 0, y = 0, width, height, frame = 40, radius = 64, fill = INSIDE }: WoodFrame,

@@ -6,9 +6,9 @@ export type Words =
   | number
   | {
       text: string;
-      /** For the placeholders; texts are looked up too. */
+      /** Values for the placeholders. Texts among them are translated, too. */
       values?: readonly (string | number)[];
-      /** The second, shorter wording: the tags between the beads are small. */
+      /** Whether to use the second, shorter wording, because there is little room. */
       short?: boolean;
     };
 

@@ -131,7 +131,7 @@ export const ask = <const Name extends string>(settings: DialogSettings<Name>): 
 
 export interface LeaveWords {
   title?: Words;
-  /** What really happens to the round when the pupil leaves. */
+  /** Text that says truthfully what happens to the round when the pupil leaves. */
   text: Words;
   mascot?: DialogSettings<string>['mascot'];
 }

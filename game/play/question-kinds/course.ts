@@ -204,7 +204,7 @@ export abstract class QuestionCourse extends View {
     return this.untimed || this.isComplete ? ['happy', false] : undefined;
   }
 
-  /** What the mascot says in place of the question. */
+  /** Words of the mascot, in place of the question. */
   protected get speech(): Speech | undefined {
     return undefined;
   }

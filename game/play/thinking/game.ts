@@ -113,7 +113,7 @@ export type MenuParts = [
   leave: () => boolean | void,
 ];
 
-/** What a game's own screens can open. */
+/** Ways for a game's own screens to open other screens. */
 export interface Flow {
   readonly records: LevelRecords;
   /** Shows a screen, which is removed when another one comes. */

@@ -22,16 +22,15 @@ const STRIP = {
   wide: { most: 4, zoom: 1 },
   narrow: { most: 3, zoom: 1.2 },
   air: 14,
-  /** Width of a stepper. Values in other languages are longer. */
-  get box() {
-    return FONT_TYPE === 'CN' ? 348 : 420;
-  },
+  /** Width of a stepper. Values in other languages are longer, except in groups, which are about digits. */
+  box: (isHalf: boolean) => (isHalf || FONT_TYPE === 'CN' ? 348 : 420),
 };
 
 /** Steppers with their captions above them, row by row. Each row needs little height. */
 class Strip implements Part {
   readonly node = new Box();
   private readonly boxes: readonly NumberStepper[];
+  private readonly box: number;
 
   constructor(
     steppers: readonly Stepper[],
@@ -39,7 +38,8 @@ class Strip implements Part {
     /** True if another strip is beside this one. */
     private readonly isHalf = false,
   ) {
-    this.boxes = steppers.map((stepper) => new NumberStepper(stepper, STRIP.box, changed, true));
+    this.box = STRIP.box(isHalf);
+    this.boxes = steppers.map((stepper) => new NumberStepper(stepper, this.box, changed, true));
     this.node.add(...this.boxes.map(({ node }) => node));
   }
 
@@ -53,14 +53,14 @@ class Strip implements Part {
     const { length } = this.boxes;
     const columns = this.isHalf ? 2 : Math.ceil(length / Math.ceil(length / most));
     const cell = width / columns;
-    const scale = Math.min(zoom, (cell - STRIP.air) / STRIP.box);
+    const scale = Math.min(zoom, (cell - STRIP.air) / this.box);
     const row = (HIGH.caption + ROW) * scale;
     const shown = this.boxes.filter(({ node }) => node.visible);
     shown.forEach((box, i) => {
       const column = i % columns;
       box.shrink(scale, cell, column > 0);
       box.node.set({
-        x: column * cell + (cell - STRIP.box * scale) / 2,
+        x: column * cell + (cell - this.box * scale) / 2,
         y: Math.floor(i / columns) * (row + gap) + HIGH.caption * scale,
       });
     });

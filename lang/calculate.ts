@@ -9,7 +9,7 @@ export const player: Rows = {
     'The door to a new world is about to open',
     '새로운 세계의 문이 곧 열려요',
     'Скоро откроется дверь в новый мир',
-    '新しいせかいのとびらがひらくよ',
+    '新しいせかいが、もうすぐひらくよ',
   ],
   '妈妈说，心急吃不了热豆腐': [
     'Mum says: good things take a little time',
@@ -47,7 +47,7 @@ export const player: Rows = {
     'There are no such questions. Try other settings.',
     '문제가 없어요. 설정을 바꿔 보세요.',
     'Таких примеров нет. Попробуй другие настройки.',
-    'もんだいがないよ。せっていをかえてみてね。',
+    'もんだいがないよ。せっていをかえてね。',
   ],
   声音没有加载出来: [
     'The sound did not load',
@@ -59,6 +59,6 @@ export const player: Rows = {
     'Choose a practice mode!',
     '연습 방식을 골라요!',
     'Выбери вид тренировки!',
-    'れんしゅうのしかたをえらんでね！',
+    'れんしゅうをえらんでね！',
   ],
 };

@@ -36,7 +36,7 @@ export const castleRoles: Rows = {
     'Right answers bring more doubles',
     '맞힐수록 분신이 늘어나요',
     'Верные ответы дают двойников',
-    'せいかいするほどぶんしんがふえる',
+    'せいかいするほど、ぶんしんがふえる',
   ],
   一道闪电击中四只怪兽: [
     'Lightning hits four monsters',
@@ -52,7 +52,7 @@ export const castleRoles: Rows = {
     'Ready after 10 right answers',
     '10문제를 맞히면 열려요',
     'Готово после 10 верных ответов',
-    '10もんせいかいするとつかえるよ',
+    '10もんせいかいで、つかえるよ',
   ],
   '点一下，三倍威力！': [
     'Tap! It is three times as strong',

@@ -6,7 +6,7 @@ export const findDifferences: Rows = {
     'Two pictures, almost the same. Tap everything that is different before the time is up!',
     '거의 똑같은 그림 두 장이에요. 시간 안에 다른 곳을 모두 찾아 눌러요!',
     'Две картинки почти одинаковые. Найди все отличия, пока не вышло время!',
-    'そっくりな2まいの絵。時間内にちがうところをぜんぶ見つけてタッチしよう！',
+    'そっくりな2まいの絵。時間内に、ちがうところをぜんぶ見つけてタッチしよう！',
   ],
   '训练孩子的观察力、专注力和耐心：先看整幅画，再一处一处地比较颜色、数量、方向和位置。': [
     'Trains a sharp eye, concentration and patience: look at the whole picture first, then compare colours, numbers, directions and places bit by bit.',
@@ -14,5 +14,5 @@ export const findDifferences: Rows = {
     'Развивает наблюдательность, внимание и терпение: сначала рассмотри всю картинку, потом сравнивай цвет, количество, направление и место.',
     '観察力・集中力・根気を育てます。まず絵全体を見て、色・数・向き・場所をひとつずつくらべましょう。',
   ],
-  '还差【-x1-】处': ['【-x1-】 more to find', '【-x1-】곳 남았어요', 'Осталось найти: 【-x1-】', 'あと【-x1-】かしょ'],
+  '还差【-x1-】处': ['【-x1-】 more to find', '【-x1-】곳 남았어요', 'Осталось найти: 【-x1-】', 'あと【-x1-】こ'],
 };

@@ -43,7 +43,7 @@ export const wasteGame: Rows = {
     'Help the little sprite to tidy up: put every kind of waste into its own bin.',
     '꼬마 요정을 도와주세요. 쓰레기를 종류에 맞는 통에 나누어 넣어요.',
     'Помоги эльфу навести порядок: разложи весь мусор по нужным бакам.',
-    '小さなようせいのおかたづけを手つだおう。ごみを合うごみばこに分けてね。',
+    'ようせいのおかたづけを手つだおう。ごみを正しいごみばこに分けてね。',
   ],
   '考验小朋友平时对垃圾分类的常识，有助培养小朋友的环保意识。': [
     'Shows what children know about sorting waste, and teaches them to care for nature.',
@@ -55,19 +55,19 @@ export const wasteGame: Rows = {
     'Recyclables: washed clean, they become new things.',
     '재활용 쓰레기: 깨끗이 씻으면 새 물건이 돼요.',
     'Вторсырьё: из чистых вещей сделают новые.',
-    'しげんごみ：あらってきれいにすると、新しいものに生まれかわるよ。',
+    'しげんごみ：きれいにあらうと、新しいものに生まれかわるよ。',
   ],
   '厨余垃圾：厨房和餐桌上剩下的，会慢慢烂掉。': [
     'Kitchen waste: what is left from cooking and eating. It rots.',
     '음식물 쓰레기: 부엌과 식탁에서 남은 것으로, 썩어요.',
     'Пищевые отходы: то, что осталось от еды. Они гниют.',
-    '生ごみ：りょうりやごはんののこり。だんだんくさっていくよ。',
+    '生ごみ：りょうりや、ごはんののこり。だんだん、くさっていくよ。',
   ],
   '有害垃圾：会伤害人和大自然，要单独放。': [
     'Harmful waste: it hurts people and nature, so it is kept apart.',
     '유해 쓰레기: 사람과 자연에 해로워서 따로 모아요.',
     'Опасные отходы: вредят людям и природе, их собирают отдельно.',
-    'きけんごみ：人やしぜんをきずつけるので、べつにあつめるよ。',
+    'きけんごみ：人やしぜんにわるいので、べつにあつめるよ。',
   ],
   '其它垃圾：前面三种都不是的，就放这里。': [
     'Other waste: everything that is none of the three.',

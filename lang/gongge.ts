@@ -6,7 +6,7 @@ export const pictureSudoku: Rows = {
     'Drag things into the empty hollows. Every row, every column and every colour may hold each thing only once.',
     '빈칸에 물건을 끌어다 놓아요. 가로줄, 세로줄, 같은 색 안에 똑같은 물건이 두 번 있으면 안 돼요.',
     'Перетащи вещи в пустые ямки. В каждом ряду, столбце и на каждом цвете все вещи должны быть разными.',
-    'あいているところにものを入れよう。たて、よこ、同じ色の中に、同じものが2つあってはいけないよ。',
+    '空いているマスに、ものを入れよう。たて、よこ、同じ色の中に、同じものは1つだけだよ。',
   ],
   '训练小朋友的观察力、专注力和逻辑推理能力。': [
     'Trains observation, patience and logical thinking.',

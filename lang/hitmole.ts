@@ -6,7 +6,7 @@ export const whackAMole: Rows = {
     'The moles have stolen the apples! Bonk them and get the apples back. The little sprite is picking up apples too: leave it alone!',
     '두더지들이 사과를 훔쳐 갔어요! 두더지를 콩 때려 사과를 되찾아요. 사과를 줍는 꼬마 요정은 때리면 안 돼요!',
     'Кроты утащили яблоки! Стукни крота и верни яблоко. Эльф тоже собирает яблоки: его не трогай!',
-    'もぐらがりんごをぬすんだ！もぐらをたたいてりんごをとりかえそう。りんごをひろうようせいはたたかないでね！',
+    'もぐらが、りんごをぬすんだ！もぐらをたたいて、りんごをとりかえそう。ようせいも、りんごをひろっているよ。たたかないでね！',
   ],
   '地鼠 +100，小精灵 -100，还会丢掉一颗心。': [
     'A mole is worth 100. Bonking the sprite costs 100 and a heart.',

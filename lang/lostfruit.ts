@@ -6,7 +6,7 @@ export const lostFruit: Rows = {
     'Remember where each fruit lies. The elephant takes some away: put them back where they were!',
     '과일이 어디에 있는지 기억해요. 코끼리가 가져간 과일을 제자리에 돌려놓아요!',
     'Запомни, где лежат фрукты. Слон заберёт несколько: верни их на свои места!',
-    'くだもののばしょをおぼえよう。ゾウがもっていったら、元のばしょにもどしてね！',
+    'くだもののばしょを、おぼえよう。ぞうがもっていったら、元のばしょにもどしてね！',
   ],
   '锻炼小朋友的观察力和位置记忆力。': [
     'Trains observation and memory for places.',

@@ -6,7 +6,7 @@ export const people: Rows = {
     'Little sprites go into the house and come out again. How many are inside at the end?',
     '꼬마 요정들이 집에 들어가고 나와요. 마지막에 집 안에는 몇 명이 있을까요?',
     'Эльфы заходят в домик и выходят из него. Сколько их внутри в конце?',
-    'ようせいたちがおうちに入ったり出たりするよ。さいごに中には何人いるかな？',
+    'ようせいたちが、おうちに入ったり出たりするよ。さいごに、中には何人いるかな？',
   ],
   '在于提高小朋友的视觉敏锐性、专注力、瞬时记忆力，同时增强小朋友快速计算的能力，促进脑力思维的活跃性。': [
     'Trains quick eyes, concentration, short-term memory and fast mental arithmetic.',

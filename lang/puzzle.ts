@@ -6,7 +6,7 @@ export const puzzle: Rows = {
     'Have a good look at the picture. It falls to pieces: push them together again!',
     '그림을 잘 봐요. 그림이 조각나면 다시 맞춰요!',
     'Хорошенько рассмотри картинку. Она рассыплется — собери её снова!',
-    '絵をよく見よう。バラバラになったら、もとどおりにつなげよう！',
+    '絵をよく見よう。バラバラになったら、元どおりにつなげよう！',
   ],
   '拼图让孩子看到部分怎样组成整体，训练记忆力、观察力、专注力、推理能力和手眼协调，完成的画面带来自信。': [
     'Children see how parts make a whole. It trains memory, looking closely, patience and steady hands, and a finished picture makes them proud.',

@@ -6,7 +6,7 @@ export const refusals: Rows = {
     'There is no such question type.',
     '그런 문제 유형이 없어요.',
     'Таких примеров нет.',
-    'そのしゅるいのもんだいはないよ。',
+    'そのしゅるいの、もんだいはないよ。',
   ],
   '题数要在 1 到 1000 之间 !': [
     'Choose 1 to 1000 questions.',

@@ -7,7 +7,7 @@ export const TEP2: Rows = {
 
 /** Tables of sums. */
 export const tables: Rows = {
-  序号: ['No.', '번호', '№', 'ばんごう'],
+  序号: ['No.', '번호', '№', '番ごう'],
   合计: ['Total', '합계', 'Итого', '合計'],
   答案: ['Answer', '정답', 'Ответ', '答え'],
 };

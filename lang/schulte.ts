@@ -6,7 +6,7 @@ export const schulte: Rows = {
     'The numbers are in a mess! Tap them one by one in their order, as fast as you can. With each one the goat hops up a ledge.',
     '숫자들이 뒤섞였어요! 차례대로 하나씩, 되도록 빨리 눌러요. 맞힐 때마다 염소가 한 칸 올라가요.',
     'Числа перепутались! Нажимай их по порядку, как можно быстрее. С каждым числом козлик прыгает выше.',
-    '数字がばらばらだ！じゅんばんに1つずつ、できるだけ早くタッチしよう。1つ当てるごとに、ヤギが上へとびのるよ。',
+    '数字がばらばらだ！じゅんばんに1つずつ、できるだけはやくタッチしよう。1つ当てるごとに、やぎが上へとびのるよ。',
   ],
   '训练注意力、观察力和反应速度。每天玩几分钟，读书做题更专心。': [
     'Trains attention, a quick eye and a quick hand. A few minutes a day help children to concentrate.',

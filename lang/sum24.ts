@@ -1,7 +1,7 @@
 import type { Rows } from './table';
 
 export const sum24: Rows = {
-  二十四点: ['Make 24', '24 만들기', 'Собери 24', '24をつくろう'],
+  二十四点: ['Make 24', '24 만들기', 'Собери 24', '24を作ろう'],
   '点几个灯笼，加起来是24！': [
     'Tap lanterns that add up to 24!',
     '더해서 24가 되는 등불을 눌러요!',
@@ -12,7 +12,7 @@ export const sum24: Rows = {
     'Lantern, sign, lantern: use all four numbers to make 24!',
     '등불, 기호, 등불을 차례로 눌러 네 수로 24를 만들어요!',
     'Фонарик, знак, фонарик: получи 24 из всех четырёх чисел!',
-    'ちょうちん、きごう、ちょうちん。4つの数で24をつくろう！',
+    'ちょうちん、きごう、ちょうちん。4つの数で24を作ろう！',
   ],
   // Shown beside a clock. The other languages need no caption there.
   '用时:【-x1-】': ['【-x1-】', '【-x1-】', '【-x1-】', '【-x1-】'],

@@ -1,12 +1,12 @@
 import type { Rows } from './table';
 
 export const txbm: Rows = {
-  龙舟记一记: ['Dragon Boat Memory', '용선 기억 놀이', 'Лодка-дракон', 'ドラゴンボートをおぼえよう'],
+  龙舟记一记: ['Dragon Boat Memory', '용선 기억 놀이', 'Лодка-дракон', 'ドラゴンボート'],
   '记住龙舟上每个座位坐着谁。穿过桥洞后座位都空了，从第一个座位开始，把大家一个一个叫回来吧！': [
     'Remember who sits where in the dragon boat. After the bridge all the seats are empty: call everybody back, from the first seat to the last!',
     '용선의 자리마다 누가 앉았는지 기억하세요. 다리를 지나면 자리가 텅 비어요. 첫 번째 자리부터 차례로 모두 불러 주세요!',
     'Запомни, кто где сидит в лодке-драконе. За мостом все места пусты: позови всех обратно, от первого места до последнего!',
-    'ドラゴンボートのどのせきにだれがいるか、おぼえよう。はしをくぐるとせきは空っぽ。さいしょのせきから、じゅんばんによびもどしてね！',
+    'ドラゴンボートの、どのせきにだれがいるか、おぼえよう。はしをくぐると、せきは空っぽ。さいしょのせきから、じゅんばんに、よびもどしてね！',
   ],
   '在于提高小朋友的视觉记忆力、顺序记忆力和专注力，学会看得仔细、记得有条理。': [
     'Trains visual memory, remembering in order, and concentration.',

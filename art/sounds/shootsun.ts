@@ -8,7 +8,7 @@ export default {
       EN: 'Once upon a time there were ten suns in the sky.',
       KOR: '옛날 옛적, 하늘에 해가 열 개 있었어요.',
       RUS: 'Давным-давно на небе было десять солнц.',
-      JA: 'むかし むかし、そらに たいようが とおも ありました。',
+      JA: 'むかし むかし、そらに おひさまが とおも ありました。',
     },
   },
   'tale-2': {
@@ -26,7 +26,7 @@ export default {
       EN: 'The little sprite sewed nine nightcaps.',
       KOR: '꼬마 요정이 잠잘 때 쓰는 모자 아홉 개를 만들었어요.',
       RUS: 'Маленький эльф сшил девять ночных колпаков.',
-      JA: 'ちいさな ようせいは ねむる ぼうしを ここのつ ぬいました。',
+      JA: 'ちいさな ようせいは ナイトキャップを ここのつ ぬいました。',
     },
   },
   'tale-5': {
@@ -35,7 +35,7 @@ export default {
       EN: 'With every right answer you send one sun to bed!',
       KOR: '한 문제 맞힐 때마다 해 하나를 재워 주세요!',
       RUS: 'Каждый верный ответ укладывает спать одно солнце!',
-      JA: 'ひとつ せいかいすると、たいようが ひとつ ねむります！',
+      JA: 'ひとつ せいかいすると、おひさまが ひとつ ねむるよ！',
     },
   },
 } satisfies Record<string, Spoken>;

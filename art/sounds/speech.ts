@@ -11,7 +11,7 @@ export default {
   equals: say('等于', 'equals', '얼마일까요?', 'равно', 'わ'),
   'praise-1': say('真棒！', 'Great!', '참 잘했어요!', 'Молодец!', 'すごい！'),
   'praise-2': say('答对了！', 'That is right!', '정답이에요!', 'Верно!', 'せいかい！'),
-  'praise-3': say('太好了！', 'Well done!', '아주 좋아요!', 'Отлично!', 'よく できました！'),
+  'praise-3': say('太好了！', 'Well done!', '아주 좋아요!', 'Отлично!', 'よく できたね！'),
   'comfort-1': say(
     '再想一想。',
     'Think again.',

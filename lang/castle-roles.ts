@@ -27,13 +27,13 @@ export const castleRoles: Rows = {
     'モンスターをのろのろにする',
   ],
   一转眼就冲到怪兽面前: [
-    'Is beside the monster in a blink',
+    'Reaches the monster in a blink',
     '눈 깜짝할 새 괴물 앞으로 가요',
     'Миг — и уже рядом с монстром',
     'あっという間にモンスターの前へ',
   ],
   '答对越多，分身越多': [
-    'Right answers bring more doubles',
+    'More right answers, more copies',
     '맞힐수록 분신이 늘어나요',
     'Верные ответы дают двойников',
     'せいかいするほど、ぶんしんがふえる',

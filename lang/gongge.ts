@@ -3,9 +3,9 @@ import type { Rows } from './table';
 export const pictureSudoku: Rows = {
   趣味数独: ['Picture Sudoku', '그림 스도쿠', 'Судоку в картинках', '絵のすうどく'],
   '玩法是将空方格填上物品（物品数量为网格大小范围），使得每一行，每一列都没有重复的物品出现。': [
-    'Drag things into the empty hollows. Every row, every column and every colour may hold each thing only once.',
+    'Drag things into the empty spaces. Every row, every column and every colour may hold each thing only once.',
     '빈칸에 물건을 끌어다 놓아요. 가로줄, 세로줄, 같은 색 안에 똑같은 물건이 두 번 있으면 안 돼요.',
-    'Перетащи вещи в пустые ямки. В каждом ряду, столбце и на каждом цвете все вещи должны быть разными.',
+    'Перетащи вещи в пустые клетки. В каждом ряду, столбце и на каждом цвете все вещи должны быть разными.',
     '空いているマスに、ものを入れよう。たて、よこ、同じ色の中に、同じものは1つだけだよ。',
   ],
   '训练小朋友的观察力、专注力和逻辑推理能力。': [
@@ -20,7 +20,7 @@ export const pictureSudoku: Rows = {
     'В ряду, столбце и на одном цвете — только разные вещи',
     'たて、よこ、同じ色の中に、それぞれ1つずつ',
   ],
-  '还差【-x1-】格': ['Hollows to go: 【-x1-】', '【-x1-】칸 남았어요', 'Осталось ямок: 【-x1-】', 'あと【-x1-】マス'],
+  '还差【-x1-】格': ['Spaces to go: 【-x1-】', '【-x1-】칸 남았어요', 'Осталось клеток: 【-x1-】', 'あと【-x1-】マス'],
   '有【-x1-】个放重了': [
     'Doubles: 【-x1-】',
     '【-x1-】개가 겹쳤어요',

@@ -3,7 +3,7 @@ import type { Rows } from './table';
 export const link: Rows = {
   '先数一数珠子，再连线': [
     'Count the beads first, then link',
-    '구슬을 먼저 세고 이어요',
+    '주판알을 먼저 세고 이어요',
     'Сначала сосчитай косточки',
     '珠を数えてから つなごう',
   ],

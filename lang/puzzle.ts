@@ -9,7 +9,7 @@ export const puzzle: Rows = {
     '絵をよく見よう。バラバラになったら、元どおりにつなげよう！',
   ],
   '拼图让孩子看到部分怎样组成整体，训练记忆力、观察力、专注力、推理能力和手眼协调，完成的画面带来自信。': [
-    'Children see how parts make a whole. It trains memory, looking closely, patience and steady hands, and a finished picture makes them proud.',
+    'Children see how parts make a whole. It trains memory, observation, patience and steady hands, and a finished picture makes them proud.',
     '부분이 모여 전체가 되는 것을 배워요. 기억력, 관찰력, 집중력, 손과 눈의 협응을 기르고 완성의 기쁨을 느껴요.',
     'Ребёнок видит, как из частей получается целое. Развивает память, внимание и точность рук, а готовая картинка придаёт уверенности.',
     '部分が集まって全体になることがわかります。記憶力、観察力、集中力、手先の力をきたえ、完成した絵が自信になります。',

@@ -50,7 +50,7 @@ export const relay: Rows = {
   '【-x1-】米': ['【-x1-】 m', '【-x1-】m', '【-x1-】 м', '【-x1-】m'],
   '到终点啦！': ['Finished!', '결승선 통과!', 'Финиш!', 'ゴール！'],
   '接力棒传给队友啦！': [
-    'Your team mate runs on!',
+    'Your teammate is running now!',
     '이제 같은 팀 친구가 달려요!',
     'Дальше бежит твой друг!',
     'バトンパス！',

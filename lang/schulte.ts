@@ -3,7 +3,7 @@ import type { Rows } from './table';
 export const schulte: Rows = {
   舒尔特方格: ['Schulte Grid', '슐테 표', 'Таблица Шульте', 'シュルテのマス'],
   '数字宝宝站乱了！按顺序一个一个点出来，越快越好。每点对一个，小山羊就往上跳一步。': [
-    'The numbers are in a mess! Tap them one by one in their order, as fast as you can. With each one the goat hops up a ledge.',
+    'The numbers are in a mess! Tap them one by one in order, as fast as you can. With each one the goat hops up a ledge.',
     '숫자들이 뒤섞였어요! 차례대로 하나씩, 되도록 빨리 눌러요. 맞힐 때마다 염소가 한 칸 올라가요.',
     'Числа перепутались! Нажимай их по порядку, как можно быстрее. С каждым числом козлик прыгает выше.',
     '数字がばらばらだ！じゅんばんに1つずつ、できるだけはやくタッチしよう。1つ当てるごとに、やぎが上へとびのるよ。',

@@ -117,7 +117,7 @@ export const refusals: Rows = {
     'このしあいには、出ていないよ',
   ],
   不能这样兑换: [
-    "This can't be exchanged",
+    "This can't be swapped",
     '이렇게는 바꿀 수 없어요',
     'Так обменять нельзя',
     'このこうかんは、できないよ',

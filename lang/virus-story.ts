@@ -52,7 +52,7 @@ export const virusStory: Rows = {
   MERS冠状病毒: ['MERS', '메르스', 'MERS', 'マーズ'],
   勤洗手: ['Wash your hands', '손을 자주 씻어요', 'Мой руки', 'てを あらおう'],
   '小朋友，每天都要多多洗手哦，手上的细菌诞生速度是最快的，勤洗手能有效预防病毒和细菌哦': [
-    'Wash your hands often, every day! Nowhere do germs grow as fast as on your hands. Washing keeps viruses and germs away.',
+    'Wash your hands often, every day! Germs grow fastest on your hands. Washing keeps viruses and germs away.',
     '매일 손을 자주 씻어요! 세균은 손에서 가장 빨리 늘어나요. 손을 자주 씻으면 바이러스와 세균을 막을 수 있어요.',
     'Мой руки часто, каждый день! На руках микробы растут быстрее всего. Чистые руки защищают от вирусов и микробов.',
     'まいにち たくさん てを あらおうね。ばいきんは てで いちばん はやく ふえるよ。てを あらえば、ウイルスも ばいきんも ふせげるよ。',

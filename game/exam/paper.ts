@@ -38,7 +38,7 @@ export function sizeOf({ q, row, col }: Question): string {
       .map((size, i) => (i ? writeTerm(terms[i]![0]!) : '') + t('【-x1-】位数', { customize: [size] }))
       .join('');
   const size = [...new Set([Math.min(...digits), Math.max(...digits)])].join('-');
-  return t('【-x1-】位', { customize: [size] }) + t('【-x1-】笔', { customize: [digits.length] });
+  return t('【-x1-】位【-x2-】笔', { customize: [size, digits.length] });
 }
 
 export interface Slots {

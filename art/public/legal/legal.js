@@ -47,7 +47,7 @@ const texts = {
     ],
     EN: [
       'Privacy policy',
-      'We keep: account, name, school, results, visits and a device number.',
+      'We keep: account, name, school, results, when the app is used, and a device number.',
       "The data are kept on the school's server. Only you and your teachers see your results.",
       'They are never sold, nor used for advertising.',
       'To see or delete them, ask the school.',
@@ -61,7 +61,7 @@ const texts = {
     ],
     RUS: [
       'Политика конфиденциальности',
-      'Мы храним: логин, имя, школу, результаты, посещения и номер устройства.',
+      'Мы храним: логин, имя, школу, результаты, время занятий и номер устройства.',
       'Данные хранятся на сервере школы. Результаты видите только вы и ваши учителя.',
       'Данные не продаются и не используются для рекламы.',
       'Чтобы посмотреть или удалить их, обратитесь в школу.',

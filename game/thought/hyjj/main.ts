@@ -9,7 +9,7 @@ void startThinking({
   aim: '训练孩子的观察力、专注力和空间想象力，学会先想后动、耐心地走完每一条路。',
   land: 'meadow',
   ground: 'bg/maze-pig',
-  friends: ['hyjj/target-fish-1', 'hyjj/hero-pig', 'hyjj/target-fish-2'],
+  friends: ['hyjj/hero-kite', 'hyjj/target-kite-5'],
   scene: titleScene,
   levels: LEVELS,
   modes: [

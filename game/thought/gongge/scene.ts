@@ -22,6 +22,10 @@ export const thingPicture = (thing: number) => `gongge/${thing as 1 | 2 | 3 | 4 
 export function titleScene(): Node {
   const box = new TitleScene();
   const size = 190;
+  const tray = new Drawing();
+  tray.rect(82, 106, 838, 232, { fill: '#C9A264', radius: 48 });
+  tray.rect(82, 94, 838, 232, { fill: '#EFD49A', radius: 48 });
+  box.add(tray);
   const thing = (id: number, x: number, y: number, scale = 1) =>
     new Image().set({ skin: thingPicture(id), anchorX: 0.5, anchorY: 0.5, x, y, scale });
   [1, 2, 0, 4].forEach((id, i) => {

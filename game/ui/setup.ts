@@ -19,7 +19,10 @@ export interface SetupSettings {
 }
 
 /** Combines several pictures into one, for a game's first screen. Each is positioned by its centre. */
-export function tableau(scale: number, ...pictures: [skin: Picture, x: number, y: number, more?: Props<Image>][]): Box {
+export function tableau(
+  scale: number,
+  ...pictures: readonly (readonly [skin: Picture, x: number, y: number, more?: Props<Image>])[]
+): Box {
   const box = new Box();
   const inner = new Box().set({ scale });
   for (const [skin, x, y, more] of pictures)

@@ -1,10 +1,11 @@
-import type { Node } from '../../../engine';
+import { Box, Image, type Node, type Picture } from '../../../engine';
 import { Option, optionGroup } from '../../ui';
 import { StepperGroup } from '../settings-screen/group';
 import type { ArcadeGame, Choice, ChoiceRow } from './game';
 
 /** Limits of the time for which a number is shown, in tenths of a second. */
 const TENTHS = { least: 1, most: 100 };
+const HOW = 180;
 
 function secondsGroup(choice: Choice): Node {
   const tenths = () => Math.round(choice.seconds * 10);
@@ -34,8 +35,16 @@ function groupOf({ name, values, pictures }: ChoiceRow, choice: Choice): Node {
   return optionGroup(options);
 }
 
+/** The picture is as high as the choices beside it. */
+function howGroup(skin: Picture): Node {
+  const picture = new Image().set({ skin, mouseEnabled: false });
+  const scale = HOW / picture.height;
+  return new Box().set({ width: picture.width * scale, height: HOW }).add(picture.set({ scale }));
+}
+
 /** Returns the controls for a game's choices, as groups for its first screen. */
-export const choiceNodes = ({ rows, hasSeconds }: ArcadeGame, choice: Choice): Node[] => [
+export const choiceNodes = ({ how, rows, hasSeconds }: ArcadeGame, choice: Choice): Node[] => [
+  ...(how ? [howGroup(how)] : []),
   ...(hasSeconds ? [secondsGroup(choice)] : []),
   ...rows.map((row) => groupOf(row, choice)),
 ];

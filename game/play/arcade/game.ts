@@ -23,6 +23,8 @@ export interface ArcadeGame {
   ground: Picture;
   /** Picture below the title, drawn around its own centre. */
   hero: () => Node;
+  /** Shows without words how the game is played. It stands before the choices. */
+  how?: Picture;
   /** Choices at the start. */
   choice: Choice;
   /** Whether the pupil can set how long each number is shown. */

@@ -1,5 +1,6 @@
 import { Box, Image, measureText, type Node, type Props } from '../../engine';
 import { tokens } from '../../art/tokens';
+import { countStrToBit } from '../kit/platform';
 import { Text } from './text';
 import { say, type Words } from './words';
 
@@ -53,7 +54,10 @@ export class HowTo extends Box {
     ];
     const lengthOf = (words: Words) => measureText(say(words).replaceAll('\n', ' '), { fontSize: 100 }).width / 100;
     this.lengths = [lengthOf(how), lengthOf(trains ?? '')];
-    this.narrowest = measureText(say(headings[1]), { font: 'title', fontSize: AIM.heading }).width + 2 * AIM.side;
+    const aimHeading = say(headings[1]);
+    const drawn = measureText(aimHeading, { font: 'title', fontSize: AIM.heading }).width;
+    // Texts are fitted by their letters, too, as if a Chinese colon filled its whole square.
+    this.narrowest = Math.max(drawn, (countStrToBit(aimHeading) * AIM.heading) / 2) + 2 * AIM.side + 2;
     this.add(this.well, ...this.titles, ...this.texts);
     if (picture) this.add(picture);
     this.mouseEnabled = false;
@@ -95,7 +99,7 @@ export class HowTo extends Box {
     const { how, aim } = this.rooms(width, height, share);
     const beside = picture ? (PICTURE * picture.width) / picture.height + 20 : 0;
     titles[0].set({ x: 12, y: HOW.top, width: how.width - 12 - beside });
-    picture?.set({ scale: PICTURE / picture.height, x: how.width - beside + 20, y: HOW.top - 8 });
+    picture?.set({ scale: PICTURE / picture.height, x: how.width - beside + 20, y: HOW.top - 16 });
     texts[0].set({ x: 12, y: HOW.top + HOW.head + 4, ...how, width: how.width - 12 });
     if (!share) return;
     const x = width - width * share;

@@ -456,6 +456,7 @@ test('lines break between Chinese signs and Latin words, never before a closing 
     ['一\n\n二', 8, ['一', '', '二']],
     ['12\u202f345 + 67', 9, ['12\u202f345 +', '67']],
     ['67 + 12\u202f345', 9, ['67 +', '12\u202f345']],
+    ['精灵 -100', 6, ['精灵', '-100']],
   ] as const;
   for (const [text, room, lines] of cases) expect(wrapText(text, room, wide)).toEqual(lines);
 });

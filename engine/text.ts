@@ -144,10 +144,10 @@ export function measureText(text: string, style: TextStyle = {}): TextSize {
 }
 
 // A line may break after a space or hyphen and around each Chinese or Japanese character. It can't break before closing
-// punctuation and small kana, or at the narrow space within a number.
+// punctuation and small kana, at the narrow space within a number, or after a minus.
 const closing = '，。、；：？！）》」』】”’…,.;:?!)%ーぁぃぅぇぉっゃゅょァィゥェォッャュョ';
 const unit = new RegExp(
-  `(?:[^\\S\\u202f]+|[“‘（《「『【(]*(?:[\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef]|(?:\\u202f|[^\\s\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef-])+-?|-)[${closing}]*)`,
+  `(?:[^\\S\\u202f]+|[“‘（《「『【(]*(?:[\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef]|(?:\\u202f|[^\\s\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef-])+-?|-\\d*)[${closing}]*)`,
   'gu',
 );
 

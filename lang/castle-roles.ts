@@ -58,7 +58,7 @@ export const castleRoles: Rows = {
     'Tap! It is three times as strong',
     '눌러 봐요! 세 배로 강해요',
     'Нажми! Втрое сильнее обычного',
-    'タップ！いつもの3ばいの強さ',
+    'タッチ！いつもの3ばいの強さ',
   ],
   附近还没有怪兽: [
     'No monster nearby yet',

@@ -6,7 +6,7 @@ export const mazes: Rows = {
     'Put a finger on the float, the bird or the pig and lead it along the path. Only one path gets to the end. Wrong turn? Lead it back.',
     '낚시찌나 새, 돼지를 손가락으로 누른 채 길을 따라 이끌어요. 끝까지 이어진 길은 하나뿐이에요. 잘못 들면 되돌아와요.',
     'Прижми пальцем поплавок, птичку или поросёнка и веди по дорожкам. К цели ведёт только одна. Не туда? Веди назад.',
-    'うき、小鳥、ぶたをゆびでおさえて、道にそってつれていこう。ゴールにつく道は一つだけ。まちがえたら、もどってね。',
+    'うき、小鳥、ぶたをゆびでおさえて、道にそってつれていこう。ゴールにつく道は1つだけ。まちがえたら、もどってね。',
   ],
   '训练孩子的观察力、专注力和空间想象力，学会先想后动、耐心地走完每一条路。': [
     'Trains observation, attention and spatial thinking: children learn to look first and to follow a path patiently to its end.',

@@ -3,7 +3,7 @@ import type { Rows } from './table';
 export const translate: Rows = {
   '这个数有几位？': ['How many digits?', '몇 자리 수일까?', 'Сколько цифр?', '何けたかな？'],
   数珠互译: ['Digits and Beads', '숫자와 주판알', 'Цифры и косточки', '数字と珠'],
-  看数拨珠: ['See it, set it', '보고 주판알 놓기', 'Набери', '見ておく'],
+  看数拨珠: ['See it, set it', '보고 주판알 놓기', 'Набери', '見てはじく'],
   看珠写数: ['Read the beads', '주판알 읽기', 'Прочти', '珠を読む'],
   位数认识: ['How many digits?', '몇 자리 수?', 'Разряды', '何けた？'],
   很慢: ['Very slow', '아주 느리게', 'Оч. медленно', 'とてもゆっくり'],
@@ -33,9 +33,9 @@ export const translate: Rows = {
 
 /** Shorter translations for the narrow tabs of the settings. */
 export const TEP2: Rows = {
-  看数拨珠: ['Set it', '주판알 놓기', 'Набери', '見ておく'],
+  看数拨珠: ['Set it', '주판알 놓기', 'Набери', '見てはじく'],
   看珠写数: ['Read it', '주판알 읽기', 'Прочти', '珠を読む'],
-  听数拨珠: ['By ear', '듣고 놓기', 'На слух', '聞いておく'],
+  听数拨珠: ['By ear', '듣고 놓기', 'На слух', '聞いてはじく'],
   位数认识: ['Digits', '자릿수', 'Разряды', '何けた？'],
   听珠译数: ['Bead talk', '주판알 듣기', 'По ходам', '珠を聞く'],
 };

@@ -93,7 +93,7 @@ test('what a pupil has done in years makes no screen, game, contest or start rea
 test('how a class did in contests is read from an index, not from a page of the data file for each answer', () => {
   const store = new Store(IN_MEMORY);
   onTestFinished(() => store.close());
-  new Keep(store).forms([1]);
+  new Keep(store).abilities([1]);
   const { sql } = store.one<{ sql: string }>(
     `select sql from sqlite_stmt where sql like '%from pkAnswers%' and sql not like '%_stmt%'`,
   )!;

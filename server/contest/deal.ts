@@ -53,7 +53,7 @@ function levelOut(children: readonly Child[], teams: number): void {
  */
 function matchTeams(children: readonly Child[], teams: number, keep: Keep): void {
   const ids = children.map(({ id }) => id);
-  const forms = keep.forms(ids).each;
+  const forms = keep.abilities(ids).each;
   /** Milliseconds that each child needs for a right answer. */
   const needs = new Map(ids.map((id, i) => [id, forms[i]!.paceOf('watch') / forms[i]!.rightOf('watch')]));
   const times = Array.from({ length: teams }, (_, i) => ({ group: i + 1, size: 0, time: 0 }));
@@ -102,7 +102,7 @@ export function planRobots(
   const robots = players.filter(({ robot }) => robot);
   const children = players.filter(({ robot }) => !robot);
   const ids = children.map(({ id }) => id);
-  const { all: form, each } = keep.forms(ids);
+  const { all: form, each } = keep.abilities(ids);
   const paces = slots.map(({ group }) => form.paceOf(group));
   const { group } = slots[0]!;
   /** Time that each child takes, as a multiple of the average. */

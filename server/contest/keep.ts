@@ -7,7 +7,7 @@ import type { Store } from '../store';
 import { Turns } from '../turns';
 import { accountsOf, bookRound, pointsOf } from './accounts';
 import { Castle } from './castle';
-import { formTogether, type Form, type GivenAnswer } from './form';
+import { abilityOfGroup, type Ability, type GivenAnswer } from './ability';
 import type { Move } from './game';
 import { fillProps } from './props';
 import {
@@ -61,9 +61,9 @@ export class Keep {
   }
 
   /** Returns how well these children did in their last rounds, together and one by one. */
-  forms(userIds: readonly number[]): { all: Form; each: Form[] } {
+  abilities(userIds: readonly number[]): { all: Ability; each: Ability[] } {
     const answers = this.lastAnswers(userIds);
-    return { all: formTogether(answers), each: answers.map((own) => formTogether([own])) };
+    return { all: abilityOfGroup(answers), each: answers.map((own) => abilityOfGroup([own])) };
   }
 
   private lastAnswers(userIds: readonly number[]): GivenAnswer[][] {

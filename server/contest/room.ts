@@ -126,7 +126,7 @@ export class Room {
     const isChild = person.viewPoint === 'student';
     // Reads the child's earlier answers now, one child at a time. Otherwise the start of a round would have to wait
     // while a slow disk reads those of the whole class.
-    if (isChild && !before) this.world.keep.forms([person.id]);
+    if (isChild && !before) this.world.keep.abilities([person.id]);
     if (isChild && !member.group) {
       // While a round is running, robots count as members of their teams.
       const others = course.isRunning ? [...course.round!.players.values()] : this.members.children;

@@ -13,7 +13,7 @@ export interface GivenAnswer {
 }
 
 /** How well children do in contests. */
-export interface Form {
+export interface Ability {
   /** True if none of the children has played yet. */
   isNew: boolean;
   /** Share of right answers, from 0 to 1. */
@@ -43,7 +43,7 @@ const mean = (numbers: readonly number[]): number | undefined =>
   numbers.length ? numbers.reduce((sum, one) => sum + one, 0) / numbers.length : undefined;
 
 /** Returns how well one child has answered. `answers` begins with the oldest. */
-function formOf(answers: readonly GivenAnswer[]) {
+function abilityOf(answers: readonly GivenAnswer[]) {
   const steps = new Map<string, number[]>();
   const marks: number[] = [];
   answers.forEach(({ kind, r, m, at }, i) => {
@@ -65,8 +65,8 @@ function formOf(answers: readonly GivenAnswer[]) {
  * Combines the results of several children. New children count as average. For kinds that a child hasn't met, the
  * child's speed in other kinds is used.
  */
-export function formTogether(children: readonly (readonly GivenAnswer[])[]): Form {
-  const forms = children.map(formOf);
+export function abilityOfGroup(children: readonly (readonly GivenAnswer[])[]): Ability {
+  const forms = children.map(abilityOf);
   return {
     isNew: children.every(({ length }) => !length),
     rightOf: (kind) =>

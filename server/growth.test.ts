@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { Keep } from './contest/keep';
+import { ContestStorage } from './contest/storage';
 import { seedContests } from './contest/seed';
 import type { Context } from './operation';
 import { analysis } from './operations/analysis';
@@ -23,7 +23,7 @@ test('what a pupil has done in years makes no screen, game, contest or start rea
   await seedContests(store, 'abacus123');
   const user = store.one<Context['user'] & object>(`select * from users where name = 'xiaoyu'`)!;
   const context = { store, user } as Context;
-  const keep = new Keep(store);
+  const keep = new ContestStorage(store);
 
   let timestamp = 0;
   async function play(times: number) {
@@ -93,7 +93,7 @@ test('what a pupil has done in years makes no screen, game, contest or start rea
 test('how a class did in contests is read from an index, not from a page of the data file for each answer', () => {
   const store = new Store(IN_MEMORY);
   onTestFinished(() => store.close());
-  new Keep(store).abilities([1]);
+  new ContestStorage(store).abilities([1]);
   const { sql } = store.one<{ sql: string }>(
     `select sql from sqlite_stmt where sql like '%from pkAnswers%' and sql not like '%_stmt%'`,
   )!;

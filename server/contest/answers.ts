@@ -38,12 +38,12 @@ export class Answers {
     until?: number,
   ): Promise<ServerEvents['SERVER_ANSWERED'] | undefined> {
     if (!Number.isSafeInteger(roundId) || !Array.isArray(answers)) return undefined;
-    const { keep } = this.world;
+    const { storage } = this.world;
     const now = this.world.now();
     const latest = this.latest();
     const isCurrent = roundId === latest?.saved.roundId;
     const known = isCurrent ? latest.reached.get(userId) : undefined;
-    return keep.oneByOne(userId, async () => {
+    return storage.oneByOne(userId, async () => {
       const round = await this.roundOf(userId, roundId);
       const player = round?.players.get(userId);
       if (!round || !player || player.robot) {
@@ -60,11 +60,11 @@ export class Answers {
             at: Math.round(one.at),
           });
       const since = known ?? round.reached.get(userId);
-      const others = keep.elsewhere(userId, roundId, round.starttime - PACE_SPAN);
+      const others = storage.elsewhere(userId, roundId, round.starttime - PACE_SPAN);
       const judged = round.judge(userId, [...given.values()], { now, since, until, others });
       const late = judged.filter(({ r, slot, at }) => !r && !round.isAsked(player, slot, at)).length;
       if (isCurrent) this.owed.add(userId);
-      for (const saved of await keep.answers(round, judged, this.world.now)) {
+      for (const saved of await storage.answers(round, judged, this.world.now)) {
         round.advance(saved.seen);
         round.apply(saved);
       }
@@ -78,10 +78,10 @@ export class Answers {
    * server time.
    */
   private async roundOf(userId: number, roundId: number): Promise<Round | undefined> {
-    const { keep } = this.world;
+    const { storage } = this.world;
     const known = () => [this.latest(), this.earlier].find((round) => round?.saved.roundId === roundId);
-    if (!known() && keep.hasPlayed(userId, roundId, this.roomId))
-      this.earlier = await inTurn(userId, () => known() ?? keep.round(roundId));
+    if (!known() && storage.hasPlayed(userId, roundId, this.roomId))
+      this.earlier = await inTurn(userId, () => known() ?? storage.round(roundId));
     return known();
   }
 }

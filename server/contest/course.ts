@@ -62,7 +62,7 @@ export class Course {
   }
 
   begin(saved: SavedRound): void {
-    saved.roundId = this.world.keep.newRound(saved);
+    saved.roundId = this.world.storage.newRound(saved);
     this.round = new Round(saved);
     this.state = 'running';
     this.byTeacher = false;
@@ -72,10 +72,10 @@ export class Course {
 
   /** Resumes the round that was running when the server stopped. */
   restore(roundId: number): void {
-    const { keep } = this.world;
+    const { storage } = this.world;
     // Only a room's last round can go on, so an earlier one is finished.
-    if (this.round) void keep.finish(this.round).catch((error) => noteTrouble('contest', error));
-    this.round = keep.round(roundId);
+    if (this.round) void storage.finish(this.round).catch((error) => noteTrouble('contest', error));
+    this.round = storage.round(roundId);
     if (!this.round) return;
     this.state = 'running';
     const now = this.world.now();
@@ -90,7 +90,7 @@ export class Course {
    */
   take(move: Move): void {
     const now = this.world.now();
-    this.world.keep.addMove(this.roundId, move, now);
+    this.world.storage.addMove(this.roundId, move, now);
     this.round!.move(move, now);
   }
 
@@ -119,7 +119,7 @@ export class Course {
     const round = this.round!;
     this.state = 'finishing';
     try {
-      const list = await this.world.keep.finish(round);
+      const list = await this.world.storage.finish(round);
       this.state = 'over';
       const children = list.map(({ userId }) => userId).filter((id) => id > 0);
       this.audience = new Set([...children, ...lookers]);

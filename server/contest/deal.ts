@@ -5,7 +5,7 @@ import { initRobot, robotsLike, seekers, strangers, type RobotAction } from '../
 import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
-import type { Keep } from './keep';
+import type { ContestStorage } from './storage';
 import type { ContestRoom } from './settings';
 import { legsOf, TEAM_SIZE } from './relay';
 import type { World } from './room';
@@ -51,7 +51,7 @@ function levelOut(children: readonly Child[], teams: number): void {
  * Makes teams that are about equally quick, as far as the children's speed is known. Most teams then finish, and nobody
  * waits long at the end.
  */
-function matchTeams(children: readonly Child[], teams: number, keep: Keep): void {
+function matchTeams(children: readonly Child[], teams: number, keep: ContestStorage): void {
   const ids = children.map(({ id }) => id);
   const forms = keep.abilities(ids).each;
   /** Milliseconds that each child needs for a right answer. */
@@ -96,13 +96,13 @@ function answerOnce(action: RobotAction[], slots: readonly ContestTemplate[], st
  */
 export function planRobots(
   players: SavedPlayer[],
-  { keep, random }: Pick<World, 'keep' | 'random'>,
+  { storage, random }: Pick<World, 'keep' | 'random'>,
   { slots, starttime, sides, areMates }: Robots,
 ): void {
   const robots = players.filter(({ robot }) => robot);
   const children = players.filter(({ robot }) => !robot);
   const ids = children.map(({ id }) => id);
-  const { all: form, each } = keep.abilities(ids);
+  const { all: form, each } = storage.abilities(ids);
   const paces = slots.map(({ group }) => form.paceOf(group));
   const { group } = slots[0]!;
   /** Time that each child takes, as a multiple of the average. */
@@ -127,7 +127,7 @@ export function planRobots(
 
 /** Creates a round: its players, robots, teams and questions. Children keep the teams that they get here. */
 export function deal(
-  { now, random, keep }: World,
+  { now, random, storage }: World,
   { id: roomId, settings }: ContestRoom,
   children: readonly Child[],
   { hasTeacher, mode }: { hasTeacher: boolean; mode: '' | 'test' },
@@ -138,18 +138,18 @@ export function deal(
   // These teams all have the same size, so their number depends on how many children are here.
   const isDealt = game?.late === 'watches';
   const teams = isDealt ? Math.max(2, Math.ceil(children.length / TEAM_SIZE)) : settings.teams;
-  if (isDealt) matchTeams(children, teams, keep);
+  if (isDealt) matchTeams(children, teams, storage);
   // Pairs up neighbours of the last ranking. Children whose phones are offline are paired with each other, because some
   // don't come back. A child left over gets a robot.
   const isDark = ({ presence }: Child) => Number(presence === 'dark');
   if (pairs)
-    keep
+    storage
       .lastOrder(roomId, children)
       .sort((a, b) => isDark(a) - isDark(b))
       .forEach((child, i) => (child.group = Math.floor(i / 2) + 1));
   levelOut(children, teams);
 
-  const players = children.map((child) => ({ ...playerOf(child), ...(isCastle && keep.strength(child.id)) }));
+  const players = children.map((child) => ({ ...playerOf(child), ...(isCastle && storage.strength(child.id)) }));
   let wanted = hasTeacher || pairs ? players.length : Math.max(FEWEST, players.length);
   if (pairs) wanted = Math.ceil(wanted / 2) * 2;
   if (teams) wanted = isDealt ? teams * TEAM_SIZE : Math.ceil(wanted / teams) * teams;
@@ -176,7 +176,7 @@ export function deal(
     const sides = pairs || game?.teams === 0 ? 2 : teams || players.length;
     // In a pair, the robot only has to match its opponent.
     const among = pairs ? players.filter(({ group }) => group === wanted / 2) : players;
-    planRobots(among, { keep, random }, { slots, starttime, sides, areMates: game?.field === 'map' });
+    planRobots(among, { storage, random }, { slots, starttime, sides, areMates: game?.field === 'map' });
   }
   return {
     roundId: 0,
@@ -187,6 +187,6 @@ export function deal(
     ...(teams && { crew: Math.max(...teamSizes(players, teams)) }),
     ...(!hasTeacher && { byChildren: true }),
     ...(template && { pkType: teams ? 2 : 1, pkQuery: { props: settings.props } }),
-    ...(isCastle && { castle: { opened: now(), map: keep.nextMap(roomId) } }),
+    ...(isCastle && { castle: { opened: now(), map: storage.nextMap(roomId) } }),
   };
 }

@@ -12,7 +12,7 @@ import { IN_MEMORY, Store } from '../store';
 import { accountsOf } from './accounts';
 import { steadyClock } from './clock';
 import { deal } from './deal';
-import { Keep } from './keep';
+import { ContestStorage } from './storage';
 import type { Line } from './members';
 import { stockOf } from './props';
 import { Room } from './room';
@@ -21,13 +21,13 @@ import { rooms } from './settings';
 
 let folder: string;
 let store: Store;
-let keep: Keep;
+let keep: ContestStorage;
 let users = 0;
 
 beforeAll(() => {
   folder = mkdtempSync(path.join(tmpdir(), 'rooms-'));
   store = new Store(folder);
-  keep = new Keep(store, 0);
+  keep = new ContestStorage(store, 0);
   store.add('schools', { name: '' });
   for (const { id } of rooms) store.add('pkRooms', { id, schoolId: 1 });
 });
@@ -116,7 +116,7 @@ test('what a game has no use for is not kept', async () => {
 });
 
 test('robots of a round that nobody is there for have times, too', () => {
-  const { players } = deal({ now: Date.now, random: seeded(1), keep }, roomOf('relay'), [], {
+  const { players } = deal({ now: Date.now, random: seeded(1), storage }, roomOf('relay'), [], {
     hasTeacher: true,
     mode: '',
   });
@@ -126,14 +126,14 @@ test('robots of a round that nobody is there for have times, too', () => {
 
 test('no round of a school that begins anew has the number of an earlier one', () => {
   const round = {
-    ...deal({ now: Date.now, random: seeded(1), keep }, roomOf('race'), [], { hasTeacher: true, mode: '' }),
+    ...deal({ now: Date.now, random: seeded(1), storage }, roomOf('race'), [], { hasTeacher: true, mode: '' }),
   };
   const anew = new Store(IN_MEMORY);
   anew.add('schools', { name: '' });
   anew.add('pkRooms', { id: round.roomId, schoolId: 1 });
   const before = [keep.newRound(round), keep.newRound(round)];
   vi.useFakeTimers({ now: Math.max(...before) + 1 });
-  expect([...before, new Keep(anew).newRound(round)]).toEqual([...new Set(before), Date.now()]);
+  expect([...before, new ContestStorage(anew).newRound(round)]).toEqual([...new Set(before), Date.now()]);
   vi.useRealTimers();
   for (const roundId of before) store.run('delete from pkRounds where id = ?', roundId);
   anew.close();

@@ -6,7 +6,7 @@ import { isFull, isHeld, noteTrouble, wordsFor } from '../trouble';
 import { Answers } from './answers';
 import { Course, RETRY, RETURNING } from './course';
 import { deal, smallestTeam } from './deal';
-import type { Keep } from './keep';
+import type { ContestStorage } from './storage';
 import type { Move } from './game';
 import { Members, SLOW, type Line, type Member, type Person } from './members';
 import { planOf, type Player } from './round';
@@ -18,7 +18,7 @@ import type { ContestRoom } from './settings';
 export interface World {
   now: () => number;
   random: () => number;
-  keep: Keep;
+  storage: ContestStorage;
 }
 
 /** Milliseconds after the first tap until the round starts without those who haven't tapped. */
@@ -84,7 +84,7 @@ export class Room {
   private remember({ id, name, avatar, group, isSeated }: Player): void {
     const now = this.world.now();
     this.members.set(id, {
-      ...{ id, name, avatar, group, viewPoint: 'student', total: this.world.keep.total(id) },
+      ...{ id, name, avatar, group, viewPoint: 'student', total: this.world.storage.total(id) },
       ...{ presence: isSeated ? 'offline' : 'gone', tapped: false, behind: false },
       ...{ cameAt: now, heard: now, lostAt: now },
     });
@@ -120,13 +120,13 @@ export class Room {
       cameAt: now,
       heard: now,
       lostAt: 0,
-      total: this.world.keep.total(person.id),
+      total: this.world.storage.total(person.id),
     };
     this.members.set(person.id, member);
     const isChild = person.viewPoint === 'student';
     // Reads the child's earlier answers now, one child at a time. Otherwise the start of a round would have to wait
     // while a slow disk reads those of the whole class.
-    if (isChild && !before) this.world.keep.abilities([person.id]);
+    if (isChild && !before) this.world.storage.abilities([person.id]);
     if (isChild && !member.group) {
       // While a round is running, robots count as members of their teams.
       const others = course.isRunning ? [...course.round!.players.values()] : this.members.children;
@@ -167,19 +167,19 @@ export class Room {
   /** Sends a round's result to somebody who wasn't there when it came. */
   private tellResult(member: Member, roundId: number): void {
     const { course, isDealt } = this;
-    const list = this.world.keep.finishList(roundId, this.saved.id);
+    const list = this.world.storage.finishList(roundId, this.saved.id);
     if (!list) return;
-    const players = playedBy(this.world.keep.players(roundId), isDealt);
+    const players = playedBy(this.world.storage.players(roundId), isDealt);
     this.members.tell(member, 'SERVER_FINISH', [list, { roundId, players }]);
     if (roundId === course.roundId && list.some(({ userId }) => userId === member.id)) this.tellGain(member, roundId);
   }
 
   /** Sends the points that a round has earned so far, unless it was for practice. */
   private tellGain(member: Member, roundId: number): void {
-    const { keep } = this.world;
-    member.total = keep.total(member.id);
+    const { storage } = this.world;
+    member.total = storage.total(member.id);
     if (this.course.round?.saved.mode !== 'test')
-      this.members.tell(member, 'SERVER_SCORE', keep.gain(member.id, roundId));
+      this.members.tell(member, 'SERVER_SCORE', storage.gain(member.id, roundId));
   }
 
   /** Notes that a pupil without answers has known the questions since `time`. Earlier answers would be invented. */
@@ -201,8 +201,8 @@ export class Room {
     if (!seating) return true;
     try {
       const late = seating.players.slice(round.saved.players.length).filter(({ robot }) => !robot);
-      if (this.hasProps && late.length) world.keep.fillProps(late.map(({ id }) => id));
-      world.keep.reseat(course.roundId, seating);
+      if (this.hasProps && late.length) world.storage.fillProps(late.map(({ id }) => id));
+      world.storage.reseat(course.roundId, seating);
     } catch (error) {
       this.reseatAt = now + RETRY;
       this.tellTrouble(error);
@@ -378,7 +378,7 @@ export class Room {
     const member = this.members.get(given[0]);
     // Points of answers that arrive after the end are added immediately, so the phone gets the new total.
     const isLate = !this.course.isRunning || reply?.roundId !== this.roundId;
-    if (reply && member && isLate && this.world.keep.total(member.id) !== member.total)
+    if (reply && member && isLate && this.world.storage.total(member.id) !== member.total)
       this.tellGain(member, reply.roundId);
     this.changed ||= reply?.roundId === this.roundId;
     return reply;
@@ -387,13 +387,13 @@ export class Room {
   // ---- a round
 
   private begin(mode: '' | 'test'): void {
-    const { keep, now } = this.world;
+    const { storage, now } = this.world;
     const { setting } = this;
     this.members.announce();
     const children = this.members.children.filter((member) => isDealtIn(member, setting, now()));
     const saved = deal(this.world, this.saved, children, { hasTeacher: setting.hasTeacher, mode });
     // Pupils who still read the last result can open the props before they join.
-    if (this.hasProps) keep.fillProps(this.members.children.map(({ id }) => id));
+    if (this.hasProps) storage.fillProps(this.members.children.map(({ id }) => id));
     this.course.begin(saved);
     this.answers.owed.clear();
     this.startTold = saved.starttime;

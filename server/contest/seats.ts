@@ -92,7 +92,7 @@ class Seats {
     if (own?.isSeated) return;
     const group = this.groupFor(own);
     if (own) return void Object.assign(own, { group, isSeated: true });
-    const strength = this.round.saved.castle && this.world.keep.strength(member.id);
+    const strength = this.round.saved.castle && this.world.storage.strength(member.id);
     this.add({ ...playerOf(member), ...strength, group, since: this.now });
   }
 

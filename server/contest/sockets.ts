@@ -9,7 +9,7 @@ import type { Store } from '../store';
 import { noteTrouble } from '../trouble';
 import { Later } from '../turns';
 import { steadyClock } from './clock';
-import { Keep } from './keep';
+import { ContestStorage } from './storage';
 import type { Line, Person } from './members';
 import { Room, type World } from './room';
 import { gameOf } from './settings';
@@ -54,7 +54,7 @@ export const noteRefused = (reason: string): void => noteTrouble('contest', `A c
 
 /** The rooms in which contests are played, and the phones' connections to them. */
 export class Contests {
-  private readonly keep: Keep;
+  private readonly storage: ContestStorage;
   private readonly world: World;
   private readonly rooms = new Map<number, Room>();
   private readonly lines = new Map<WebSocket, Joined | undefined>();
@@ -69,9 +69,9 @@ export class Contests {
   private askAt = 0;
 
   constructor(private readonly store: Store) {
-    this.keep = new Keep(store);
-    this.world = { now: steadyClock(this.keep.latest()), random: Math.random, keep: this.keep };
-    for (const { roomId, schoolId, roundId } of this.keep.unfinished())
+    this.storage = new ContestStorage(store);
+    this.world = { now: steadyClock(this.storage.latest()), random: Math.random, storage: this.storage };
+    for (const { roomId, schoolId, roundId } of this.storage.unfinished())
       try {
         this.room(roomId, schoolId)!.restore(roundId);
       } catch (error) {
@@ -115,7 +115,7 @@ export class Contests {
 
   /** The rooms of a school that the live page plays, or those of the class page. */
   list({ schoolId }: User, { ofClass = false } = {}): (PkRoom & { teams: number })[] {
-    return this.keep
+    return this.storage
       .rooms(schoolId)
       .filter(({ settings }) => Boolean(settings.template) === ofClass)
       .map(({ id, name, settings }) => ({
@@ -150,7 +150,7 @@ export class Contests {
   }
 
   private room(id: number, schoolId: number): Room | undefined {
-    const saved = this.keep.room(id, schoolId);
+    const saved = this.storage.room(id, schoolId);
     if (!saved) return undefined;
     let room = this.rooms.get(id);
     if (!room) this.rooms.set(id, (room = new Room(saved, this.world)));

@@ -2,7 +2,7 @@ import type { ContestReply, StoredAnswer } from '../../protocol/contest/events';
 import { liveGameOf } from '../../protocol/contest/games';
 import { recordLimits } from '../../protocol/limits';
 import { accountsOf, exchange } from '../contest/accounts';
-import { Keep } from '../contest/keep';
+import { ContestStorage } from '../contest/storage';
 import { stockOf, throwProp, thrownAt } from '../contest/props';
 import { list, now, whole, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
@@ -29,7 +29,7 @@ export const contests = {
   }),
 
   start({ roomId }, { store, user }) {
-    const room = new Keep(store).room(whole(roomId, 0), user.schoolId);
+    const room = new ContestStorage(store).room(whole(roomId, 0), user.schoolId);
     if (!room) throw new Refusal('没有这个比赛房间');
     const { time, heart, gameSettings, parts, templates } = room.settings;
     return {
@@ -38,7 +38,7 @@ export const contests = {
   },
 
   async pkRoundRank({ roomId }, { store, user }) {
-    const keep = new Keep(store);
+    const keep = new ContestStorage(store);
     const find = () =>
       store.one<{ roundId: number }>(
         `select r.id as roundId

@@ -4,7 +4,7 @@ import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
-import { Keep } from '../contest/keep';
+import { ContestStorage } from '../contest/storage';
 import { IN_MEMORY, Store } from '../store';
 import { updates } from '.';
 import saved from './round-of-30.json';
@@ -246,7 +246,7 @@ test('a contest that version 30 has left unfinished goes on as it was, with each
   store.add('pkRounds', { id: 1, roomId: 11, record: saved.record, createdate: '' });
   for (const answer of JSON.parse(saved.answers) as object[]) store.add('pkAnswers', { roundId: 1, ...answer });
   store['db'].exec(updates[30] as string);
-  const round = new Keep(store).round(1)!;
+  const round = new ContestStorage(store).round(1)!;
   round.advance(saved.now);
   const players = Array.from(
     round.players.values(),

@@ -1,6 +1,6 @@
 // A contest room with the server's own rules and a clock that the test advances.
 import type { PageEvents, RoundPlan, ServerEvents } from '../../protocol/contest/events';
-import { Keep } from '../../server/contest/keep';
+import { ContestStorage } from '../../server/contest/storage';
 import type { Line, Person } from '../../server/contest/members';
 import { Room } from '../../server/contest/room';
 import type { RoomSettings } from '../../server/contest/settings';
@@ -54,7 +54,7 @@ export class TestRoom {
     this.store.add('pkRooms', { id: this.id, schoolId: 1 });
     this.room = new Room(
       { ...room, settings: { ...room.settings, ...settings } },
-      { now: () => this.now, random: seeded(this.id), keep: new Keep(this.store, 0) },
+      { now: () => this.now, random: seeded(this.id), storage: new ContestStorage(this.store, 0) },
     );
   }
 

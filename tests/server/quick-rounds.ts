@@ -10,7 +10,7 @@ import { seeded, type Random } from '../../server/questions/chance';
 import { roomOf, type RoomName } from '../headless/rooms';
 import { IN_MEMORY, Store } from '../../server/store';
 import { deal } from '../../server/contest/deal';
-import { Keep } from '../../server/contest/keep';
+import { ContestStorage } from '../../server/contest/storage';
 import { Round, type Player, type SavedAnswer, type SavedPlayer } from '../../server/contest/round';
 import { rooms } from '../../server/contest/settings';
 
@@ -67,7 +67,7 @@ interface Turn {
 /** A school with contest rooms. */
 export class QuickRounds {
   private readonly store = new Store(IN_MEMORY);
-  private readonly keep = new Keep(this.store, 0);
+  private readonly keep = new ContestStorage(this.store, 0);
   private now = 1_700_000_000_000;
 
   constructor(private readonly random: Random = seeded(1)) {
@@ -88,7 +88,7 @@ export class QuickRounds {
     const seats = children.map(({ id }, i): SavedPlayer => ({
       ...{ id, name: `P${id}`, avatar: '', group: teams && (i % teams) + 1, batonIndex: '' },
     }));
-    const saved = deal({ now: () => this.now, random, keep }, room, seats, { hasTeacher, mode: '' });
+    const saved = deal({ now: () => this.now, random, storage }, room, seats, { hasTeacher, mode: '' });
     saved.roundId = keep.newRound(saved);
     const round = new Round(saved);
     for (const { id, post } of children) {

@@ -34,7 +34,7 @@ const LAST_ANSWERS = 150;
 const MISSED = 1.25;
 
 /** Stores rounds, answers and moves in the data file, and reads them. */
-export class Keep {
+export class ContestStorage {
   /** `sharing`: milliseconds for which a class's answers are collected before they are written together. */
   constructor(
     private readonly store: Store,

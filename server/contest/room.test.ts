@@ -11,7 +11,7 @@ import { seeded } from '../questions/chance';
 import { IN_MEMORY, Store } from '../store';
 import { accountsOf } from './accounts';
 import { steadyClock } from './clock';
-import { deal } from './deal';
+import { createRound } from './create-round';
 import { ContestStorage } from './storage';
 import type { Line } from './members';
 import { stockOf } from './props';
@@ -116,7 +116,7 @@ test('what a game has no use for is not kept', async () => {
 });
 
 test('robots of a round that nobody is there for have times, too', () => {
-  const { players } = deal({ now: Date.now, random: seeded(1), storage }, roomOf('relay'), [], {
+  const { players } = createRound({ now: Date.now, random: seeded(1), storage }, roomOf('relay'), [], {
     hasTeacher: true,
     mode: '',
   });
@@ -126,7 +126,7 @@ test('robots of a round that nobody is there for have times, too', () => {
 
 test('no round of a school that begins anew has the number of an earlier one', () => {
   const round = {
-    ...deal({ now: Date.now, random: seeded(1), storage }, roomOf('race'), [], { hasTeacher: true, mode: '' }),
+    ...createRound({ now: Date.now, random: seeded(1), storage }, roomOf('race'), [], { hasTeacher: true, mode: '' }),
   };
   const anew = new Store(IN_MEMORY);
   anew.add('schools', { name: '' });

@@ -5,7 +5,7 @@ import { hasRoom } from '../shares';
 import { isFull, isHeld, noteTrouble, wordsFor } from '../trouble';
 import { Answers } from './answers';
 import { Course, RETRY, RETURNING } from './course';
-import { deal, smallestTeam } from './deal';
+import { createRound, smallestTeam } from './create-round';
 import type { ContestStorage } from './storage';
 import type { Move } from './game';
 import { Members, SLOW, type Line, type Member, type Person } from './members';
@@ -391,7 +391,7 @@ export class Room {
     const { setting } = this;
     this.members.announce();
     const children = this.members.children.filter((member) => isDealtIn(member, setting, now()));
-    const saved = deal(this.world, this.saved, children, { hasTeacher: setting.hasTeacher, mode });
+    const saved = createRound(this.world, this.saved, children, { hasTeacher: setting.hasTeacher, mode });
     // Pupils who still read the last result can open the props before they join.
     if (this.hasProps) storage.fillProps(this.members.children.map(({ id }) => id));
     this.course.begin(saved);

@@ -1,4 +1,4 @@
-import { FEWEST, GRACE, planRobots, playerOf, robotNames, smallestTeam, teamSizes } from './deal';
+import { FEWEST, GRACE, planRobots, playerOf, robotNames, smallestTeam, teamSizes } from './create-round';
 import type { Member, Members } from './members';
 import type { World } from './room';
 import type { Round, SavedPlayer, SeatChange, Seating } from './round';

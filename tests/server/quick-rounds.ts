@@ -9,7 +9,7 @@ import { COLUMNS, tableSums } from '../../protocol/sums';
 import { seeded, type Random } from '../../server/questions/chance';
 import { roomOf, type RoomName } from '../headless/rooms';
 import { IN_MEMORY, Store } from '../../server/store';
-import { deal } from '../../server/contest/deal';
+import { createRound } from '../../server/contest/create-round';
 import { ContestStorage } from '../../server/contest/storage';
 import { Round, type Player, type SavedAnswer, type SavedPlayer } from '../../server/contest/round';
 import { rooms } from '../../server/contest/settings';
@@ -88,7 +88,7 @@ export class QuickRounds {
     const seats = children.map(({ id }, i): SavedPlayer => ({
       ...{ id, name: `P${id}`, avatar: '', group: teams && (i % teams) + 1, batonIndex: '' },
     }));
-    const saved = deal({ now: () => this.now, random, storage }, room, seats, { hasTeacher, mode: '' });
+    const saved = createRound({ now: () => this.now, random, storage }, room, seats, { hasTeacher, mode: '' });
     saved.roundId = keep.newRound(saved);
     const round = new Round(saved);
     for (const { id, post } of children) {

@@ -126,7 +126,7 @@ export function planRobots(
 }
 
 /** Creates a round: its players, robots, teams and questions. Children keep the teams that they get here. */
-export function deal(
+export function createRound(
   { now, random, storage }: World,
   { id: roomId, settings }: ContestRoom,
   children: readonly Child[],

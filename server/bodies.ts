@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Readable } from 'node:stream';
-import { inTurn } from './shares';
+import { inTurn } from './fair-use';
 import { Later } from './turns';
 
 /** Most bytes in a form. The longest paper that can be requested, with its answers, needs half of it. */

@@ -23,7 +23,7 @@ import { tests } from './operations/tests';
 import { values } from './operations/values';
 import { Refusal } from './refusal';
 import { cookieToken, nobody, whoseToken } from './sessions';
-import { inTurn } from './shares';
+import { inTurn } from './fair-use';
 import type { Store } from './store';
 import { noteTrouble, patiently, wordsFor } from './trouble';
 import { Later } from './turns';

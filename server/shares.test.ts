@@ -5,7 +5,7 @@ import path from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { operations, type OperationName } from '../protocol/operations';
 import { startServer, type Server } from './main';
-import { chargeRoom, hasRoom, inPieces, inTurn } from './shares';
+import { chargeRoom, hasRoom, inPieces, inTurn } from './fair-use';
 import { asker, type Open } from '../tests/server/spawn';
 
 // These tests send what a pupil might send, by mistake or on purpose, and check how the others fare meanwhile.

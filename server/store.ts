@@ -11,7 +11,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import path from 'node:path';
-import { chargeRoom, hasRoom } from './shares';
+import { chargeRoom, hasRoom } from './fair-use';
 import { damageAdvice, isDamaged, isFull, isHeld, kindOf, LONGEST_HOLD, noteTrouble } from './trouble';
 import { Later } from './turns';
 import { updates } from './updates';

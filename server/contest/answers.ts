@@ -1,5 +1,5 @@
 import { LONGEST_ANSWER, type ContestReply, type ServerEvents } from '../../protocol/contest/events';
-import { inTurn } from '../shares';
+import { inTurn } from '../fair-use';
 import { PACE_SPAN, type Round } from './round';
 import type { World } from './room';
 

@@ -1,7 +1,7 @@
 import { closed, type PageEvents, type RoomState, type StudentRankRow } from '../../protocol/contest/events';
 import { liveGameOf } from '../../protocol/contest/games';
 import { SILENCE } from '../../protocol/contest/line';
-import { hasRoom } from '../shares';
+import { hasRoom } from '../fair-use';
 import { isFull, isHeld, noteTrouble, wordsFor } from '../trouble';
 import { Answers } from './answers';
 import { Course, RETRY, RETURNING } from './course';

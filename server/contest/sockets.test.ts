@@ -17,7 +17,7 @@ import {
 import { operations, type OperationName, type AnswerOf } from '../../protocol/operations';
 import { startServer } from '../main';
 import { hashToken } from '../passwords';
-import { inTurn } from '../shares';
+import { inTurn } from '../fair-use';
 import { IN_MEMORY, Store } from '../store';
 import { spawnServer } from '../../tests/server/spawn';
 import { steadyClock } from './clock';

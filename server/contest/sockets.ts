@@ -4,7 +4,7 @@ import { WebSocketServer, type WebSocket } from 'ws';
 import { closed, LEFT, socketPath, type ContestReply, type PkRoom } from '../../protocol/contest/events';
 import { pictureUrl } from '../operations/accounts';
 import { cookieToken, whoseToken, type User } from '../sessions';
-import { inTurn, isWaiting } from '../shares';
+import { inTurn, isWaiting } from '../fair-use';
 import type { Store } from '../store';
 import { noteTrouble } from '../trouble';
 import { Later } from '../turns';

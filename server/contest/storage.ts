@@ -2,7 +2,7 @@ import { routes } from '../../protocol/contest/castle';
 import { ROUND_NOTICE, type ContestTemplate, type RankFinishRow, type RoundPart } from '../../protocol/contest/events';
 import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import { now as today } from '../operation';
-import { chargeRoom } from '../shares';
+import { chargeRoom } from '../fair-use';
 import type { Store } from '../store';
 import { Turns } from '../turns';
 import { accountsOf, bookRound, pointsOf } from './accounts';

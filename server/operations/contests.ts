@@ -6,7 +6,7 @@ import { ContestStorage } from '../contest/storage';
 import { stockOf, throwProp, thrownAt } from '../contest/props';
 import { list, now, whole, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { inTurn } from '../shares';
+import { inTurn } from '../fair-use';
 import { page } from './papers';
 
 const LONGEST_REPORT = 5000;

@@ -2,7 +2,7 @@ import type { HomeworkPart, HomeworkPartResult, UserHomework } from '../../proto
 import { day, now, numbersIn, whole, type Context, type Handlers } from '../operation';
 import { countFor, dayBefore, placesIn } from '../ranks';
 import { Refusal } from '../refusal';
-import { inPieces } from '../shares';
+import { inPieces } from '../fair-use';
 import { pictureUrl } from './accounts';
 import { page } from './papers';
 

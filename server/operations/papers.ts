@@ -15,7 +15,7 @@ import { answeredIn, notePractised, practisedIn } from '../practised';
 import { eachOfPaper } from '../questions';
 import { readPaper } from '../records';
 import { Refusal } from '../refusal';
-import { inPieces } from '../shares';
+import { inPieces } from '../fair-use';
 import { noteSitting } from '../sittings';
 
 const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'aiTest'];

@@ -4,7 +4,7 @@ import { recordIn } from '../../protocol/storage';
 import { type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 import { eachOptions, eachQuestion } from '../questions';
-import { inPieces } from '../shares';
+import { inPieces } from '../fair-use';
 import { rates, type Rate } from '../speech/clips';
 import { inWords, languageOf } from '../speech/words';
 

@@ -9,7 +9,7 @@ import { badRequest, doneAt, now, whole, type Context, type Handlers } from '../
 import { notePractised, practisedIn } from '../practised';
 import { countFor } from '../ranks';
 import { questionsOf, readRound } from '../records';
-import { inPieces } from '../shares';
+import { inPieces } from '../fair-use';
 import { starsOfRound, tileOf, winStars } from '../stars';
 
 type Fields = Record<string, string | undefined>;

@@ -15,7 +15,7 @@ import { demoLogin, demoPassword, seed } from './seed';
 import { clipRoute, Clips } from './speech/clips';
 import { claim, explained, fillReserve, Store } from './store';
 import { protectTeachers } from './teachers';
-import { noteTrouble, wordsFor } from './trouble';
+import { logError, messageFor } from './errors';
 import { Later } from './turns';
 import { compressFiles, serveApp } from './web';
 
@@ -95,11 +95,11 @@ async function serve(
       401: loggedOut,
       // Sent like any other refusal, so that the phone stops sending the request again.
       413: { err: errRefused, msg: '内容太长了' },
-      503: { err: errFailed, msg: wordsFor(error) },
+      503: { err: errFailed, msg: messageFor(error) },
     };
     // Keeps the connection open for the rest of the request.
     if (answers[statusCode]) return reply.header('connection', 'keep-alive').send(answers[statusCode]);
-    if (statusCode >= 500 && !(error instanceof Later)) noteTrouble(`server ${request.routeOptions.url}`, error);
+    if (statusCode >= 500 && !(error instanceof Later)) logError(`server ${request.routeOptions.url}`, error);
     return reply.code(statusCode).send();
   });
   readForms(app, (request) => senderOf(store, request));

@@ -25,7 +25,7 @@ import { Refusal } from './refusal';
 import { cookieToken, nobody, whoseToken } from './sessions';
 import { inTurn } from './fair-use';
 import type { Store } from './store';
-import { noteTrouble, patiently, wordsFor } from './trouble';
+import { logError, patiently, messageFor } from './errors';
 import { Later } from './turns';
 
 const handlers: Handlers = {
@@ -125,7 +125,7 @@ export async function answer(
     return { err: errOk, msg: '', ...fieldsOfReply };
   } catch (error) {
     if (error instanceof Refusal) return { err: errRefused, msg: error.message };
-    if (!(error instanceof Later)) noteTrouble(`server ${operations[name].path}`, error);
-    return { err: errFailed, msg: wordsFor(error) };
+    if (!(error instanceof Later)) logError(`server ${operations[name].path}`, error);
+    return { err: errFailed, msg: messageFor(error) };
   }
 }

@@ -2,7 +2,7 @@ import type { IncomingHttpHeaders } from 'node:http';
 import { now } from './operation';
 import { hashPassword, hashToken } from './passwords';
 import type { Store } from './store';
-import { isFull, isHeld, noteTrouble } from './trouble';
+import { isFull, isHeld, logError } from './errors';
 
 export interface User {
   id: number;
@@ -26,7 +26,7 @@ function write(store: Store, userId: number, hash: string, work: () => void): vo
     logins.delete(userId);
   } catch (error) {
     if (!isFull(error) && !isHeld(error)) throw error;
-    noteTrouble('server login', error);
+    logError('server login', error);
     logins.set(userId, hash);
   }
 }

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
 import { adviceOn, backup, Store } from './store';
-import { patiently } from './trouble';
+import { patiently } from './errors';
 
 test('a full disk refuses new writes, loses none that was answered, and work goes on when there is room', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'store-'));

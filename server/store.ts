@@ -12,7 +12,7 @@ import {
 } from 'node:fs';
 import path from 'node:path';
 import { chargeRoom, hasRoom } from './fair-use';
-import { damageAdvice, isDamaged, isFull, isHeld, kindOf, LONGEST_HOLD, noteTrouble } from './trouble';
+import { damageAdvice, isDamaged, isFull, isHeld, kindOf, LONGEST_HOLD, logError } from './errors';
 import { Later } from './turns';
 import { updates } from './updates';
 
@@ -377,7 +377,7 @@ export class Store {
       }
       // The disk is probably full, and nothing was stored. So the writes are tried one by one.
       answers = queue.map((write) => write());
-      noteTrouble('store: written one by one', error);
+      logError('store: written one by one', error);
     }
     for (const answer of answers) answer();
   }

@@ -1,5 +1,5 @@
 import type { RankFinishRow } from '../../protocol/contest/events';
-import { noteTrouble } from '../trouble';
+import { logError } from '../errors';
 import type { Move } from './game';
 import { Round, type SavedRound } from './round';
 import type { World } from './room';
@@ -74,7 +74,7 @@ export class Course {
   restore(roundId: number): void {
     const { storage } = this.world;
     // Only a room's last round can go on, so an earlier one is finished.
-    if (this.round) void storage.finish(this.round).catch((error) => noteTrouble('contest', error));
+    if (this.round) void storage.finish(this.round).catch((error) => logError('contest', error));
     this.round = storage.round(roundId);
     if (!this.round) return;
     this.state = 'running';

@@ -2,7 +2,7 @@ import { closed, type PageEvents, type RoomState, type StudentRankRow } from '..
 import { liveGameOf } from '../../protocol/contest/games';
 import { SILENCE } from '../../protocol/contest/line';
 import { hasRoom } from '../fair-use';
-import { isFull, isHeld, noteTrouble, wordsFor } from '../trouble';
+import { isFull, isHeld, logError, messageFor } from '../errors';
 import { Answers } from './answers';
 import { Course, RETRY, RETURNING } from './course';
 import { createRound, smallestTeam } from './create-round';
@@ -361,11 +361,11 @@ export class Room {
 
   /** Logs a failed write for the operator. The room is told, too, but only from time to time. */
   private tellTrouble(error: unknown): void {
-    noteTrouble('contest', error);
+    logError('contest', error);
     const now = this.world.now();
     if (now - this.troubleToldAt < 3 * RETRY) return;
     this.troubleToldAt = now;
-    this.members.tellAll('SERVER_REFUSED', { msg: wordsFor(error) });
+    this.members.tellAll('SERVER_REFUSED', { msg: messageFor(error) });
   }
 
   private refuse(member: Member, msg: string): void {

@@ -6,7 +6,7 @@ import { pictureUrl } from '../operations/accounts';
 import { cookieToken, whoseToken, type User } from '../sessions';
 import { inTurn, isWaiting } from '../fair-use';
 import type { Store } from '../store';
-import { noteTrouble } from '../trouble';
+import { logError } from '../errors';
 import { Later } from '../turns';
 import { steadyClock } from './clock';
 import { ContestStorage } from './storage';
@@ -50,7 +50,7 @@ function isOwnPage({ origin = '', host, 'x-forwarded-host': outside }: IncomingM
 }
 
 /** Tells the operator why a phone couldn't connect to a contest. */
-export const noteRefused = (reason: string): void => noteTrouble('contest', `A connection was refused: ${reason}.`);
+export const noteRefused = (reason: string): void => logError('contest', `A connection was refused: ${reason}.`);
 
 /** The rooms in which contests are played, and the phones' connections to them. */
 export class Contests {
@@ -76,7 +76,7 @@ export class Contests {
         this.room(roomId, schoolId)!.restore(roundId);
       } catch (error) {
         // The class goes on without it.
-        noteTrouble(`contest: round ${roundId}`, error);
+        logError(`contest: round ${roundId}`, error);
       }
   }
 
@@ -165,7 +165,7 @@ export class Contests {
       try {
         room.tick();
       } catch (error) {
-        noteTrouble('contest', error);
+        logError('contest', error);
       }
       if (room.isIdle && !awaited.has(room)) this.rooms.delete(id);
     }
@@ -227,7 +227,7 @@ export class Contests {
       hear(data, isBinary).catch((error) => {
         // The phone tries again a little later.
         if (error instanceof Later) return socket.close(1013);
-        noteTrouble('contest', error);
+        logError('contest', error);
         socket.close(1011);
       });
     });

@@ -1,6 +1,6 @@
 import { badRequest, now, type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { noteTrouble } from '../trouble';
+import { logError } from '../errors';
 import { Later } from '../turns';
 
 const LONGEST_VALUE = 100_000;
@@ -21,7 +21,7 @@ function visit(request: Record<string, string | undefined>, { store, user }: Con
     const id = store.addOwn('visits', { userId: user.id || null, gameName, record: text, createdate: now() })!;
     if (id % 1000 === 0) store.run('delete from visits where id <= ?', id - MOST_VISITS);
   };
-  store.grouped(keep, TOGETHER).catch((error) => error instanceof Later || noteTrouble('server visits', error));
+  store.grouped(keep, TOGETHER).catch((error) => error instanceof Later || logError('server visits', error));
 }
 
 export const values = {

@@ -29,7 +29,7 @@ export async function patiently<Result>(work: () => Result | Promise<Result>): P
 }
 
 /** Returns the message that pupils get. */
-export const wordsFor = (error: unknown): string =>
+export const messageFor = (error: unknown): string =>
   isFull(error) ? '服务器的硬盘满了，请告诉老师' : '服务器出错了，请稍后重试或联系管理员';
 
 /**
@@ -40,7 +40,7 @@ const PAUSE = 60_000;
 const last = new Map<string, number>();
 
 /** Logs for the operator what went wrong, and where. */
-export function noteTrouble(place: string, error: unknown): void {
+export function logError(place: string, error: unknown): void {
   const text = error instanceof Error ? error.message : typeof error === 'string' ? error : typeof error;
   const key = `${place} ${text}`;
   const now = performance.now();

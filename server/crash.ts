@@ -5,7 +5,7 @@ import { inspect } from 'node:util';
 const LARGEST = 1e6;
 
 /** Keeps the server running when its output is closed, for example with the terminal. */
-export function outliveReaders(): void {
+export function ignoreClosedOutput(): void {
   for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {});
 }
 
@@ -26,5 +26,5 @@ export function endOnCrash(folder: string): void {
     }
     process.exit(1);
   });
-  outliveReaders();
+  ignoreClosedOutput();
 }

@@ -1,5 +1,5 @@
 import { fork, type ChildProcess } from 'node:child_process';
-import { outliveReaders } from '../server/crash';
+import { ignoreClosedOutput } from '../server/crash';
 
 export interface KeeperOptions {
   args?: string[];
@@ -35,7 +35,7 @@ export class Keeper {
     private readonly options: KeeperOptions = {},
   ) {
     this.pause = options.pause ?? 500;
-    outliveReaders();
+    ignoreClosedOutput();
     this.ended = new Promise((resolve) => (this.end = resolve));
     this.start();
   }

@@ -1,4 +1,4 @@
-import '../protocol/stand-ins';
+import '../protocol/polyfills';
 import {
   Container,
   isWebGLSupported,

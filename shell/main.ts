@@ -1,4 +1,4 @@
-import '../protocol/stand-ins';
+import '../protocol/polyfills';
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
 import { playThoughSilent } from '../protocol/audible';

@@ -83,7 +83,7 @@ export const isRoundingOff = ({ t }: Pick<Question, 't'>, { from }: Settings = {
   sortOf(t)?.family === 'round' || from === 'round';
 
 /** Whether the result is written with "≈", because it may not be exact. */
-export function isAbout(question: Asked, settings: Settings = {}): boolean {
+export function isApproximate(question: Asked, settings: Settings = {}): boolean {
   if (sortOf(question.t)?.isBegun) return false;
   if (isRoundingOff(question, settings) || isRounded(question.q.split(','), question.a)) return true;
   return isProduct(question.q) && asksRounded(settings);
@@ -91,7 +91,7 @@ export function isAbout(question: Asked, settings: Settings = {}): boolean {
 
 /** Writes a calculation on one line with its sign at the end: "12-5+7=", "12,345×67=", "10÷3≈", "12²=". */
 export const writeCalculation = (question: Asked, settings?: Settings): string =>
-  writeLine(question) + (isAbout(question, settings) ? '≈' : '=');
+  writeLine(question) + (isApproximate(question, settings) ? '≈' : '=');
 
 /** Whether the question is only a number to read or remember, with nothing to calculate. */
 const isNumber = ({ t, q }: Asked, settings?: Settings): boolean =>
@@ -118,7 +118,7 @@ export const writeTerms = (question: Asked, settings?: Settings): string[] =>
  */
 export function writeResult(question: Asked, settings?: Settings, gap = ''): string {
   const result = sortOf(question.t)?.isBegun ? beginning(question.q) : thousandSeparator(question.a);
-  return `${gap}${isAbout(question, settings) ? '≈' : '='}${gap}${result}`;
+  return `${gap}${isApproximate(question, settings) ? '≈' : '='}${gap}${result}`;
 }
 
 export const writeSolved = (question: Asked, settings?: Settings, gap = ''): string =>

@@ -1,5 +1,5 @@
 import { sortOf, type SortOf } from '../../protocol/sorts';
-import { isAbout, isRoundingOff, type Asked, type Settings } from '../../protocol/writing';
+import { isApproximate, isRoundingOff, type Asked, type Settings } from '../../protocol/writing';
 import { t as say } from '../kit/fit';
 
 /** Decimal places to which products and quotients are rounded. */
@@ -21,7 +21,7 @@ const isRaised = (sort: string): sort is SortOf<'sqrt'> => Object.hasOwn(raisedN
 export function resultNote(question: Asked, settings: Settings = {}, isHeard = false): string {
   if (isHeard && isRaised(question.t)) return say(raisedNames[question.t]);
   if (sortOf(question.t)?.isBegun) return say('只写商的第一个数字');
-  if (!isAbout(question, settings)) return '';
+  if (!isApproximate(question, settings)) return '';
   const places = isRoundingOff(question, settings)
     ? (settings.ansDecimal ?? question.a.split('.')[1]?.length ?? 0)
     : PLACES;

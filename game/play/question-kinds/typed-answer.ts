@@ -9,7 +9,7 @@ import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { GApi } from '../../kit/GApi';
 import { $_configs } from '../../kit/records';
-import { isAbout, isRoundingOff, resultNote } from '../../question';
+import { isApproximate, isRoundingOff, resultNote } from '../../question';
 import { isWide, narrowScale, sideEdge, type Option, type Text } from '../../ui';
 import type { PaperQuestion, TemplateController } from './controller';
 import { EDGES, QuestionCourse } from './course';
@@ -125,7 +125,7 @@ export abstract class TypedAnswer extends QuestionCourse {
   private get noteWords(): string {
     const { answered, setting } = this;
     const question = { t: answered.t, q: answered.qa.join(), a: answered.a };
-    if (isAbout(question) && !isRoundingOff(question)) return t('(答案保留两位小数)');
+    if (isApproximate(question) && !isRoundingOff(question)) return t('(答案保留两位小数)');
     const words = resultNote(question, {}, questionKindOf(setting.group)?.isSpoken);
     return words && `(${words})`;
   }

@@ -9,7 +9,7 @@ import { sounds } from './sounds';
 import { stage } from './stage';
 import { clearAllTimers, timers } from './timers';
 import { clearAllTweens, tweenCount } from './tween';
-import { shapes, written } from './written';
+import { shapes, visibleTexts } from './visible-text';
 
 const textOf = (node: Node): string => {
   const { text, label } = node as Node & { text?: unknown; label?: unknown };
@@ -150,13 +150,13 @@ const hooks = {
   },
   texts: () => [...shown(stage)].map(({ node }) => textOf(node)).filter(Boolean),
   /** Returns all visible texts with their sizes and positions. `tests/bench/readable.ts` checks them. */
-  written: () => ({ words: written(shown(stage)), width: stage.width, height: stage.height }),
+  written: () => ({ words: visibleTexts(shown(stage)), width: stage.width, height: stage.height }),
   /**
    * Returns the texts and shapes of a calculation in that node. `tests/headless/reader.ts` reads it as a child does.
    */
   drawn(what: string) {
     const outer = there(what);
-    return { words: written(shown(stage), outer), shapes: shapes(shown(outer)), width: stage.width };
+    return { words: visibleTexts(shown(stage), outer), shapes: shapes(shown(outer)), width: stage.width };
   },
   frames: () => frames,
   /** Counts that must be the same again after a round. */

@@ -1,7 +1,7 @@
 // Checks whether children can read the texts on a screen.
 import type { Frame, Page } from 'playwright-core';
 import type {} from '../../engine/testing';
-import type { Area, Written } from '../../engine/written';
+import type { Area, VisibleText } from '../../engine/visible-text';
 
 /** Smallest text size. It corresponds to ten points on a phone. */
 export const SMALLEST = 28;
@@ -10,7 +10,7 @@ export const SMALLEST = 28;
 const SMALLEST_DIGIT = 24;
 
 interface Screen {
-  words: Written[];
+  words: VisibleText[];
   width: number;
   height: number;
 }
@@ -24,7 +24,7 @@ function writtenInPage(): Screen {
     width: width / scale,
     height: height / scale,
   });
-  const words: Written[] = [];
+  const words: VisibleText[] = [];
   const add = (element: Element, text: string, rects: DOMRect[], lines: string[]) => {
     const style = getComputedStyle(element);
     let sized: Element | null = element;
@@ -154,18 +154,18 @@ export interface Fault {
 }
 
 /** Whether the text is only decoration: a moving number, a single flickering digit, or a sign. */
-const isFleeting = ({ text, moves }: Written): boolean => !letter.test(text) && (moves || !/\d.*\d/s.test(text));
+const isFleeting = ({ text, moves }: VisibleText): boolean => !letter.test(text) && (moves || !/\d.*\d/s.test(text));
 
 /** Whether the second text shows the points just gained, which briefly cover the total. */
 const isGain = (points: string, gain: string): boolean => /^\d+$/.test(points) && /^\+\d+0$/.test(gain);
 
-const isDigit = ({ text }: Written): boolean => /^\d(\s+\d)*\s*$/.test(text);
+const isDigit = ({ text }: VisibleText): boolean => /^\d(\s+\d)*\s*$/.test(text);
 
 /**
  * Whether the text is a level's number outside the screen, because rows of levels can scroll. The second box is the
  * level's bead.
  */
-const isLevelBeyond = ({ text, boxes: [, bead] }: Written, width: number): boolean =>
+const isLevelBeyond = ({ text, boxes: [, bead] }: VisibleText, width: number): boolean =>
   /^\d\d$/.test(text) && bead !== undefined && (bead.x < 0 || bead.x + bead.width > width);
 
 export function faultsOf({ words, width, height }: Screen): Fault[] {

@@ -1,5 +1,5 @@
 // Reads a calculation like a child: from the position and size of what is drawn, without using the data.
-import type { Area, Shape, Written } from '../../engine/written';
+import type { Area, Shape, VisibleText } from '../../engine/visible-text';
 import { tokens } from '../../art/tokens';
 
 /**
@@ -39,7 +39,7 @@ function readBeads(frame: Area, beads: readonly Area[], shapes: readonly Shape[]
 }
 
 export interface Drawn {
-  words: readonly Written[];
+  words: readonly VisibleText[];
   shapes: readonly Shape[];
   /** Width of the screen. */
   width: number;

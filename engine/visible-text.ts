@@ -19,7 +19,7 @@ export interface Area {
 }
 
 /** A visible text. Its sizes are in pixels of a stage that is 1080 pixels high. */
-export interface Written {
+export interface VisibleText {
   text: string;
   lines: readonly string[];
   size: number;
@@ -92,7 +92,7 @@ function inked(node: Node & Texted, lines: readonly string[], size: number): Are
   };
 }
 
-type Found = Written & { path: readonly Node[] };
+type Found = VisibleText & { path: readonly Node[] };
 
 const isSheet = (node: Node): boolean =>
   /^common\/(card|bubble)$/.test((node as Texted).skin ?? '') && node.alpha > 0.5;
@@ -121,7 +121,7 @@ function lieOver(word: Found, node: Node, path: readonly Node[]): boolean {
  * `shown` are all visible nodes from bottom to top, each with its ancestors. With `outer`, only texts inside that node
  * are returned, without those on buttons.
  */
-export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>, outer?: Node): Written[] {
+export function visibleTexts(shown: Iterable<{ node: Node; path: readonly Node[] }>, outer?: Node): VisibleText[] {
   let found: Found[] = [];
   for (const { node, path } of shown) {
     if (hides(node)) found = [];

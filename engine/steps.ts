@@ -90,7 +90,7 @@ class Move implements Step {
 }
 
 /** Stops all steps that are moving the target. Steps that haven't begun yet will still run. */
-export function leaveAlone(target: object): void {
+export function stopSteps(target: object): void {
   for (const move of moving) if (move.target === target) move.leave();
 }
 

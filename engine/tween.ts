@@ -1,6 +1,6 @@
 import { clock, guarded, onStep } from './clock';
 import { isAwake, isHeld } from './hold';
-import { inTurn, leaveAlone, showStep, to, type Ease, type Numbers, type Step } from './steps';
+import { inTurn, stopSteps, showStep, to, type Ease, type Numbers, type Step } from './steps';
 
 const running = new Set<Tween>();
 
@@ -92,7 +92,7 @@ export const animate = (owner: object, ...steps: Step[]): Tween => new Tween(own
 /** Stops all movements that the target owns, and keeps other movements from moving it further. */
 export function stopTweens(target: object): void {
   for (const tween of [...running]) if (tween.owner === target) tween.stop();
-  leaveAlone(target);
+  stopSteps(target);
 }
 
 /** Completes all movements that the target owns, including their `done` functions. */

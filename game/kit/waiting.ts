@@ -4,7 +4,7 @@ import { tokens } from '../../art/tokens';
 import { t } from './fit';
 import { GApi } from './GApi';
 import { clicks } from './screen';
-import { standStill } from './still';
+import { freeze } from './freeze';
 
 /** No loading sign for anything that arrives within this many milliseconds. */
 const UNSEEN = 300;
@@ -68,7 +68,7 @@ class WaitingView extends View {
 
   private open(): void {
     this.cover();
-    if (this.hasBegun) this.goOn = standStill(this);
+    if (this.hasBegun) this.goOn = freeze(this);
     timers.once(LONG, this, this.explain);
     if (clock.always() - lastSeen < UNSEEN) this.show();
     else timers.once(UNSEEN, this, this.show);
@@ -77,7 +77,7 @@ class WaitingView extends View {
   /** Shows the loading sign. Until then the pupil still sees the last screen. */
   private show(): void {
     this.goOn?.();
-    this.goOn = standStill(this, true);
+    this.goOn = freeze(this, true);
     this.alpha = 1;
   }
 

@@ -1,7 +1,7 @@
 import { Box, Image, stage, tween, View } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
-import { standStill } from '../kit/still';
+import { freeze } from '../kit/freeze';
 import { evenTiles, Tile } from './buttons';
 import { fitMiddle } from './middle';
 import { dropIn } from './motion';
@@ -99,7 +99,7 @@ class DialogView<Name extends string> extends View {
   }
 
   private open(): void {
-    this.goOn = standStill(this, this.settings.hides);
+    this.goOn = freeze(this, this.settings.hides);
     this.fit();
     dropIn(this.card);
     SoundManager.playSound('common/panel');

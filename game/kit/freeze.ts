@@ -8,7 +8,7 @@ let count = 0;
  * Pauses the whole page behind a screen. A contest isn't paused, because others continue to play. `hides` shows only
  * the background, so that nobody can study a paused round. Returns a function that ends the pause.
  */
-export function standStill(over: View, hides = false): () => void {
+export function freeze(over: View, hides = false): () => void {
   const screens = stage.views.children.filter((one) => one !== over) as View[];
   if (screens.some((screen) => screen.isLive)) return () => {};
   const reason = `screen ${++count}`;

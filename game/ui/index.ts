@@ -35,7 +35,7 @@ export * from './title-cards';
 export * from './title-scene';
 export * from './top-bar';
 export * from './trail';
-export * from './trouble';
+export * from './load-error';
 export * from './upright-setup';
 export * from './walker';
 export * from './wood';

@@ -6,7 +6,7 @@ import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { DrillRound, type Asked } from '../../play/drill/round';
 import { placeAbacus } from '../../play/question-kinds/beads/place';
-import { narrowScale, Option, showFirstMove, Text, Tile, Trouble } from '../../ui';
+import { narrowScale, Option, showFirstMove, Text, Tile, LoadError } from '../../ui';
 import { Parrot } from './parrot';
 import { createNumbers, isSpoken, modeNames, paceOf, type TranslateParams } from './rules';
 import { Voice } from './voice';
@@ -49,7 +49,7 @@ export class TranslateRound extends DrillRound<Asked> {
   private readonly checkBtn = new Tile({ name: 'checkBtn', words: '检查', look: 'goldNight', size: 62 });
   private readonly keyboard = new Keyboard();
   private readonly bitsBox = new Box();
-  private readonly trouble = new Trouble(() => this.countDown());
+  private readonly trouble = new LoadError(() => this.countDown());
   private readonly voice: Voice;
   /** Whether the question is still being shown or spoken. */
   private isGiving = false;

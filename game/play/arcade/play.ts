@@ -7,7 +7,7 @@ import {
   roundEndArt,
   showEnd,
   TopBar,
-  Trouble,
+  LoadError,
   type EndSettings,
   type RoundRules,
 } from '../../ui';
@@ -24,7 +24,7 @@ export abstract class ArcadePlay<Q> extends View {
   /** When the round was requested, as wall-clock time. */
   protected begun = 0;
   private bar?: TopBar;
-  private readonly trouble = new Trouble(() => this.play());
+  private readonly trouble = new LoadError(() => this.play());
   private run = 0;
   /** Milliseconds spent loading the questions, which count towards the round's time. */
   private waited = 0;

@@ -31,7 +31,7 @@ import {
   RoundButton,
   sideEdge,
   Text,
-  Trouble,
+  LoadError,
   type LeaveWords,
 } from '../../ui';
 import { buildRequest, defaultParams, initQuestions, KeypadDevice, type RoundQuestion } from '../calculation-round';
@@ -91,7 +91,7 @@ export class DrillView extends View {
   private readonly keypad: KeypadDevice;
   private readonly settingBtn = new RoundButton({ name: 'settingBtn', icon: 'set', isNight: true, y: 32 });
   private readonly settingDialog: SettingDialog;
-  private readonly trouble = new Trouble(() => void this.load());
+  private readonly trouble = new LoadError(() => void this.load());
   /** Milliseconds left for the answer. */
   private answerTime = 0;
 

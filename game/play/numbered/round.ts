@@ -29,7 +29,7 @@ import {
   showEnd,
   showFirstMove,
   TopBar,
-  Trouble,
+  LoadError,
   type EndChoice,
   type EndSettings,
   type LeaveWords,
@@ -92,7 +92,7 @@ export abstract class NumberedRound<Q> extends View {
   protected readonly ground = new Image();
   private readonly front = new Image();
   protected readonly scene = new Box();
-  private readonly trouble = new Trouble(() => this.play());
+  private readonly trouble = new LoadError(() => this.play());
   private run = 0;
   /** Milliseconds spent loading the questions. They count towards the round's time. */
   protected waited = 0;

@@ -8,7 +8,7 @@ const WIDTH = 1000;
 const HEIGHT = 420;
 
 /** Shows why something couldn't be loaded, with a button to try again. Hidden until `show` is called. */
-export class Trouble extends Box {
+export class LoadError extends Box {
   private readonly message = new Text();
 
   constructor(retry: () => void) {

@@ -16,7 +16,7 @@ import { SApi } from '../../kit/SApi';
 import { waitForArt } from '../../kit/waiting';
 import { Reader } from '../../kit/reader';
 import { SoundManager } from '../../kit/SoundManager';
-import { remindOfSound } from '../../play/ears';
+import { remindOfSound } from '../../play/sound-reminder';
 import { factsOf, isPassed, verdict, type Played } from '../../play/report/facts';
 import { flashAll, speakQuestions, speechSpeed, splitQ } from '../../question';
 import {

@@ -6,7 +6,7 @@ import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { Reader } from '../../kit/reader';
 import { writeTerm } from '../../question';
 import type { Balloon } from '../../ui';
-import { remindOfSound } from '../ears';
+import { remindOfSound } from '../sound-reminder';
 import type { QuestionAudioSet } from './audio';
 import { nightButton } from './screen';
 import type { Speech, Stance } from './speech';

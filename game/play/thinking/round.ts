@@ -20,7 +20,7 @@ import {
   type TopBarSettings,
   type Words,
 } from '../../ui';
-import { remindOfSound } from '../ears';
+import { remindOfSound } from '../sound-reminder';
 import type { RoundStart } from './game';
 import type { Choice } from './records';
 import { dropRound, keepRound } from './unfinished';

@@ -8,7 +8,7 @@ import { FONT_TYPE } from '../../../kit/records';
 import { SoundManager } from '../../../kit/SoundManager';
 import { orderClips } from '../../../kit/speech';
 import { speakQuestions, speechSpeed, writeTerm } from '../../../question';
-import { remindOfSound } from '../../ears';
+import { remindOfSound } from '../../sound-reminder';
 import { getQuesData } from '../questions';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 

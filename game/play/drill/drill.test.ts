@@ -3,7 +3,7 @@ import type { Question } from '../../../protocol/records';
 import { answer } from '../../../tests/bench/round';
 import { openPage, type Game } from '../../../tests/headless';
 import type { Round } from '../../ui';
-import { numberLook, refusal, restore, startParams, take, weather, type DrillParams } from './params';
+import { numberLook, refusal, restore, startParams, take, thingsInAir, type DrillParams } from './params';
 
 describe('settings', () => {
   test('what is typed is kept within its limits', () => {
@@ -39,8 +39,8 @@ describe('settings', () => {
 
 test('long numbers are smaller, and the weather grows', () => {
   expect(['12,34', '12345,6', '12,*3', '3,-4'].map((q) => numberLook(q).fontSize)).toEqual([400, 320, 315, 400]);
-  expect([0, 1, 9].map((i) => weather(i, 10, 24))).toEqual([0, 3, 24]);
-  expect(weather(0, 1, 24)).toBe(0);
+  expect([0, 1, 9].map((i) => thingsInAir(i, 10, 24))).toEqual([0, 3, 24]);
+  expect(thingsInAir(0, 1, 24)).toBe(0);
 });
 
 const questionsOf = (game: Game) =>

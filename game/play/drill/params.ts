@@ -112,5 +112,5 @@ export function numberLook(q: string): { fontSize: number; padding: string; heig
 }
 
 /** Returns how many things are in the air before question `i` (from 0) of `count`: none at first, `most` at the end. */
-export const weather = (i: number, count: number, most: number): number =>
+export const thingsInAir = (i: number, count: number, most: number): number =>
   Math.round((most * i) / Math.max(1, count - 1));

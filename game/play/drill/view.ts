@@ -38,7 +38,7 @@ import { buildRequest, defaultParams, initQuestions, KeypadDevice, type RoundQue
 import type { Air } from './air';
 import { SettingDialog } from './dialog';
 import { CustomOverView } from './over-view';
-import { numberLook, restore, weather, type DrillParams } from './params';
+import { numberLook, restore, thingsInAir, type DrillParams } from './params';
 import { drillRecord } from './record';
 
 const { color, night } = tokens;
@@ -263,7 +263,7 @@ export class DrillView extends View {
     this.qseqLabel.visible = false;
     const terms = flashedParts(question);
     this.adapterNormal(q);
-    scene.air.show(weather(qIndex, questions.length, scene.air.most), this.numberRoom(terms));
+    scene.air.show(thingsInAir(qIndex, questions.length, scene.air.most), this.numberRoom(terms));
     const { showTerm: show, darken: hide, ask: done } = this;
     flashAll(this, terms, { ms: this.params.interval * 1000, show, hide, done });
   }

@@ -33,7 +33,7 @@ import type { PaperQuestion, TemplateController } from '../play/question-kinds/c
 import { SlotLimits } from '../play/question-kinds/limits';
 import { examProfile } from '../play/question-kinds/profile';
 import { templateIn } from '../play/question-kinds/registry';
-import { taken } from '../play/question-kinds/taken';
+import { normalize } from '../play/question-kinds/normalize';
 import type { TemplateView } from '../play/question-kinds/template';
 import { narrowScale, Trail, type Step } from '../ui';
 import { AiTest } from './ai-test';
@@ -270,7 +270,7 @@ export class Exam extends View implements TemplateController {
     timers.clear(patience);
     sleep();
     if (!question || this.isFinished) return;
-    this.questions[slot] = taken(question);
+    this.questions[slot] = normalize(question);
     void this.audios.prepare(slot);
     // An interrupted test continues with the questions that were asked.
     void GApi.post('setPeloraQuestions', [...this.questions]);

@@ -7,7 +7,7 @@ import { t } from '../kit/fit';
 import { templates } from '../play/question-kinds';
 import type { PaperQuestion } from '../play/question-kinds/controller';
 import { templateIn } from '../play/question-kinds/registry';
-import { taken, textOf } from '../play/question-kinds/taken';
+import { normalize, textOf } from '../play/question-kinds/normalize';
 
 export interface Paper {
   questions: Question[];
@@ -59,7 +59,7 @@ export function slotsOf({ questions, setting }: Paper): Slots {
   });
   const spoilt: number[] = [];
   const ready = questions.map((from, i) => {
-    const question = taken(from, (setting.qparams as { type?: unknown } | undefined)?.type);
+    const question = normalize(from, (setting.qparams as { type?: unknown } | undefined)?.type);
     const { group } = slots[i]!;
     if (templateIn(templates, group).canAsk(question)) return question;
     if (group !== 'match') spoilt.push(i);

@@ -13,7 +13,7 @@ import type { TypedCells } from '../../../protocol/messages';
 import { SlotLimits } from '../question-kinds/limits';
 import type { TemplateProfile } from '../question-kinds/profile';
 import { templateIn, type TemplateKind, type Templates } from '../question-kinds/registry';
-import { taken } from '../question-kinds/taken';
+import { normalize } from '../question-kinds/normalize';
 import type { TemplateView } from '../question-kinds/template';
 import { AnswerMark } from './answer-mark';
 import { AppTip } from './app-tip';
@@ -106,7 +106,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
   ) {
     super();
     this.mark = new AnswerMark(paper);
-    this.questions = questions.map((question) => taken(question, qparams.type));
+    this.questions = questions.map((question) => normalize(question, qparams.type));
     this.templateSettings = slotsOf(parts, settings).map((slot) => ({ ...slot }));
     this.qparams = qparams;
     this.spans = spansOf(this.templateSettings.map(({ group }) => group));

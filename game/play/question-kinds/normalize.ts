@@ -10,7 +10,7 @@ export const textOf = (value: unknown): string => (value === undefined || value 
  * `paperType` is the question type of the whole paper. If all questions are powers or roots, they may lack a type of
  * their own.
  */
-export function taken(from: Question | null, paperType?: unknown): PaperQuestion {
+export function normalize(from: Question | null, paperType?: unknown): PaperQuestion {
   const { id, t, q, a, qa, ...rest } = from ?? {};
   const terms = Array.isArray(qa) && qa.length ? qa.map(textOf) : textOf(q).split(',');
   const isRaised = (sort: string) => terms.length === 1 && sortOf(sort)?.family === 'sqrt';

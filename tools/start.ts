@@ -1,7 +1,7 @@
 // Builds the app and serves it with the local server, which is restarted whenever it ends unexpectedly.
 import path from 'node:path';
 import { checkPort, port } from '../server/port';
-import { Keeper } from './keeper';
+import { Supervisor } from './supervisor';
 import { build, earlier } from './run';
 
 await checkPort(port).catch((error: Error) => {
@@ -10,7 +10,7 @@ await checkPort(port).catch((error: Error) => {
 });
 console.log('Building the app ... The first time takes a few minutes.');
 const web = await build();
-const keeper = new Keeper(path.join(import.meta.dirname, 'serve.ts'), { args: [web, earlier] });
+const keeper = new Supervisor(path.join(import.meta.dirname, 'serve.ts'), { args: [web, earlier] });
 const stop = () => void keeper.stop();
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);
 // If npm gets the signal, npm and its shell end without passing it on. So this process stops when its parent has gone.

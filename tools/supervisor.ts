@@ -1,7 +1,7 @@
 import { fork, type ChildProcess } from 'node:child_process';
 import { ignoreClosedOutput } from '../server/crash';
 
-export interface KeeperOptions {
+export interface SupervisorOptions {
   args?: string[];
   env?: NodeJS.ProcessEnv;
   /** Milliseconds until the script is started again. Doubled each time it ends within a minute. */
@@ -19,7 +19,7 @@ const FAREWELL = 10_000;
  * Runs a script in its own process and restarts it whenever it ends unexpectedly. The script sends 'beat' when it is
  * ready, and then every second. A script that fails before its first 'beat' isn't restarted.
  */
-export class Keeper {
+export class Supervisor {
   process!: ChildProcess;
   /** Resolves with the exit code once the script has ended for good. */
   readonly ended: Promise<number>;
@@ -32,7 +32,7 @@ export class Keeper {
 
   constructor(
     private readonly script: string,
-    private readonly options: KeeperOptions = {},
+    private readonly options: SupervisorOptions = {},
   ) {
     this.pause = options.pause ?? 500;
     ignoreClosedOutput();

@@ -5,7 +5,7 @@ import { createServer, type AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test, vi } from 'vitest';
-import { Keeper } from './keeper';
+import { Supervisor } from './supervisor';
 
 const folder = mkdtempSync(path.join(tmpdir(), 'kept-'));
 const serve = path.join(import.meta.dirname, 'serve.ts');
@@ -38,7 +38,7 @@ test('a server that ends by itself or stands still comes back, and its error is 
     ...{ PORT: String(port), DATA_DIR: path.join(folder, 'data') },
     NODE_OPTIONS: `--import=data:text/javascript,${encodeURIComponent(faults)}`,
   };
-  const keeper = new Keeper(serve, { args: [web], env, pause: 100, patience: 5 });
+  const keeper = new Supervisor(serve, { args: [web], env, pause: 100, patience: 5 });
   await serves(port);
   const seen = new Set<number>();
   for (const end of ['fail', 'die', 'stand still']) {
@@ -54,7 +54,7 @@ test('a server that ends by itself or stands still comes back, and its error is 
   expect(readFileSync(path.join(folder, 'data/errors.log'), 'utf8')).toMatch(/unforeseen\n +at .*data:text/);
 
   // A server that can't even start isn't started again.
-  const second = new Keeper(serve, { args: [web], env });
+  const second = new Supervisor(serve, { args: [web], env });
   expect(await second.ended).toBe(1);
   expect(await keeper.stop()).toBe(0);
   await expect(page(port)).rejects.toThrow();

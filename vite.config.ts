@@ -2,7 +2,7 @@ import vue from '@vitejs/plugin-vue';
 import { defineConfig, type Plugin } from 'vite';
 import { patience } from './tools/code.ts';
 import { languages } from './tools/lang.ts';
-import { letters } from './tools/letters.ts';
+import { pageFonts } from './tools/page-fonts.ts';
 import { artNames } from './tools/names.ts';
 import { notices } from './tools/notices.ts';
 import { gamePages } from './tools/pages.ts';
@@ -71,7 +71,7 @@ export default defineConfig(({ mode, command }) => ({
     artNames(),
     gamePages(mode === 'test' || command === 'serve'),
     patience(),
-    letters(),
+    pageFonts(),
     noteSources(),
   ],
   publicDir: '.cache/public',

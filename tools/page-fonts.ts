@@ -88,7 +88,7 @@ const head = ({ fonts, later, texts, isShell }: Head) => `{
   }
 }`;
 
-export function letters(): Plugin {
+export function pageFonts(): Plugin {
   /** Scripts for the HTML files, by file name. */
   const heads = new Map<string, string>();
   return {

@@ -18,8 +18,9 @@ const style = [
 ];
 
 /**
- * What Chrome 92 or Safari 15.4 doesn't know stops a page, some of it before it starts. The types refuse the language's
- * younger functions, and this refuses the browsers'; `protocol/polyfills.ts` lends what we can't do without.
+ * Forbids browser features that Chrome 92 and Safari 15.4 lack, because they would break a page, sometimes before it
+ * starts. Newer functions of the language are forbidden by the types. `protocol/polyfills.ts` has polyfills for the
+ * ones that we need.
  */
 const young = {
   selector:

@@ -51,9 +51,9 @@ function levelOut(children: readonly Child[], teams: number): void {
  * Makes teams that are about equally quick, as far as the children's speed is known. Most teams then finish, and nobody
  * waits long at the end.
  */
-function matchTeams(children: readonly Child[], teams: number, keep: ContestStorage): void {
+function matchTeams(children: readonly Child[], teams: number, storage: ContestStorage): void {
   const ids = children.map(({ id }) => id);
-  const forms = keep.abilities(ids).each;
+  const forms = storage.abilities(ids).each;
   /** Milliseconds that each child needs for a right answer. */
   const needs = new Map(ids.map((id, i) => [id, forms[i]!.paceOf('watch') / forms[i]!.rightOf('watch')]));
   const times = Array.from({ length: teams }, (_, i) => ({ group: i + 1, size: 0, time: 0 }));
@@ -96,7 +96,7 @@ function answerOnce(action: RobotAction[], slots: readonly ContestTemplate[], st
  */
 export function planRobots(
   players: SavedPlayer[],
-  { storage, random }: Pick<World, 'keep' | 'random'>,
+  { storage, random }: Pick<World, 'storage' | 'random'>,
   { slots, starttime, sides, areMates }: Robots,
 ): void {
   const robots = players.filter(({ robot }) => robot);

@@ -21,13 +21,13 @@ import { rooms } from './settings';
 
 let folder: string;
 let store: Store;
-let keep: ContestStorage;
+let storage: ContestStorage;
 let users = 0;
 
 beforeAll(() => {
   folder = mkdtempSync(path.join(tmpdir(), 'rooms-'));
   store = new Store(folder);
-  keep = new ContestStorage(store, 0);
+  storage = new ContestStorage(store, 0);
   store.add('schools', { name: '' });
   for (const { id } of rooms) store.add('pkRooms', { id, schoolId: 1 });
 });
@@ -39,7 +39,7 @@ type Told = { [Event in keyof ServerEvents]?: ServerEvents[Event][] };
 function open(name: RoomName | number) {
   const own = typeof name === 'number' ? rooms.find(({ id }) => id === name)! : roomOf(name);
   let now = 1_700_000_000_000;
-  const world = { now: () => now, random: seeded(own.id), keep };
+  const world = { now: () => now, random: seeded(own.id), storage };
   let room = new Room(own, world);
 
   function enter(viewPoint: 'student' | 'teacher' = 'student', id = ++users) {
@@ -98,7 +98,7 @@ function open(name: RoomName | number) {
     },
     restart() {
       room = new Room(own, world);
-      for (const { roundId, roomId: of } of keep.unfinished()) if (of === own.id) room.restore(roundId);
+      for (const { roundId, roomId: of } of storage.unfinished()) if (of === own.id) room.restore(roundId);
     },
   };
 }
@@ -131,7 +131,7 @@ test('no round of a school that begins anew has the number of an earlier one', (
   const anew = new Store(IN_MEMORY);
   anew.add('schools', { name: '' });
   anew.add('pkRooms', { id: round.roomId, schoolId: 1 });
-  const before = [keep.newRound(round), keep.newRound(round)];
+  const before = [storage.newRound(round), storage.newRound(round)];
   vi.useFakeTimers({ now: Math.max(...before) + 1 });
   expect([...before, new ContestStorage(anew).newRound(round)]).toEqual([...new Set(before), Date.now()]);
   vi.useRealTimers();
@@ -165,7 +165,7 @@ test('a child alone races three robots; the first to have answered everything en
   // Answers that are sent again, or given after the end, add no points.
   for (let i = 0; i < 2; i++) await anna.answer(19);
   expect(accountsOf(store, anna.id).total).toBe(150);
-  expect(keep.finishList(roundId)).toEqual(list);
+  expect(storage.finishList(roundId)).toEqual(list);
 });
 
 test('who was without a network at the end reads the result when the page opens anew, once', async () => {
@@ -377,7 +377,7 @@ test('the clock of rounds never runs back, also when the machine’s does', asyn
   await mia.answer(0);
   const machine = vi.spyOn(Date, 'now').mockReturnValue(game.now() - 3_600_000);
   onTestFinished(() => void machine.mockRestore());
-  const now = steadyClock(keep.latest());
+  const now = steadyClock(storage.latest());
   const start = now();
   expect(start).toBeGreaterThanOrEqual(game.now());
   machine.mockReturnValue(0);
@@ -760,7 +760,7 @@ test('late comers leave small crews even: they take robots’ seats, or bring ro
   for (const phone of phones) await phone.say('READY', { ready: true });
   await pass(7, phones);
   const players = () => {
-    const round = keep.round(room.roundId)!;
+    const round = storage.round(room.roundId)!;
     round.advance(now());
     return [...round.players.values()];
   };
@@ -932,8 +932,8 @@ test('castle: a role, strikes by right answers, one wall for all, also for who c
   for (const phone of [eva, late]) phone.join();
   await game.pass(215, [eva, finn, late]);
   expect(eva.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === eva.id)!.damage).toBeGreaterThan(0);
-  expect(keep.nextMap(6)).toBe((live!.map % 5) + 1);
-  expect(keep.strength(eva.id)!.strength).toBeGreaterThan(keep.strength(finn.id)!.strength);
+  expect(storage.nextMap(6)).toBe((live!.map % 5) + 1);
+  expect(storage.strength(eva.id)!.strength).toBeGreaterThan(storage.strength(finn.id)!.strength);
 });
 
 test('castle: a replay equals the live battle, also when answers wait for the disk meanwhile', async () => {
@@ -955,7 +955,7 @@ test('castle: a replay equals the live battle, also when answers wait for the di
     const told = phones[0]!.told.SERVER_GAME_INFO!.at(-1)!;
     // The game's time stops at its end.
     if (told.gameProcess === 'END') break;
-    const replay = keep.round(roundId)!;
+    const replay = storage.round(roundId)!;
     replay.advance(game.now());
     expect(replay.game!.news(true)[0]!.data).toEqual(told);
   }

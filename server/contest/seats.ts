@@ -66,7 +66,7 @@ class Seats {
   private readonly joined: SavedPlayer[] = [];
 
   constructor(
-    private readonly world: Pick<World, 'keep' | 'random'>,
+    private readonly world: Pick<World, 'storage' | 'random'>,
     private readonly round: Round,
     private readonly setting: Setting,
     private readonly now: number,
@@ -216,7 +216,7 @@ class Seats {
  * stored, so pupils who never came lose their seats.
  */
 export function reseat(
-  world: Pick<World, 'keep' | 'random'>,
+  world: Pick<World, 'storage' | 'random'>,
   round: Round,
   members: Members,
   setting: Setting,

@@ -15,7 +15,7 @@ interface Screen {
   height: number;
 }
 
-/** Does the same for an HTML page as `engine/written.ts` does for the stage. Runs in the browser. */
+/** Does the same for an HTML page as `engine/visible-text.ts` does for the stage. Runs in the browser. */
 function writtenInPage(): Screen {
   const scale = Number(getComputedStyle(document.documentElement).getPropertyValue('--stage-scale')) || 1;
   const toArea = ({ x, y, width, height }: DOMRect): Area => ({

@@ -67,7 +67,7 @@ interface Turn {
 /** A school with contest rooms. */
 export class QuickRounds {
   private readonly store = new Store(IN_MEMORY);
-  private readonly keep = new ContestStorage(this.store, 0);
+  private readonly storage = new ContestStorage(this.store, 0);
   private now = 1_700_000_000_000;
 
   constructor(private readonly random: Random = seeded(1)) {
@@ -81,7 +81,7 @@ export class QuickRounds {
 
   /** Plays one round, up to its final ranking. */
   async play(name: RoomName, children: readonly Child[], { hasTeacher = false } = {}): Promise<Played> {
-    const { keep, random, store } = this;
+    const { storage, random, store } = this;
     const room = roomOf(name);
     const { teams, gameSettings } = room.settings;
     this.now += 60_000;
@@ -89,12 +89,12 @@ export class QuickRounds {
       ...{ id, name: `P${id}`, avatar: '', group: teams && (i % teams) + 1, batonIndex: '' },
     }));
     const saved = createRound({ now: () => this.now, random, storage }, room, seats, { hasTeacher, mode: '' });
-    saved.roundId = keep.newRound(saved);
+    saved.roundId = storage.newRound(saved);
     const round = new Round(saved);
     for (const { id, post } of children) {
       const move = { userId: id, kind: 'role', data: { ...post } };
       if (!post || !round.game?.takes?.(move)) continue;
-      keep.addMove(saved.roundId, move, this.now);
+      storage.addMove(saved.roundId, move, this.now);
       round.move(move, this.now);
     }
 
@@ -108,7 +108,7 @@ export class QuickRounds {
       this.now += TICK;
       round.advance(this.now);
       for (const move of round.game?.replace?.(() => 0) ?? []) {
-        keep.addMove(saved.roundId, move, this.now);
+        storage.addMove(saved.roundId, move, this.now);
         round.move(move, this.now);
       }
       for (const child of children) {
@@ -156,7 +156,7 @@ export class QuickRounds {
     round.endedAt = this.now;
     const { roundId } = saved;
     store.together(() => answers.forEach((answer) => store.add('pkAnswers', { roundId, ...answer })));
-    const list = await keep.finish(round);
+    const list = await storage.finish(round);
     return { round, list, waits, placeOf: (id) => placeOf(round, id) };
   }
 

@@ -159,7 +159,7 @@ class Class {
   }
 
   private checkList(): void {
-    for (const { userId, score } of this.school.keep.finishList(this.roundId)!) {
+    for (const { userId, score } of this.school.storage.finishList(this.roundId)!) {
       const points = this.points(this.roundId, userId, Date.now() - STEP);
       // Answers of the last step may have arrived before or after the ranking was made.
       if (userId < 0 || score === points || score === this.points(this.roundId, userId)) continue;
@@ -172,10 +172,10 @@ class Class {
    * the same result.
    */
   private audit(): void {
-    const { store, keep } = this.school;
+    const { store, storage } = this.school;
     for (const { id } of store.all<{ id: number }>('select id from pkRounds')) {
-      const list = keep.finishList(id) ?? [];
-      const { players } = keep.round(id)!;
+      const list = storage.finishList(id) ?? [];
+      const { players } = storage.round(id)!;
       const result = list.map(({ userId, score }) => `${userId}:${score}/${players.get(userId)!.group}`).join(' ');
       for (const child of this.people) {
         const { owner, results } = child;

@@ -93,8 +93,8 @@ export class School {
     return this.room?.['course'];
   }
 
-  get keep() {
-    return this.contests['keep'];
+  get storage() {
+    return this.contests['storage'];
   }
 
   /** Whether a child's question can still be answered, because its part, leg or level is open. */

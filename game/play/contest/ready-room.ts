@@ -223,7 +223,10 @@ export class ReadyRoom extends View {
     this.insert(bubble, this.children.indexOf(bottomTip));
     bottomTip.destroy();
     this.bottomTip = bubble;
-    bubble.set({ name: 'bottomTip', x: start, y: (this.kind === 'teams' ? 998 : 962) - bubble.height / 2 });
+    const middle = this.kind === 'teams' ? 998 : 962;
+    // Several lines would reach below the screen.
+    const scale = Math.min(1, (2 * (this.height - middle) - 12) / bubble.height);
+    bubble.set({ name: 'bottomTip', scale, x: start, y: middle - (bubble.height * scale) / 2 });
     bubble.data.key = key;
   }
 

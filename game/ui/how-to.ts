@@ -1,7 +1,6 @@
 import { Box, Image, measureText, type Node, type Props } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { countStrToBit } from '../kit/platform';
-import { Text } from './text';
+import { longestWord, Text } from './text';
 import { say, type Words } from './words';
 
 const { color, type } = tokens;
@@ -9,7 +8,7 @@ const { color, type } = tokens;
 const PICTURE = 76;
 /** Sizes and places on a card that is 254 pixels high. */
 const HOW = { heading: 46, text: 42, alone: 50, top: 26, head: 62 };
-const AIM = { heading: 34, text: 30, edge: 20, side: 26, head: 46 };
+const AIM = { heading: 34, text: 30, edge: 20, side: 26, head: 46, least: 240 };
 const GAP = 28;
 /** Shares of the card that are tried for the text about what a game trains. */
 const SPLITS = { from: 0.24, to: 0.66, step: 0.06 };
@@ -30,7 +29,7 @@ export class HowTo extends Box {
   private readonly titles: readonly [Text, Text];
   private readonly texts: readonly [Text, Text];
   private readonly lengths: readonly [number, number];
-  /** Least width of the second text, so that its heading fits. */
+  /** Least width of the second text, so that its heading and its longest word fit. */
   private readonly narrowest: number;
 
   constructor(
@@ -54,10 +53,8 @@ export class HowTo extends Box {
     ];
     const lengthOf = (words: Words) => measureText(say(words).replaceAll('\n', ' '), { fontSize: 100 }).width / 100;
     this.lengths = [lengthOf(how), lengthOf(trains ?? '')];
-    const aimHeading = say(headings[1]);
-    const drawn = measureText(aimHeading, { font: 'title', fontSize: AIM.heading }).width;
-    // Texts are fitted by their letters, too, as if a Chinese colon filled its whole square.
-    this.narrowest = Math.max(drawn, (countStrToBit(aimHeading) * AIM.heading) / 2) + 2 * AIM.side + 2;
+    const heading = measureText(say(headings[1]), { font: 'title', fontSize: AIM.heading }).width;
+    this.narrowest = Math.max(AIM.least, heading, longestWord(say(trains ?? ''), type.minimum)) + 2 * AIM.side;
     this.add(this.well, ...this.titles, ...this.texts);
     if (picture) this.add(picture);
     this.mouseEnabled = false;

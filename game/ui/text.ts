@@ -8,6 +8,10 @@ const { type } = tokens;
 /** Space between the lines of a sentence, relative to the font size. */
 const LEADING = 0.18;
 
+/** Room for the longest word at a font size; Chinese lines may end anywhere. */
+export const longestWord = (text: string, size: number): number =>
+  Math.max(...text.split(/\s/).map((word) => (/[\u3000-\uffef]/.test(word) ? 0 : word.length))) * size * 0.6;
+
 class TextProps {
   words: Words = '';
   size: number = type.size.body;
@@ -62,13 +66,9 @@ export class Text extends withProps(Label, TextProps) {
   }
 
   #flow(): void {
-    const longest = Math.max(
-      ...say(this.words)
-        .split(/\s/)
-        .map((word) => (/[\u3000-\uffef]/.test(word) ? 0 : word.length)),
-    );
+    const words = say(this.words);
     const fits = () =>
-      (!this.hasOwn('y') || this.textHeight <= this.height) && longest * this.fontSize * 0.6 <= this.width;
+      (!this.hasOwn('y') || this.textHeight <= this.height) && longestWord(words, this.fontSize) <= this.width;
     for (let size = this.size; size > type.minimum * 0.8 && !fits(); size--)
       this.set({ fontSize: size, leading: Math.round(size * LEADING) });
   }

@@ -5,7 +5,7 @@ import { say, type Words } from './words';
 
 const { color, type } = tokens;
 /** Height of a picture beside a heading. */
-const PICTURE = 76;
+const PICTURE = 66;
 /** Sizes and places on a card that is 254 pixels high. */
 const HOW = { heading: 46, text: 42, alone: 50, top: 26, head: 62 };
 const AIM = { heading: 34, text: 30, edge: 20, side: 26, head: 46, least: 240 };
@@ -96,7 +96,7 @@ export class HowTo extends Box {
     const { how, aim } = this.rooms(width, height, share);
     const beside = picture ? (PICTURE * picture.width) / picture.height + 20 : 0;
     titles[0].set({ x: 12, y: HOW.top, width: how.width - 12 - beside });
-    picture?.set({ scale: PICTURE / picture.height, x: how.width - beside + 20, y: HOW.top - 16 });
+    picture?.set({ scale: PICTURE / picture.height, x: how.width - beside + 20, y: HOW.top - 12 });
     texts[0].set({ x: 12, y: HOW.top + HOW.head + 4, ...how, width: how.width - 12 });
     if (!share) return;
     const x = width - width * share;

@@ -65,7 +65,8 @@ export class List extends withProps(Panel, ListProps) {
     return this.#cells.get(index);
   }
 
-  protected override get contentLength(): number {
+  /** Height of all rows. */
+  override get contentLength(): number {
     return Math.max(0, this.#starts.at(-1)! - this.gap);
   }
 

@@ -7,6 +7,7 @@ import { layRow, showRow, type Mistake } from './row';
 const SIDE = 40;
 const HEAD = 150;
 const FOOT = 190;
+const MASCOT = { width: 360, height: 290 };
 
 /** Fills the list with rows of this width. */
 export type FillBook = (list: List, width: number) => void;
@@ -30,12 +31,16 @@ export class GameQwrongView extends Box {
   private readonly title = new Label();
   private readonly comfort = new Label();
   private readonly list = new List();
+  /** Stands on the golden bead if the list leaves enough room. */
+  private readonly mascot = new Image();
 
   constructor(
     private readonly fill: FillBook,
     /** Whether the mistakes can be tried again. */
     private readonly canRedo: boolean,
     private readonly words = '错题本',
+    /** Whether the mascot is here and not on the card beside the list. */
+    private readonly hasMascot = false,
   ) {
     super();
     this.card.skin = 'common/card-cream';
@@ -43,7 +48,8 @@ export class GameQwrongView extends Box {
     this.comfort.set({ font: 'title', color: tokens.color.inkSoft, x: 56, height: 140, valign: 'middle' });
     this.list.name = 'qwrongList';
     this.redoBtn.visible = this.comfort.visible = canRedo;
-    this.add(this.card, this.title, this.closeBtn, this.list, this.comfort, this.redoBtn);
+    this.mascot.set({ skin: hasMascot ? 'common/large-mascot-happy' : '', ...MASCOT, mouseEnabled: false });
+    this.add(this.card, this.title, this.closeBtn, this.list, this.comfort, this.redoBtn, this.mascot);
   }
 
   layout(width: number, height: number): void {
@@ -56,6 +62,9 @@ export class GameQwrongView extends Box {
     this.layList(width - 2 * SIDE, height - HEAD - (this.canRedo ? FOOT : SIDE));
     const wide = Math.min(520, width * 0.42);
     redoBtn.set({ x: width - SIDE - wide, y: height - FOOT + 24, width: wide, height: 140 });
+    const y = redoBtn.y + 14 - MASCOT.height;
+    const isFree = HEAD + this.list.contentLength < y;
+    this.mascot.set({ x: redoBtn.x + (wide - MASCOT.width) / 2, y, visible: this.hasMascot && this.canRedo && isFree });
     comfort.set({
       text: t('再想一想，你一定行！'),
       fontSize: 44,

@@ -77,7 +77,7 @@ export class GameOverView extends View {
   private onClickQwrong(): void {
     if (!this.book) {
       const { mistakes, redo, summary } = this.outcome;
-      const book = new GameQwrongView(mistakes!, !!redo, summary.book);
+      const book = new GameQwrongView(mistakes!, !!redo, summary.book, Boolean(summary.stars));
       this.book = book;
       this.scene.add(book);
       book.closeBtn.on('click', this, this.onClickQwrongClose);

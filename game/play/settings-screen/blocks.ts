@@ -251,10 +251,12 @@ class Picture implements Part {
     this.image.skin = this.block.picture();
   }
 
-  layout(width: number): number {
-    const height = this.image.height + 2 * PAD;
+  layout(width: number, _gap: number, zoom: number): number {
+    const { image } = this;
+    const scale = Math.min(zoom, (width - 2 * PAD) / image.width);
+    const height = image.height * scale + 2 * PAD;
     this.ground.set({ width, height });
-    this.image.set({ x: (width - this.image.width) / 2, y: PAD });
+    image.set({ scale, x: (width - image.width * scale) / 2, y: PAD });
     return height;
   }
 }

@@ -29,7 +29,7 @@ export const firstPictures: Record<string, RegExp> = {
   txbm: /^(drum.*|eye-open|seat.*|(rabbit|tiger|monkey|pig)-face|panda|paddle|(hull|bow|tail)-ruby|arm|wake)$/,
   // Pictures of titles and settings. The others load before a round.
   fair: /^(game100[1-9]|game300[1-9]|plus)$/,
-  hyjj: /^(hero-(kite|pig)|target-(fish-[12]|kite-5|pig-[23]))$/,
+  hyjj: /^(hero-(kite|pig)|target-(kite-5|pig-[23]))$/,
   garbage: /^(1_1|2_2|3_2|4_1|bin-.*|lid-.*|plate|sprite-throw)$/,
   tangram: /^$/,
   findfriend2: /^hero$/,
@@ -42,7 +42,7 @@ export const firstPictures: Record<string, RegExp> = {
   game1001: /^(chick-hat|hatching|hen)$/,
   game1002: /^(ninja|owl|place-4)$/,
   game1005: /^(banana|monkey|parrot)$/,
-  game1009: /^(owl|telescope)$/,
+  game1009: /^(beam|lit|owl|telescope)$/,
   game1011: /^(broom|heap|mouse)$/,
   game1012: /^(boat|dolphin)$/,
   game1013: /^(player|thing)-[123]$/,

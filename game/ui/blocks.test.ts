@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { openScreen } from '../../tests/headless';
-import { Button, stage, timers, View } from '../../engine';
+import { Button, timers, View } from '../../engine';
 import { Backwards } from '../kit/Backwards';
 import { SoundManager } from '../kit/SoundManager';
 import { askToLeave, LevelGrid, Round, shake, showEnd, showFirstMove, Text, Tile, TopBar, type EndChoice } from '.';
@@ -163,21 +163,4 @@ test.each([
   expect(spot.isAbove ?? false).toBe(isAbove);
   const words = isAbove ? card.y + 190 : card.y + 140 + 20;
   expect(isAbove ? spot.y < words : spot.y > words).toBe(true);
-});
-
-test('a level that was won while the map was away opens when the map is back', async () => {
-  let won = 1;
-  const grid = new LevelGrid({ count: 5, stars: (level) => (level <= won ? 3 : 0), choose: () => {} });
-  const view = new View().add(grid);
-  const game = await openScreen(() => view);
-  grid.update();
-  view.remove();
-  won = 2;
-  grid.update();
-  stage.views.add(view);
-  grid.update();
-  await game.run(200);
-  expect(game.sees('hand')).toBe(false);
-  await game.run(800);
-  expect(game.sees('hand')).toBe(true);
 });

@@ -219,9 +219,7 @@ export class LevelGrid extends Middle {
     if (next !== this.goal) this.shown = Math.floor((Math.min(next, settings.count) - 1) / this.beads.length);
     this.goal = next;
     const { shown, opened } = this;
-    // A result can arrive before the map is back: then the level opens when the pupil sees it.
-    const { onStage } = this;
-    if (onStage) this.opened = next;
+    this.opened = next;
     this.opening?.finish();
     this.hand.visible = false;
     this.beads.forEach((bead, i) => {
@@ -233,7 +231,7 @@ export class LevelGrid extends Middle {
         bead.show(level, state, settings.stars(level));
         if (state === 'next') this.hand.pointAt(bead.x + 60, bead.y + 40);
       };
-      if (state !== 'next' || level !== opened + 1 || opened === 0 || !onStage || isCalm()) return show();
+      if (state !== 'next' || level !== opened + 1 || opened === 0 || isCalm()) return show();
       bead.show(level, 'closed');
       this.opening = bead.open(show);
     });

@@ -71,7 +71,7 @@ export class Transition {
     return (this.#run = animate(this.view, together(...tracks), call(done)));
   }
 
-  /** Leaves the parts where they are and doesn't call `done`. */
+  /** Stops the movement. The parts stay where they are, and `done` isn't called. */
   stop(): void {
     this.#run?.stop();
   }

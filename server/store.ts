@@ -101,7 +101,7 @@ export function fillReserve(folder: string): void {
   try {
     writeFileSync(reserveOf(folder), Buffer.alloc(RESERVE));
   } catch {
-    // Whatever fits is kept.
+    // On a full disk, the part that fits is kept.
   }
 }
 

@@ -19,7 +19,7 @@ export interface FingeringAction {
   lower: number;
 }
 
-/** Sets, adds or takes away one digit. */
+/** One step of a calculation, which sets, adds or takes away one digit. */
 export interface FingeringStep {
   a: FingeringAction[];
   /** Digits on the rods before the step, units first. */

@@ -23,8 +23,9 @@ export class ScrollWindow extends Box {
   }
 
   /**
-   * Moves a child from one edge to the other. Each of its points needs `time` ms, so a child as long as the window
-   * needs twice that. Returns the milliseconds of the whole passage. They stay the same if sizes change on the way.
+   * Moves a child through the window, from one edge to the other. Each point of the child needs `time` ms to cross the
+   * window, so a child as long as the window needs twice that. Returns the milliseconds of the whole passage. They stay
+   * the same if sizes change on the way.
    */
   pass(child: Node, time: number, [axis, sign]: Way, done = () => {}): number {
     const sizes = (): [size: number, length: number] =>

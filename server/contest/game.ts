@@ -30,7 +30,7 @@ export interface Game {
   judge?(player: Player, slot: number, ua: string): { right: boolean; score: number };
   /** Returns the points for a robot's right answer, in games with points of their own. */
   worth?(player: Player, slot: number): number;
-  /** Returns false for slots that are answered together with another one, because both count once. */
+  /** Returns false for slots that don't count themselves, because they are answered together with one that does. */
   isOne?(slot: number): boolean;
   /** Answers that a player can give per second. 1 by default. */
   readonly pace?: number;

@@ -117,10 +117,7 @@ const GRACE = 1000;
 /** Over this many milliseconds nobody can give more than about one answer a second. Short bursts are allowed. */
 export const PACE_SPAN = 10_000;
 
-/**
- * Adds an answer to a player's results. `from`: start of the round. `isOne`: false if the answer counts together with
- * another one.
- */
+/** Adds an answer to a player's results. `from`: start of the round. `isOne`: see `Game.isOne`. */
 function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: number, isOne: boolean): void {
   player.slots.set(slot, r);
   if (r) player.times.push(at);

@@ -26,7 +26,7 @@ export async function seedContests(store: Store, password: string, pupils = 0): 
       'select max(ifnull(max(id), 0), (select ifnull(max(userId), 0) from userHomeworks)) as last from users',
     )!;
     for (const [i, row] of rows.entries()) {
-      // Nobody logs in as a teacher before there is a password of their own.
+      // Nobody can log in as the teacher until that account has a password of its own.
       const own = row.identity === 'teacher' ? '' : hash;
       const userId = store.add('users', { id: last + 1 + i, schoolId: school.id, password: own, ...row })!;
       if (row.identity === 'student')

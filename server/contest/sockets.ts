@@ -15,15 +15,15 @@ import { Room, type World } from './room';
 import { gameOf } from './settings';
 
 const LONGEST_FRAME = 64_000;
-/** Frames that may come at once, and those that come back every second. */
+/** Most frames that a phone may send in one burst. `PER_SECOND` more are allowed each second. */
 const BURST = 40;
-/** Until somebody says who they are: so many frames, none longer than a login. */
+/** Limits before the login: frames in a burst, and characters of one frame. */
 const unknown = { burst: 5, length: 2000 };
 const PER_SECOND = 20;
-/** A connection says whose it is within this time. */
+/** Milliseconds that a new connection has to send its login. */
 const JOIN_TIME = 5000;
 const BEAT = 100;
-/** While a round runs its phones are asked so often whether they are there. */
+/** Milliseconds between two pings to the phones of a running round. */
 const ASKING = 2000;
 
 interface Joined {
@@ -31,14 +31,17 @@ interface Joined {
   token: string;
   room: Room;
   since: number;
-  /** When the phone was asked last, until it answers. */
+  /** When a ping was sent that the phone hasn't answered yet, otherwise 0. */
   askedAt: number;
 }
 
-/** Where the phones' own app runs inside them. */
+/** Origins of the pages inside the phone apps. */
 const phoneApps = ['capacitor://localhost', 'http://localhost', 'https://localhost'];
 
-/** Browsers say which page opens a line. Behind a proxy the host has another name. */
+/**
+ * Returns whether a request comes from a page of this server. Behind a proxy, `x-forwarded-host` has the name that the
+ * browser uses.
+ */
 function isOwnPage({ origin = '', host, 'x-forwarded-host': outside }: IncomingMessage['headers']): boolean {
   const hosts = [
     host,
@@ -62,7 +65,7 @@ export class Contests {
     noServer: true,
     maxPayload: LONGEST_FRAME,
     perMessageDeflate: false,
-    // Who is turned away has gone by then. The types don't know it yet.
+    // Milliseconds that a phone has to answer a close. The library's types lack this option.
     ...{ closeTimeout: 5000 },
   });
   private timer?: NodeJS.Timeout;
@@ -75,15 +78,15 @@ export class Contests {
       try {
         this.room(roomId, schoolId)!.restore(roundId);
       } catch (error) {
-        // The class goes on without it.
+        // A round that can't be restored mustn't keep the server from starting.
         logError(`contest: round ${roundId}`, error);
       }
   }
 
-  /** Takes the connections to one address of the server. */
+  /** Accepts the contest connections to a server. */
   serve(server: Server): void {
     server.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) => {
-      // Who asks may be gone before the answer comes.
+      // The client may disconnect before it gets an answer. Without this handler, that error would end the server.
       socket.on('error', () => socket.destroy());
       const refuse = (status: string, reason: string) => {
         noteRefused(reason);
@@ -92,7 +95,7 @@ export class Contests {
       if (!request.url?.startsWith(`${socketPath}?`))
         return refuse('404 Not Found', `its address doesn't begin with ${socketPath}`);
       const { origin } = request.headers;
-      // Another site's page gets no line.
+      // Refuses pages of other websites.
       if (origin && !phoneApps.includes(origin) && !isOwnPage(request.headers))
         return refuse('403 Forbidden', 'its page is from another site. A proxy must pass on the header "Host"');
       this.sockets.handleUpgrade(request, socket, head, (line) => this.connect(line, request));
@@ -105,7 +108,7 @@ export class Contests {
     this.sockets.close();
   }
 
-  /** Somebody has logged in elsewhere, or out: their connection ends unless its own login still counts. */
+  /** Called when somebody has logged in or out. Closes their connections whose login has ended. */
   loginChanged(userId: number): void {
     for (const [line, joined] of this.lines)
       if (joined?.user.id === userId && !whoseToken(this.store, joined.token)) line.close(closed.login);
@@ -113,7 +116,7 @@ export class Contests {
 
   online = (roomId: number): number => this.rooms.get(roomId)?.online ?? 0;
 
-  /** The rooms of a school that the live page plays, or those of the class page. */
+  /** Returns the school's rooms for the live page, or with `ofClass` those for the class page. */
   list({ schoolId }: User, { ofClass = false } = {}): (PkRoom & { teams: number })[] {
     return this.storage
       .rooms(schoolId)
@@ -127,15 +130,15 @@ export class Contests {
       }));
   }
 
-  /** The room, if this pupil plays in its round. */
+  /** Returns the room if this pupil plays in its current round. */
   playing({ id }: User, roomId: number): Room | undefined {
     const room = this.rooms.get(roomId);
     return room?.has(id) ? room : undefined;
   }
 
   /**
-   * Answers that come over HTTP, when the line was down: how many are on the disk now. Nothing when the pupil has no part
-   * in that round.
+   * Stores answers that came over HTTP, because the phone's contest connection was lost. Returns how many of them are
+   * on the disk, or `undefined` if the pupil has no part in that round.
    */
   async answer(userId: number, roundId: number, answers: ContestReply[]): Promise<number | undefined> {
     const room = this.store.one<{ roomId: number; schoolId: number }>(
@@ -159,7 +162,7 @@ export class Contests {
   }
 
   private tick(): void {
-    // Who has come may still wait for their turn to go in.
+    // Keeps rooms of people who have connected but still wait for their turn to join.
     const awaited = new Set([...this.lines.values()].map((joined) => joined?.room));
     for (const [id, room] of this.rooms) {
       try {
@@ -175,7 +178,7 @@ export class Contests {
     this.timer = undefined;
   }
 
-  /** A phone that answers has sent before whatever its child had answered until then. */
+  /** Pings the phones of running rounds. When a phone answers, all that it sent before the ping has arrived. */
   private askPhones(): void {
     const now = this.world.now();
     if (now < this.askAt) return;
@@ -194,7 +197,7 @@ export class Contests {
       get waiting() {
         return socket.bufferedAmount;
       },
-      // A phone that is gone doesn't answer a close.
+      // Without a code the connection is cut, because a phone that is gone can't answer a close.
       close: (code) => (code ? socket.close(code) : socket.terminate()),
     };
     const late = setTimeout(() => socket.terminate(), JOIN_TIME);
@@ -210,7 +213,8 @@ export class Contests {
       if (isBinary || left < 0) return socket.close(1008);
       const text = String(data);
       if (!joined && text.length > unknown.length) return socket.close(1008);
-      // The operator may have set a new password meanwhile: who listens learns it by the next heartbeat.
+      // Checks the login with every frame, even a heartbeat, because the operator may have set a new password
+      // meanwhile.
       if (joined && !whoseToken(this.store, joined.token)) return socket.close(closed.login);
       joined?.room.heard(joined.user.id);
       if (text === 'PING') return socket.send('PONG');
@@ -222,10 +226,10 @@ export class Contests {
       left = BURST;
       return this.join(socket, line, request, frame.data);
     };
-    // Whatever a message does: it costs its sender the line, and nobody else anything.
+    // If a message causes an error, only its sender loses the connection.
     socket.on('message', (data, isBinary) => {
       hear(data, isBinary).catch((error) => {
-        // The phone tries again a little later.
+        // Too many of the sender's messages are waiting. The phone tries again a little later.
         if (error instanceof Later) return socket.close(1013);
         logError('contest', error);
         socket.close(1011);
@@ -234,7 +238,7 @@ export class Contests {
     socket.on('pong', () => {
       const joined = this.lines.get(socket);
       if (!joined?.askedAt) return;
-      // What they have sent may still wait for its turn.
+      // Earlier messages of the phone may still wait for their turn, so their answers aren't stored yet.
       if (!isWaiting(joined.user.id)) joined.room.reached(joined.user.id, joined.askedAt);
       joined.askedAt = 0;
     });
@@ -247,7 +251,7 @@ export class Contests {
     });
   }
 
-  /** Who it is follows from the login alone; the address must fit. */
+  /** Lets somebody into a room. Only the login decides who they are, and the address mustn't contradict it. */
   private async join(socket: WebSocket, line: Line, request: IncomingMessage, data: Fields): Promise<void> {
     const { url = '', headers } = request;
     const given = typeof data.token === 'string' ? data.token : '';
@@ -260,11 +264,12 @@ export class Contests {
     const isOwn = fits('userId', String(user.id)) && fits('role', user.identity);
     const room = isOwn && this.room(Number(query.get('roomId')) || 0, user.schoolId);
     if (!room) return socket.close(closed.room);
-    // A child plays in one room.
+    // A child can only play in one room at a time.
     if (user.identity === 'student') for (const other of this.rooms.values()) if (other !== room) other.moved(user.id);
     this.lines.set(socket, { user, token, room, since: this.world.now(), askedAt: 0 });
     return inTurn(user.id, () => {
-      // What comes after it waits behind it; who is gone meanwhile stays away.
+      // Later messages of the same person wait until this is done. Somebody who has disconnected meanwhile doesn't
+      // join.
       if (this.lines.has(socket)) room.join(this.person(user), line, roundId, data.isReading === true);
     });
   }
@@ -278,7 +283,7 @@ export class Contests {
   }
 }
 
-/** As they come: nothing is known of them. */
+/** Fields of a message that hasn't been checked yet. */
 type Fields = Partial<Record<string, unknown>>;
 
 function read(text: string): { event: string; data: Fields } | undefined {

@@ -37,7 +37,7 @@ export class Steps implements Game {
   /** Number of questions in a row that each player has missed. */
   private readonly missed = new Map<number, number>();
   private readonly heights: [number, number] = [0, 0];
-  /** What the open question adds to the heights when it ends. */
+  /** Heights that the towers gain when the open question ends. */
   private readonly floors: [number, number] = [0, 0];
 
   constructor(
@@ -113,8 +113,8 @@ export class Steps implements Game {
   }
 
   /**
-   * Returns false for slots that count together with another one: the columns of a table are one answer, and friends
-   * are found in pairs.
+   * Returns whether this slot counts as an answer. A table counts once, at its first column, and a pair of friends
+   * once, at its second sum.
    */
   isOne(slot: number): boolean {
     const kind = this.kindOf(slot);

@@ -19,7 +19,7 @@ function count(random: Random, list: unknown, other: number, to = 20): number {
   return counts.length ? pick(random, counts as number[]) : other;
 }
 
-/** `placeK` is the number of terms with K digits. */
+/** `placeK` lists the possible numbers of terms with K digits, of which one is drawn. */
 const places = Array.from({ length: 20 }, (_, i) => `place${i + 1}` as const);
 const isSized = (template: QuestionTemplate) => places.some((place) => template[place]) || Boolean(template.op2);
 

@@ -76,7 +76,10 @@ export function useLauncher(
   }
   onMounted(reopen);
 
-  /** The pupil may have earned new stars, even in a round whose result the server doesn't have yet. */
+  /**
+   * Called when a game was closed. Reloads the data, because the pupil may have earned new stars, even in a round whose
+   * result the server doesn't have yet.
+   */
   function closed() {
     isAllowInstall(true);
     sessionStorage.removeItem(tileKey);

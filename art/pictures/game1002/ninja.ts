@@ -13,7 +13,7 @@ const band =
   path('M3.6 10.8Q16 14.6 28.4 10.8V14.4Q16 18 3.6 14.4Z', '#F4523F') +
   path('M27.4 12.4L31.8 9 32.4 12.2 29 14.2ZM27.6 13.4L31.8 16.8 29.8 18.8 27.2 15.4Z', '#C42A1B');
 const head = `<g>${bare(picture('cat-face'), 'cat-face').replace(/#[0-9a-f]{6}/g, (one) => coat[one] ?? one)}${band}</g>`;
-/** Its eyes shine in the dark. */
+/** Returns the cat's face, with eyes that shine in the dark. */
 const look = (mood: Mood) => face('cat-face', mood).replaceAll('#1B3350', '#FFD94A');
 const belt = path('M5 38Q16 42 27 38V41.4Q16 45.4 5 41.4Z', '#F4523F');
 

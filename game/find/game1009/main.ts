@@ -1,7 +1,7 @@
 import { startNumbered, tableau } from '../../play/numbered/start';
 import { StarStory } from './story';
 
-/** What the owl looks at on the first screen, from the middle of its picture. */
+/** Positions of the stars that the owl looks at on the first screen, from the middle of its picture. */
 const stars = [
   [290, 0],
   [370, -100],

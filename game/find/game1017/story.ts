@@ -51,7 +51,7 @@ export class WheelStory extends Story {
     this.gather();
   }
 
-  /** Those who wait and those who ride. */
+  /** Updates the cast: the guests who wait and those who ride. */
   private gather(): void {
     this.cast = [...this.queue, ...this.cabins.map(({ head }) => head)];
   }

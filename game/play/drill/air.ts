@@ -8,7 +8,7 @@ const CROSSING = 3;
 export interface Flyer {
   /** True if it crosses the number, or is going to. */
   crosses: boolean;
-  /** Moves it on. Returns false when it has gone. */
+  /** Moves the thing on. Returns false when it has gone. */
   move(passed: number): boolean;
 }
 

@@ -22,7 +22,7 @@ const GAP = 60;
 const LONGEST_ROW = 600;
 /** Free pixels beside the hero. */
 const AIR = 16;
-/** Pixels at the edges of pictures that are transparent. */
+/** Width of the transparent edges of pictures, in pixels. */
 const RIM = 10;
 
 /** Information for the story about the tapped answer: which option it was, and where. */

@@ -19,7 +19,7 @@ export abstract class Swimmer extends Box {
   /** Pixels since it came in. */
   way = 0;
 
-  /** Turns it to where it is swimming. */
+  /** Turns the swimmer in the direction in which it swims. */
   abstract face(isBackwards: boolean): void;
 }
 

@@ -25,7 +25,7 @@ export function titleScene(): Node {
   scene.hang('hyjj/target-pig-2', 890, 66, 0.95, 8);
   scene.hang('hyjj/target-pig-3', 890, 252, 0.95, -8);
   scene.hang('hyjj/hero-pig', 150, 210, 1.15);
-  // It looks where it goes.
+  // Mirrors the pig, so that it looks towards the targets.
   scene.children.at(-1)!.scaleX = -1.15;
   return scene;
 }

@@ -191,7 +191,7 @@ export class Fighter extends CastleRole {
     this.growClones(cloneCount, false);
   }
 
-  /** Adds a clone. `isNew`: it is seen to step out of the role. */
+  /** Adds a clone. With `isNew`, the clone is shown stepping out of the figure. */
   createClone(container: RoleContainer, position: ClonePlace, isNew: boolean): RoleClone {
     const animation = this.animation('normal')!;
     animation.play((this.clones.length + 1) * 500, true);

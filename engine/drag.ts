@@ -32,7 +32,8 @@ export interface DragOptions {
   over?: (target?: Node) => void;
   /**
    * Called when the node is dropped on a target, or on none. `true` centres it on the target, `false` takes it home,
-   * and `undefined` leaves it where it is. Without `drop`, the node stays only on targets.
+   * and `undefined` leaves it where it is. Without `drop`, the node is centred on its target, or goes home if there are
+   * targets and it is on none.
    */
   drop?: (target?: Node) => boolean | void;
   /**
@@ -92,7 +93,7 @@ export class Drag {
     return this.finger !== undefined;
   }
 
-  /** Returns the node to its home. */
+  /** Moves the node back to its home. */
   goHome(): void {
     this.fly(this.options.home?.() ?? this.home, RETURN);
   }

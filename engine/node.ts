@@ -71,7 +71,7 @@ export class Node<List extends object = object> extends Emitter<List> {
   parent?: Node;
   destroyed = false;
 
-  /** How often touches were disabled. A finger that pressed the node before that no longer clicks it. */
+  /** Number of times that touches were disabled. A finger that pressed the node before that no longer clicks it. */
   refusals = 0;
   /** Lets touches pass through empty areas, so that only children and pictures react. */
   mouseThrough = false;

@@ -161,7 +161,7 @@ export class Stage extends Node {
     frame();
   }
 
-  /** Advances the clock and draws, unless nothing has changed. A still screen therefore uses no power. */
+  /** Advances the clock and draws. While nothing changes, it only draws twice a second, to save power. */
   draw(): void {
     clock.tick();
     const now = performance.now();

@@ -11,7 +11,7 @@ const eases = {
   sineInOut: (t: number) => (1 - Math.cos(t * Math.PI)) / 2,
   /** Overshoots by a tenth and returns. */
   backOut: (t: number) => 1 + 2.70158 * (t - 1) ** 3 + 1.70158 * (t - 1) ** 2,
-  /** Falls and bounces twice. */
+  /** Falls and bounces three times, each time lower. */
   bounceOut(t: number): number {
     const hop = (middle: number, height: number) => 1 - height + 7.5625 * (t - middle) ** 2;
     return t < 4 / 11

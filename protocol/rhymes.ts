@@ -84,7 +84,10 @@ export function rhymeOf(digit: number, step: number): string {
   return from < 5 && n < 5 && from + n > 4 ? `${sign}${n}=${sign}5${back}${5 - n}` : sign!;
 }
 
-/** Rhymes that practise a carry from the ones to the tens, with the digit that the tens must show before it. */
+/**
+ * Rhymes that practise a carry or a borrow between the ones and the tens, with the digit that the tens must show before
+ * it.
+ */
 const tens: Readonly<Record<string, number>> = { '40-50': 4, '90-100': 9, '50-40': 5, '100-90': 0 };
 export const tensOf = (type: string) => tens[type.slice(0, type.indexOf(':'))];
 

@@ -60,7 +60,7 @@ export class Bubble extends Box {
     }[speaker];
     const lower = points.map((value, i) => value + (i % 2 ? 8 : 0));
     tail.clear().poly(lower, { fill: color.paperEdge });
-    // Hides the bubble's lower edge behind the tail.
+    // Covers the bubble's lower edge where the tail begins.
     if (speaker === 'below') tail.rect(width * 0.5 - 40, height - 10, 76, 9, { fill: color.white });
     tail.poly(points, { fill: color.white });
   }

@@ -17,9 +17,12 @@ export interface ClassKindRow {
   pace: 'own' | 'together' | 'clock';
   /** Whether right answers build a tower for the team. The server sends its height. */
   builds: boolean;
-  /** Milliseconds between the end of a step and the next one. */
+  /** Milliseconds from the end of a step until the next one is announced. */
   pause: number;
-  /** Last part of the pause, in milliseconds. It shows a countdown, or the end of the game's animation. */
+  /**
+   * Milliseconds from that announcement to the start of the next step. They show a countdown, or the end of the game's
+   * animation.
+   */
   lead: number;
   /** Typical time per answer in milliseconds, for a child who needs 7 seconds to read and solve a sum. */
   typical: number;

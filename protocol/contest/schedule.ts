@@ -82,10 +82,10 @@ export interface StepPlan {
 /** Whether all players get each question at the same time. */
 export const isClocked = (group?: string): boolean => (classKindOf(group)?.pace ?? 'own') !== 'own';
 
-/** Returns the milliseconds between the end of a step and the next one. */
+/** Returns the milliseconds from the end of a step until the next one is announced. */
 export const stepPause = (kind?: string): number => classKindOf(kind)?.pause ?? 2000;
 
-/** Returns the last milliseconds of that pause, in which the next step is announced. */
+/** Returns the milliseconds from the announcement of a step to its start. */
 export const stepLead = (kind?: string): number => classKindOf(kind)?.lead ?? 3000;
 
 /** Returns the steps of a round. A part without its own time limit shares the step of the part before it. */

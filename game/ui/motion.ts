@@ -43,8 +43,8 @@ export function popOut(node: Node): void {
 }
 
 /**
- * Shakes a node three times to the sides. This says "not this one" without scolding. If the pupil wants less motion,
- * the node fades for a moment.
+ * Shakes a node from side to side. This says "not this one" without scolding. If the pupil wants less motion, the node
+ * fades for a moment.
  */
 export function shake(node: Node, far = 10): void {
   finishTweens(node);

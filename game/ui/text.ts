@@ -8,7 +8,10 @@ const { type } = tokens;
 /** Space between the lines of a sentence, relative to the font size. */
 const LEADING = 0.18;
 
-/** Room for the longest word at a font size; Chinese lines may end anywhere. */
+/**
+ * Returns the estimated width of the longest word at a font size. Chinese text counts as 0, because its lines may end
+ * anywhere.
+ */
 export const longestWord = (text: string, size: number): number =>
   Math.max(...text.split(/\s/).map((word) => (/[\u3000-\uffef]/.test(word) ? 0 : word.length))) * size * 0.6;
 

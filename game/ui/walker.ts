@@ -111,7 +111,7 @@ export class Walker extends Box {
     );
   }
 
-  /** Reacts to a wrong answer. The mascot looks to both sides, and stays. */
+  /** Reacts to a wrong answer. The mascot tilts to both sides, but stays where it is. */
   comfort(foot: Foot): void {
     const { figure } = this;
     this.stand('oops', foot, true);

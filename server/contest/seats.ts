@@ -14,7 +14,7 @@ import type { RoomSettings } from './settings';
  */
 export type Presence = 'here' | 'reading' | 'offline' | 'dark' | 'gone';
 
-/** What seats depend on besides the players. */
+/** Settings of a room that its seats depend on. */
 export interface Setting extends Pick<RoomSettings, 'teams' | 'pairs'> {
   hasTeacher: boolean;
   /** True if teams are made when a round begins and nobody can join them later. */

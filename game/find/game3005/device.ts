@@ -43,7 +43,7 @@ export class BoxDevice implements AnswerDevice {
   private readonly stall = new Stall();
   private readonly tip = new Image();
   private readonly clock = new BonusClock();
-  /** What a tap on a box answers at the moment: the question, or where the lollipop is. */
+  /** Meaning of a tap on a box at the moment: the result of the question, or the place of the lollipop. */
   #asked?: 'result' | 'lollipop';
   private next?: (right?: boolean) => void;
 

@@ -64,8 +64,8 @@ export function noteSent(roundId: number, slots: readonly number[]): void {
 }
 
 /**
- * Checks at the end of a round whether the server has all answers. It has if it counted as many as the phone holds.
- * That proves nothing if the server has answers that the phone has lost, so this is checked, too.
+ * Marks all answers as sent if the server has counted as many as the phone has stored. The confirmed slots are checked,
+ * too, because the server may have answers that the phone has lost.
  */
 export function checkLocalAnswer(): void {
   if ($_RANK.viewPoint !== 'student' || $_RANK.mode === 'test') return;

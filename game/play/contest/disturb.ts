@@ -21,7 +21,7 @@ const LARGEST = 560;
 /** Kinds of disturbance, as the `disturb` of a slot names them. */
 const kinds = { flicker: 1, eat: 2, copy: 3 } as const;
 
-/** What the elf eats: its place and size in its view, and where the elf bites, measured from the left edge. */
+/** Place and size of the number that the elf eats, and where the elf bites, measured from the left edge. */
 export interface Meal {
   x: number;
   y: number;
@@ -150,7 +150,10 @@ export class Disturbance {
 /** Returns where `count` bites of equal width end, from the left. */
 const bites = (width: number, count: number) => Array.from({ length: count }, (_, i) => ((i + 1) * width) / count);
 
-/** What is disturbed: the node, the part of it that matters, and a function that creates a copy which moves over it. */
+/**
+ * The number that is disturbed: its node, the part of it that matters, and a function that creates a copy which moves
+ * over it.
+ */
 interface Prey extends Meal {
   node: Node;
   twin: () => Node;

@@ -102,7 +102,7 @@ export class Notice extends View {
     timers.loop(REFRESH, this, this.intermissionTime);
   }
 
-  /** Moves the robot towards the next level. */
+  /** Updates the countdown of a break, and ends the break when its time is up. */
   private intermissionTime(): void {
     const left = this.grassEndTimes - clock.now();
     const way = 1 - Math.max(0, left) / Math.max(1, this.grassDuration);

@@ -18,7 +18,7 @@ const columns: readonly Column<GladRow>[] = [
   scored(104),
 ];
 
-/** From this place on, the title no longer names the place, because that isn't what a child should read first. */
+/** After this place, the title no longer names the place, because that isn't what a child should read first. */
 const FAR = 10;
 
 /**

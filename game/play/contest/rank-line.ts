@@ -15,7 +15,7 @@ const EDGE = 6;
 const MEDAL = 72;
 const STRIPE = 40;
 
-/** What a column gets besides its row. */
+/** Place and text colour of a line, which its columns get besides the row. */
 interface Line {
   place: number;
   ink: string;

@@ -48,7 +48,7 @@ export class FlipCards extends RoundView {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? 1150 : 1800;
+    return isWon ? 1700 : 1800;
   }
 
   /** After a loss all cards are face up, and the pupil can look at them. */
@@ -153,19 +153,15 @@ export class FlipCards extends RoundView {
     popIn(animal, 350);
   }
 
-  /** All found animals run away across the grass. */
+  /** All animals hop for joy. They stay in view because the end's photo is taken meanwhile. */
   private parade(): void {
     [...this.found.values()].forEach((animal, i) => {
       const { y } = animal;
-      const way = stage.width + 200 - animal.x;
       const hop = (up: boolean): unknown =>
         tween(animal, { y: y - (up ? 110 : 0), rotation: up ? 6 : -6 }, 170, up ? 'quadOut' : 'cubicIn', () =>
           hop(!up),
         );
-      timers.once(700 + i * 40, animal, () => {
-        tween(animal, { x: animal.x + way }, way / 1.1);
-        hop(true);
-      });
+      timers.once(700 + i * 40, animal, hop, true);
     });
   }
 }

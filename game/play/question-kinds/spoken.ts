@@ -16,7 +16,7 @@ import { TemplateView } from './template';
 const SILENT = 1500;
 /** Shortest pause between two numbers, in milliseconds. */
 const LEAST = 80;
-/** How often the page waits for missing clips before it asks the pupil to load them again. */
+/** How many times the page waits for missing clips before it asks the pupil to load them again. */
 const MOST_WAITS = 2;
 /** Longest and shortest time of such a wait, in milliseconds. */
 const PATIENCE = 3000;

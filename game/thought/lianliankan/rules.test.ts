@@ -70,7 +70,7 @@ test.each<[string, string[], Place, Place, Place[] | undefined]>([
   expect(JSON.stringify(board)).toBe(before);
 });
 
-/** Returns the length of the shortest way with two bends. Tries all of them. */
+/** Returns the length of the shortest way with at most two bends. Tries all of them. */
 function slowly(board: Grid, a: Place, b: Place): number {
   const free = board.map((row) => [...row]);
   free[a[0]]![a[1]] = free[b[0]]![b[1]] = 0;

@@ -70,7 +70,7 @@ test('two phones race: a wrong clock changes nothing, and ten seconds without a 
   for (let i = 0; i < 3; i++) await answerAndGoOn(two.game);
   await isBack;
   const rows = async () => (await one.game.texts()).join(' ');
-  await expect.poll(rows).toMatch(/张乐乐 4 0 40/);
+  await expect.poll(rows).toMatch(/张乐乐 40 4 0/);
 });
 
 test('two phones run a relay: whose leg is done hands the baton on, and the other one sees it', async () => {

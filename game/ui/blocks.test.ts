@@ -99,6 +99,23 @@ test('only open levels can be played', async () => {
   expect(chosen).toEqual([1, 3, 4, 2]);
 });
 
+test('a new level opens when its screen is seen, however often the levels are updated meanwhile', async () => {
+  let won = 1;
+  let grid!: LevelGrid;
+  const game = await openScreen(() => {
+    grid = new LevelGrid({ count: 5, stars: (level) => (level <= won ? 3 : 0), choose: () => {} });
+    return new View().add(grid);
+  });
+  grid.update();
+  won = 2;
+  grid.update();
+  grid.update();
+  const seen = [game.value('level3', 'skin')];
+  await game.run(500);
+  seen.push(game.value('level3', 'skin'));
+  expect(seen).toEqual(['common/level-closed', 'common/level-next']);
+});
+
 test.each<[string, Parameters<typeof showEnd>[0], string, EndChoice]>([
   ['won', { isWon: true, stars: 2, levels: { level: 2, count: 5, stars } }, '下一关', 3],
   ['lost', { isWon: false, levels: { level: 3, count: 5, stars } }, '再玩一次', 3],

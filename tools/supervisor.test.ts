@@ -38,16 +38,16 @@ test('a server that ends by itself or stands still comes back, and its error is 
     ...{ PORT: String(port), DATA_DIR: path.join(folder, 'data') },
     NODE_OPTIONS: `--import=data:text/javascript,${encodeURIComponent(faults)}`,
   };
-  const keeper = new Supervisor(serve, { args: [web], env, pause: 100, patience: 5 });
+  const supervisor = new Supervisor(serve, { args: [web], env, pause: 100, patience: 5 });
   await serves(port);
   const seen = new Set<number>();
   for (const end of ['fail', 'die', 'stand still']) {
-    await once(keeper.process, 'message');
-    const { pid } = keeper.process;
+    await once(supervisor.process, 'message');
+    const { pid } = supervisor.process;
     seen.add(pid!);
-    if (end === 'die') keeper.process.kill('SIGKILL');
-    else keeper.process.send(end);
-    await expect.poll(() => keeper.process.pid).not.toBe(pid);
+    if (end === 'die') supervisor.process.kill('SIGKILL');
+    else supervisor.process.send(end);
+    await expect.poll(() => supervisor.process.pid).not.toBe(pid);
     await serves(port);
   }
   expect(seen.size).toBe(3);
@@ -56,7 +56,7 @@ test('a server that ends by itself or stands still comes back, and its error is 
   // A server that can't even start isn't started again.
   const second = new Supervisor(serve, { args: [web], env });
   expect(await second.ended).toBe(1);
-  expect(await keeper.stop()).toBe(0);
+  expect(await supervisor.stop()).toBe(0);
   await expect(page(port)).rejects.toThrow();
   // The server had time to write everything into the data file.
   expect(statSync(path.join(folder, 'data/school.db-wal')).size).toBe(0);
@@ -64,22 +64,22 @@ test('a server that ends by itself or stands still comes back, and its error is 
 
 test('a server comes back also when nobody reads its output any more, as after a closed terminal', async () => {
   const port = await freePort();
-  const script = `import { Keeper } from ${JSON.stringify(new URL('keeper.ts', import.meta.url))};
-    const keeper = new Keeper(${JSON.stringify(serve)}, { args: [${JSON.stringify(web)}], pause: 100 });
-    process.on('SIGTERM', () => keeper.stop().then(() => process.exit()));
-    keeper.process.once('message', () => console.log('serves:', keeper.process.pid));`;
-  const keeper = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script], {
+  const script = `import { Supervisor } from ${JSON.stringify(new URL('supervisor.ts', import.meta.url))};
+    const supervisor = new Supervisor(${JSON.stringify(serve)}, { args: [${JSON.stringify(web)}], pause: 100 });
+    process.on('SIGTERM', () => supervisor.stop().then(() => process.exit()));
+    supervisor.process.once('message', () => console.log('serves:', supervisor.process.pid));`;
+  const supervisor = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script], {
     env: { ...process.env, PORT: String(port), DATA_DIR: path.join(folder, 'unread') },
     stdio: ['ignore', 'pipe', 'pipe'],
   });
   let said = '';
-  keeper.stdout.on('data', (text) => (said += text));
+  supervisor.stdout.on('data', (text) => (said += text));
   await expect.poll(() => said).toMatch(/serves: \d+\n/);
-  keeper.stdout.destroy();
-  keeper.stderr.destroy();
+  supervisor.stdout.destroy();
+  supervisor.stderr.destroy();
   process.kill(Number(/serves: (\d+)/.exec(said)![1]), 'SIGKILL');
   await expect.poll(() => page(port).catch(() => '')).toBe('');
   await serves(port);
-  keeper.kill();
-  await once(keeper, 'exit');
+  supervisor.kill();
+  await once(supervisor, 'exit');
 });

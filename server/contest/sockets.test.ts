@@ -23,7 +23,7 @@ import { spawnServer } from '../../tests/server/spawn';
 import { steadyClock } from './clock';
 import { Contests } from './sockets';
 
-vi.mock('../shares', { spy: true });
+vi.mock('../fair-use', { spy: true });
 vi.mock('./clock', { spy: true });
 
 const folder = mkdtempSync(path.join(tmpdir(), 'contest-'));

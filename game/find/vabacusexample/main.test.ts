@@ -101,6 +101,8 @@ test('the plain abacus has the screen to itself', async () => {
   // Shows new pupils how to move beads.
   expect(game.sees('hand')).toBe(true);
   await game.tap('abacus9Btn');
+  // The hand fades out.
+  await game.run(200);
   expect([game.sees('hand'), game.value('abacus9Btn', 'look')]).toEqual([false, 'chosen']);
   expect(game.texts()).toContain('虚拟算盘');
 });

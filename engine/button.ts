@@ -93,7 +93,7 @@ export class Button extends withProps(Image, ButtonProps) {
   }
 
   protected override contentChanged(): void {
-    if (this.disabled) this.refusals++;
+    if (this.disabled) this.refuseTouches();
     super.contentChanged();
   }
 

@@ -508,7 +508,12 @@ export class Node<List extends object = object> extends Emitter<List> {
   }
   set mouseEnabled(value: boolean | undefined) {
     this.#mouseEnabled = value;
-    if (value === false) this.refusals++;
+    if (value === false) this.refuseTouches();
+  }
+
+  /** Fingers that are already on the node don't click it any more, for example because it now shows something else. */
+  refuseTouches(): void {
+    this.refusals++;
   }
 
   /** The frame in which the node was added or shown. Moving it to another parent doesn't count. */

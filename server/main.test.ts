@@ -286,7 +286,12 @@ test('a paper counts by what was given out: all its questions, of its own kinds'
   const cheat = async (kind: string, refId: number | string, count: number, more: Open = {}) => {
     const questions = Array.from({ length: count }, () => ({ q: '1,1', a: '' }));
     const reply = await ask('savePaper', {
-      ...{ token, kind, refId, usetime: 1, timestamp: 1, ...more },
+      token,
+      kind,
+      refId,
+      usetime: 1,
+      timestamp: 1,
+      ...more,
       templatesJson: JSON.stringify(questions.map(() => ({ group: 'game' }))),
       questionsJson: JSON.stringify(questions),
       resultJson: JSON.stringify(questions.map((): Reply => ({ u: '', r: 'T', m: 1 }))),

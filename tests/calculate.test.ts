@@ -31,21 +31,50 @@ test('a pupil adds flashed numbers; the server keeps what was asked and answered
   expect(asked.map(({ u, r }) => `${u} ${r}`)).toEqual([`${asked[0]!.a} T`, '0 F', `${asked[2]!.a} T`]);
   const { time, usetime, paramJson, templateJson, ...rest } = record;
   expect(rest).toMatchObject({
-    ...{ gameName: 'zoro-redidirid', fun: 'custom', subFun: 'plus,minus', mode: 'light', isSuccess: 'T' },
-    ...{ qright: 2, qwrong: 1, qcount: 3, score: 2, points: '', resultJson: record.questionJson },
+    gameName: 'zoro-redidirid',
+    fun: 'custom',
+    subFun: 'plus,minus',
+    mode: 'light',
+    isSuccess: 'T',
+    qright: 2,
+    qwrong: 1,
+    qcount: 3,
+    score: 2,
+    points: '',
+    resultJson: record.questionJson,
   });
   expect(time).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d\.\d{3}$/);
   // Three numbers, nine terms, two pauses and the last second. Typing takes no time here.
   expect(Number(usetime)).toBeGreaterThanOrEqual(3 * 1000 + 9 * 800 + 2 * 1500 + 1000);
   expect(Number(usetime)).toBeLessThan(17_000);
   expect(JSON.parse(String(paramJson))).toEqual({
-    ...{ reqFrom: 'zoro-redidirid', from: 'custom', type: 'plus,minus', levelId: 0, qcount: 3, mode: 'light' },
+    reqFrom: 'zoro-redidirid',
+    from: 'custom',
+    type: 'plus,minus',
+    levelId: 0,
+    qcount: 3,
+    mode: 'light',
     ...Object.fromEntries([1, 2, 3, 4, 5, 6, 7, 8].map((digits) => [`place${digits}`, 0])),
-    ...{ op1: 0, op2: 0, decimal: 0, decimal1: 0, decimal2: 0, minBit: 2, maxBit: 3, ncount: 3, qorder: 1 },
-    ...{ placeFirst: 0, interval: 0.8, isScroll: 1 },
+    op1: 0,
+    op2: 0,
+    decimal: 0,
+    decimal1: 0,
+    decimal2: 0,
+    minBit: 2,
+    maxBit: 3,
+    ncount: 3,
+    qorder: 1,
+    placeFirst: 0,
+    interval: 0.8,
+    isScroll: 1,
   });
   expect(JSON.parse(String(templateJson))).toMatchObject({
-    ...{ mode: 'light', speed: 2, interval: 0.8, disturb: 0, study: 'pass', name: '计算练习' },
+    mode: 'light',
+    speed: 2,
+    interval: 0.8,
+    disturb: 0,
+    study: 'pass',
+    name: '计算练习',
   });
   expect(anna.errors).toEqual([]);
 });

@@ -37,7 +37,12 @@ test('one setting changed leaves the others as they were, and a new language sho
   await page.unroute('**/commons/*_shared_val');
   const low = 'Enter from the low position';
   expect(JSON.parse((await ask(anna, '/commons/get_shared_val', { key: 'user-listen-config' })).val)).toMatchObject({
-    ...{ readPlus: 'F', read10: 'T', notUnit: 'T', bgColor: { name: 'sky' }, fontColor: { name: 'blue' }, other: 1 },
+    readPlus: 'F',
+    read10: 'T',
+    notUnit: 'T',
+    bgColor: { name: 'sky' },
+    fontColor: { name: 'blue' },
+    other: 1,
     inputOrder: { plusMinusName: low, multiplyName: low, divideName: low },
   });
   await page.getByRole('tab', { name: '学习' }).tap();

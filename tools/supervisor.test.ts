@@ -35,7 +35,8 @@ test('a server that ends by itself or stands still comes back, and its error is 
   });`;
   const env = {
     ...process.env,
-    ...{ PORT: String(port), DATA_DIR: path.join(folder, 'data') },
+    PORT: String(port),
+    DATA_DIR: path.join(folder, 'data'),
     NODE_OPTIONS: `--import=data:text/javascript,${encodeURIComponent(faults)}`,
   };
   const supervisor = new Supervisor(serve, { args: [web], env, pause: 100, patience: 5 });

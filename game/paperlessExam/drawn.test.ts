@@ -12,7 +12,8 @@ const templatesOf = (group: SlotKind, most: number) =>
     .map((count, i) => ({
       group,
       ...({ type: 'fill', time: -1, queType: i % 2 ? 'plus,minus' : 'plus', queFrom: 'custom' } as const),
-      ...{ place1: [Math.floor(count / 2)], place2: [Math.ceil(count / 2)] },
+      place1: [Math.floor(count / 2)],
+      place2: [Math.ceil(count / 2)],
     }));
 
 async function choose(contest: Contest) {

@@ -106,7 +106,11 @@ test.each([
 
 test('the ranking, and robots that keep to their plan', () => {
   const row = (id: number, score: number, wrong: number, usetime: number, lastModifyTime: number) => ({
-    ...{ id, score, wrong, usetime, lastModifyTime },
+    id,
+    score,
+    wrong,
+    usetime,
+    lastModifyTime,
   });
   const rows = [
     row(1, 20, 0, 8, 9),

@@ -64,7 +64,10 @@ export class Relay implements Game {
     for (const group of new Set(saved.map((player) => player.group))) {
       const runners = saved.filter((player) => player.group === group).map(({ id }) => id);
       const legs = Array.from({ length: LEG_COUNT + 1 }, (): Leg => ({
-        ...{ status: 'wait', userId: 0, since: Infinity, answered: 0 },
+        status: 'wait',
+        userId: 0,
+        since: Infinity,
+        answered: 0,
       }));
       const team: Team = { legs, runners, until: Infinity, teamFinishTime: Infinity, told: '' };
       this.teams.set(group, team);

@@ -84,9 +84,18 @@ export class Room {
   private remember({ id, name, avatar, group, isSeated }: Player): void {
     const now = this.world.now();
     this.members.set(id, {
-      ...{ id, name, avatar, group, viewPoint: 'student', total: this.world.storage.total(id) },
-      ...{ presence: isSeated ? 'offline' : 'gone', tapped: false, behind: false },
-      ...{ cameAt: now, heard: now, lostAt: now },
+      id,
+      name,
+      avatar,
+      group,
+      viewPoint: 'student',
+      total: this.world.storage.total(id),
+      presence: isSeated ? 'offline' : 'gone',
+      tapped: false,
+      behind: false,
+      cameAt: now,
+      heard: now,
+      lostAt: now,
     });
   }
 

@@ -97,8 +97,12 @@ export const start: Figures = {
 };
 
 export const newPlayer = (player: SavedPlayer): Player => ({
-  ...{ ...player, ...start, slots: new Map(), times: [] },
-  ...{ isSeated: true, seatedAt: player.since ?? 0 },
+  ...player,
+  ...start,
+  slots: new Map(),
+  times: [],
+  isSeated: true,
+  seatedAt: player.since ?? 0,
 });
 
 /** Returns the part of a round that pages need. */

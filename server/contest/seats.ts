@@ -72,7 +72,12 @@ class Seats {
     private readonly now: number,
   ) {
     this.seats = [...round.players.values()].map(({ id, group, robot, isSeated, slots, since }) => ({
-      ...{ id, group, isRobot: !!robot, isSeated, hasPlayed: slots.size > 0, isLate: !!since },
+      id,
+      group,
+      isRobot: !!robot,
+      isSeated,
+      hasPlayed: slots.size > 0,
+      isLate: !!since,
     }));
   }
 
@@ -181,13 +186,16 @@ class Seats {
     const from = setting.pairs && round.starttime + GRACE;
     const robot: SavedPlayer = {
       ...playerOf({ id, name, avatar: '', group }),
-      ...{ since: this.now, robot: 'T', ...(from && { from }) },
+      since: this.now,
+      robot: 'T',
+      ...(from && { from }),
     };
     const mates = this.children
       .filter((child) => !setting.pairs || child.group === group)
       .map((child): SavedPlayer => ({ ...playerOf({ ...child, name: '', avatar: '' }) }));
     planRobots([...mates, robot], world, {
-      ...{ slots: round.templates, starttime: round.saved.starttime },
+      slots: round.templates,
+      starttime: round.saved.starttime,
       sides: setting.pairs || round.saved.castle ? 2 : setting.teams || FEWEST,
     });
     this.add(robot);

@@ -33,7 +33,7 @@ export const contests = {
     if (!room) throw new Refusal('没有这个比赛房间');
     const { time, heart, gameSettings, parts, templates } = room.settings;
     return {
-      room: { id: room.id, starttime: 0, mode: '', qparams: {}, ...{ time, heart, gameSettings, parts, templates } },
+      room: { id: room.id, starttime: 0, mode: '', qparams: {}, time, heart, gameSettings, parts, templates },
     };
   },
 

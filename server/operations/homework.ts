@@ -125,7 +125,10 @@ export const homework = {
   checkInRanks: ({ period }, { store, user }) => ({
     payload: placesIn(store, ['checkIn', ''], period, { by: 'times', user, everybody: true }).map(
       ({ ranking, userId, realname, avatar, times }) => ({
-        ...{ ranking, userId, realname, count: times },
+        ranking,
+        userId,
+        realname,
+        count: times,
         avatarUrl: pictureUrl(avatar),
       }),
     ),

@@ -20,7 +20,9 @@ export const partsOf = (homework: UserHomework | null | undefined) => listOf<Hom
 
 export async function countHomework(): Promise<Undone> {
   // The server's count doesn't include results that are still stored on the phone.
-  if (waitingPapers().some(({ kind }) => kind === 'homework')) return undoneOf(withWaiting(await loadHomeworks()));
+  const asked = Date.now();
+  if (waitingPapers().some(({ kind }) => kind === 'homework'))
+    return undoneOf(withWaiting(await loadHomeworks(), asked));
   const { open, due } = (await succeeded(Api.getUserHw({ isArchive: 0, pageSize: 1 }))).payload;
   return { open, due };
 }
@@ -40,7 +42,7 @@ export async function loadHomeworks(): Promise<UserHomework[]> {
 export function partResults<Sent extends UserHomework['results'][number]>(
   hwId: number,
   sent: readonly Sent[],
-  asked = Date.now(),
+  asked: number,
 ): (Sent | HomeworkPartResult)[] {
   const newer = papersSince(asked)
     .filter(({ kind, refId }) => kind === 'homework' && Number(refId) === hwId)
@@ -55,7 +57,7 @@ export function partResults<Sent extends UserHomework['results'][number]>(
 }
 
 /** Returns the homework as it will be once the server has all results. */
-export const withWaiting = (homeworks: readonly UserHomework[], asked?: number): UserHomework[] =>
+export const withWaiting = (homeworks: readonly UserHomework[], asked: number): UserHomework[] =>
   homeworks.map((homework) => {
     const results = partResults(homework.hwId, homework.results, asked);
     const qright = results.reduce((sum, result) => sum + result.qright, 0);

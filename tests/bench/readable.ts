@@ -1,10 +1,11 @@
 // Checks whether children can read the texts on a screen.
+import { tokens } from '../../art/tokens';
 import type { Frame, Page } from 'playwright-core';
 import type {} from '../../engine/testing';
 import type { Area, VisibleText } from '../../engine/visible-text';
 
 /** Smallest text size. It corresponds to ten points on a phone. */
-export const SMALLEST = 28;
+export const SMALLEST = tokens.type.minimum;
 
 /** Smallest size of single digits, such as pencil marks and seat numbers, which are easier to recognise than words. */
 const SMALLEST_DIGIT = 24;

@@ -77,7 +77,9 @@ async function enter(
     get game() {
       return game;
     },
-    ...{ room, pass, reload },
+    room,
+    pass,
+    reload,
   };
 }
 

@@ -43,7 +43,7 @@ const kinds = { 加减算: /^[^*/]+$/, 乘算: /\*/, 除算: /\// };
  */
 export const figures: Record<string, { reads: (child: Child) => Promise<unknown>; says: () => unknown }> = {
   'home and homework: how much is still to be done, and by today': {
-    reads: async () => [await countHomework(), undoneOf(withWaiting(await loadHomeworks()))],
+    reads: async () => [await countHomework(), undoneOf(withWaiting(await loadHomeworks(), Date.now()))],
     says() {
       const open = openHomeworks();
       const undone = { open: open.length, due: open.filter(({ deadline }) => deadline <= today()).length };
@@ -81,7 +81,7 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
 
   'homework: right answers, all questions, parts done': {
     async reads() {
-      return table(withWaiting(await loadHomeworks()), ({ hwId, qright, qcount, doneCount }) => [
+      return table(withWaiting(await loadHomeworks(), Date.now()), ({ hwId, qright, qcount, doneCount }) => [
         hwId,
         [qright, qcount, doneCount],
       ]);
@@ -100,6 +100,7 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
         for (const { hwContentId, qright, qwrong } of partResults(
           id,
           (await ask(Api.getHomework({ hwId: id }))).results,
+          Date.now(),
         ))
           found[`homework ${id} part ${hwContentId}`] = [qright, qwrong];
       return found;

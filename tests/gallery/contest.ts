@@ -31,7 +31,11 @@ const rich = {
   getAccountRecords: {
     page: { totalPages: 2, number: 1 },
     recordList: Array.from({ length: 6 }, (_, i) => ({
-      ...{ id: i, revAccountId: 2 + (i % 3), expAccountId: 1 + (i % 3), amount: i % 3 ? 10 : 100, tradeType: 30 },
+      id: i,
+      revAccountId: 2 + (i % 3),
+      expAccountId: 1 + (i % 3),
+      amount: i % 3 ? 10 : 100,
+      tradeType: 30,
       createdate: `2026-12-${20 - i} 10:00:00`,
     })),
   },
@@ -41,8 +45,16 @@ const names = ['李思源', '陈小雨', '张乐乐', '刘子涵', '赵星辰', 
 const finished = {
   pkRoundRank: {
     payload: names.map((name, i) => ({
-      ...{ userId: name === '陈小雨' ? 1 : i === 7 ? -1 : 20 + i, name, avatar: '', group: 0 },
-      ...{ qright: 22 - 2 * i, qwrong: 5 * i, score: 550 - 30 * i, lastU: '', usetime: 90_000, lastAnswerAt: 1 },
+      userId: name === '陈小雨' ? 1 : i === 7 ? -1 : 20 + i,
+      name,
+      avatar: '',
+      group: 0,
+      qright: 22 - 2 * i,
+      qwrong: 5 * i,
+      score: 550 - 30 * i,
+      lastU: '',
+      usetime: 90_000,
+      lastAnswerAt: 1,
     })),
     answers: [
       { slot: 0, ua: '107', r: 'F', m: 2000, t: 'plus', q: '5,-2,8', a: '11' },
@@ -58,8 +70,16 @@ const crowd = {
   pkRoundRank: {
     ...finished.pkRoundRank,
     payload: Array.from({ length: 40 }, (_, i) => ({
-      ...{ userId: i === 29 ? 1 : 20 + i, name: i === 29 ? '陈小雨' : `同学${i + 1}`, avatar: '', group: 0 },
-      ...{ qright: 40 - i, qwrong: 2, score: 400 - 10 * i, lastU: '', usetime: 90_000, lastAnswerAt: 1 },
+      userId: i === 29 ? 1 : 20 + i,
+      name: i === 29 ? '陈小雨' : `同学${i + 1}`,
+      avatar: '',
+      group: 0,
+      qright: 40 - i,
+      qwrong: 2,
+      score: 400 - 10 * i,
+      lastU: '',
+      usetime: 90_000,
+      lastAnswerAt: 1,
     })),
   },
 };

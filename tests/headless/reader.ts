@@ -6,8 +6,6 @@ import { tokens } from '../../art/tokens';
  * Texts on a line whose distance is smaller than this share of their font size form one number. A digit's width is 0.6.
  */
 const APART = 0.8;
-/** Smallest text size. It corresponds to ten points on a phone. */
-const SMALLEST = 28;
 
 interface Piece {
   text: string;
@@ -60,7 +58,8 @@ export function read({ words, shapes, width }: Drawn): string {
   for (const { text, lines, size, area, isCut, below } of words) {
     if (!/^[\d.,+×÷²³√=≈\s-]*[\d×÷][\d.,+×÷²³√=≈\s-]*$/.test(text)) continue;
     const isOut = area.x < -1 || right(area) > width + 1;
-    if (isOut || isCut || below || size < SMALLEST) return `? ${text} ${isOut || isCut ? 'cut' : (below ?? size)}`;
+    if (isOut || isCut || below || size < tokens.type.minimum)
+      return `? ${text} ${isOut || isCut ? 'cut' : (below ?? size)}`;
     const height = area.height / lines.length;
     lines.forEach((line, i) => pieces.push({ text: line, size, area: { ...area, y: area.y + i * height, height } }));
   }

@@ -86,7 +86,11 @@ export class QuickRounds {
     const { teams, gameSettings } = room.settings;
     this.now += 60_000;
     const seats = children.map(({ id }, i): SavedPlayer => ({
-      ...{ id, name: `P${id}`, avatar: '', group: teams && (i % teams) + 1, batonIndex: '' },
+      id,
+      name: `P${id}`,
+      avatar: '',
+      group: teams && (i % teams) + 1,
+      batonIndex: '',
     }));
     const saved = createRound({ now: () => this.now, random, storage }, room, seats, { hasTeacher, mode: '' });
     saved.roundId = storage.newRound(saved);

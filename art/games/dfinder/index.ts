@@ -139,7 +139,10 @@ export const differences: readonly (readonly Difference[])[] = places.map((all) 
       patch,
       shows: i + 1,
       size: i || place >= 7 ? 'small' : place < 4 ? 'large' : 'changed',
-      ...{ x, y, width, height },
+      x,
+      y,
+      width,
+      height,
     })),
   ),
 );

@@ -20,7 +20,10 @@ interface Light {
 }
 
 const day: Light = {
-  ...{ sky, far, water, near },
+  sky,
+  far,
+  water,
+  near,
   cloud: ['#fff', '#CFE5F5'],
   hills: '#C9E8D2',
   stroke: '#B9E5F6',

@@ -104,7 +104,7 @@ export class Link extends ClassGame {
     super(plan);
     const { side, progressBar, levelLabel, beads, mascot, necklaces } = this;
     const land = new Image().set({ skin: 'bg/craft', centerX: 0, bottom: 0, mouseEnabled: false });
-    progressBar.set({ name: 'progressBar', y: 112, ...{ width: SIDE.width, height: 30 }, color: tokens.color.gold });
+    progressBar.set({ name: 'progressBar', y: 112, width: SIDE.width, height: 30, color: tokens.color.gold });
     progressBar.visible = false;
     levelLabel.set({ name: 'level', anchorX: 0.5, x: SIDE.width / 2 });
     const string = new Drawing();

@@ -3,8 +3,19 @@ import { splitQ } from '../../../protocol/writing';
 import { checkParams, createBaiziQ, createFixedQ, getRangs, questionOf, type DrillParams } from './rules';
 
 const hundred: DrillParams = {
-  ...{ from: 'baizi', type: 'plus', mode: 'watch', speed: 2, stay: 0.8, interval: 0.8 },
-  ...{ baseNumber: 0, startNumber: 1, endNumber: 100, order: 'up', startValue: 0, fixNumber: 7, times: 20 },
+  from: 'baizi',
+  type: 'plus',
+  mode: 'watch',
+  speed: 2,
+  stay: 0.8,
+  interval: 0.8,
+  baseNumber: 0,
+  startNumber: 1,
+  endNumber: 100,
+  order: 'up',
+  startValue: 0,
+  fixNumber: 7,
+  times: 20,
 };
 
 test('segments of 1 to 101 terms cover the whole chain without gaps', () => {

@@ -178,7 +178,10 @@ export class ColourDevice implements AnswerDevice {
           color: night.text,
           align: 'center',
           valign: 'middle',
-          ...{ x: 160, y: 400, width: 800, height: 260 },
+          x: 160,
+          y: 400,
+          width: 800,
+          height: 260,
         }),
       );
     } else {

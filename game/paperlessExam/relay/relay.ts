@@ -227,7 +227,10 @@ export class Relay extends Box implements Battle {
     return new OverDialog(
       teams.map(({ name, score, finish, players }, place) => ({
         ...findHighestScoreStudent(players)!,
-        ...{ name: teamWords(name), score, figure: finish, place },
+        name: teamWords(name),
+        score,
+        figure: finish,
+        place,
       })),
       title,
     );

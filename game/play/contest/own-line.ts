@@ -47,7 +47,12 @@ export function withJoys(rows: readonly FinishedRow[]): GladRow[] {
 
 export const gladly = (width: number, size = 30, sign = 40): Column<GladRow> =>
   signed({
-    ...{ width, size, sign, name: 'joy', flows: true, color: '#35600F' },
+    width,
+    size,
+    sign,
+    name: 'joy',
+    flows: true,
+    color: '#35600F',
     skin: ({ joy }) => joy.icon,
     words: ({ joy }) => joy.words,
   });
@@ -64,7 +69,9 @@ export class OwnLine extends RankLine<GladRow> {
     const share: Words = { text: '占全队【-x1-】%', values: [Math.round((100 * own.score) / (points || 1))] };
     const unit = (width - 110) / 100;
     this.look = {
-      ...{ width, height: HEIGHT, ground: 'paper' },
+      width,
+      height: HEIGHT,
+      ground: 'paper',
       columns: [
         space(14),
         head(76),

@@ -145,7 +145,9 @@ export function teamsOver(rows: readonly FinishedRow[]): OverDialog {
   return new OverDialog(
     teams.map(({ name, score, players }, i) => ({
       ...findHighestScoreStudent(players)!,
-      ...{ name, score, place: places[i] },
+      name,
+      score,
+      place: places[i],
     })),
     first?.score ? title : undefined,
   );

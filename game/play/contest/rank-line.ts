@@ -225,7 +225,12 @@ export function minutes(ms: number): Words {
 /** Creates a column with the total time of a player's answers. */
 export const timed = (width: number): Column<Pick<StudentRankRow, 'usetime'>> =>
   written({
-    ...{ width, name: 'timeLabel', size: 34, align: 'right', color: color.inkSoft, isLine: true },
+    width,
+    name: 'timeLabel',
+    size: 34,
+    align: 'right',
+    color: color.inkSoft,
+    isLine: true,
     words: ({ usetime }) => minutes(usetime),
   });
 

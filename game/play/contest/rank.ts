@@ -37,13 +37,20 @@ const player: Column<StudentRankRow> = {
     const text = (x: number, y: number, height: number, look: Parameters<typeof written<StudentRankRow>>[0]) =>
       lay(cell, [written(look)], { x, y, height });
     const place = text(2, 65, 40, {
-      ...{ name: 'rank', size: 36, width: 70, align: 'center', color: color.ink },
+      name: 'rank',
+      size: 36,
+      width: 70,
+      align: 'center',
+      color: color.ink,
       words: (_, line) => line.place + 1,
     });
     const name = text(138, 8, 50, { name: 'nameLabel', size: 42, width: 246, words: (row) => row.name });
     // In teams only the sum counts, so players have no points there.
     const score = text(258, 52, 52, {
-      ...{ name: 'score', size: 50, width: 120, align: 'right' },
+      name: 'score',
+      size: 50,
+      width: 120,
+      align: 'right',
       words: (row) => (row.group ? '' : row.score),
     });
     const points = new Box();
@@ -102,7 +109,11 @@ const own: Column<Answers> = {
     const bead = new Image();
     cell.add(bead.set({ skin: 'contest/place-own', x: 14, y: 15 }));
     const place = written<Answers>({
-      ...{ name: 'myrankLabel', size: 72, width: 136, align: 'center', color: color.white },
+      name: 'myrankLabel',
+      size: 72,
+      width: 136,
+      align: 'center',
+      color: color.white,
       words: (_, line) => (line.place < 0 ? '' : line.place + 1),
     });
     const shows = [

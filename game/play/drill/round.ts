@@ -132,7 +132,10 @@ export abstract class DrillRound<Q extends Asked> extends View {
       isWon: result.isSuccess,
       summary: {
         ...verdict(result, result.isSuccess),
-        ...{ facts: factsOf(result), replay: '再做一次', mistakes: '查看错题', book: '查看错题' },
+        facts: factsOf(result),
+        replay: '再做一次',
+        mistakes: '查看错题',
+        book: '查看错题',
       },
       mistakes: wrong.length ? mistakeRows(wrong.map((one) => this.mistakeOf(one))) : undefined,
       replay: () => this.again().play(),

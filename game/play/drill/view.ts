@@ -194,7 +194,13 @@ export class DrillView extends View {
     this.setProgress();
     const request = buildRequest({
       ...defaultParams(),
-      ...{ type, minBit, maxBit, ncount, interval, stay, qcount },
+      type,
+      minBit,
+      maxBit,
+      ncount,
+      interval,
+      stay,
+      qcount,
       // Continuous subtraction has to begin with a large number.
       placeFirst: type === 'continue_minus' ? maxBit : 0,
     });

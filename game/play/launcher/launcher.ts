@@ -140,7 +140,7 @@ export class HomeView extends View {
       const game = games[this.page * PAGE + i];
       card.visible = game !== undefined;
       if (!game) return;
-      card.refusals++;
+      card.refuseTouches();
       card.name = game.id;
       picture.skin = `fair/${game.id}` as Picture;
       name.words = game.title;

@@ -235,8 +235,14 @@ test.each([
   expect(game.sees('endCard')).toBe(true);
   expect(game.server.results).toMatchObject([
     {
-      ...{ gameName: 'ddh', gameVersion: '0.0.0.1', dataFrom: 'pelora-app' },
-      ...{ type: String(type), qright: '1', isSuccess: 'F', qwrong: '3', qtotal: '14' },
+      gameName: 'ddh',
+      gameVersion: '0.0.0.1',
+      dataFrom: 'pelora-app',
+      type: String(type),
+      qright: '1',
+      isSuccess: 'F',
+      qwrong: '3',
+      qtotal: '14',
     },
   ]);
   await game.tap('leave');

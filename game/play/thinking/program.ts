@@ -184,7 +184,9 @@ export class Program implements Flow {
     const hasStars = !ownPage.starless && !plainLevels;
     const count = view.isKept ? records.count : 0;
     const levels = {
-      ...{ level: choice.level, count, wonMark },
+      level: choice.level,
+      count,
+      wonMark,
       state: (level: number) => records.state({ ...choice, level }),
       stars: (level: number) => (hasStars ? records.stars({ ...choice, level }) : undefined),
     };

@@ -38,7 +38,13 @@ beforeEach(() => {
 });
 
 const record = (levelId: number, isSuccess: 'T' | 'F', score: number, mode = 'mfigure') => ({
-  ...{ userId: 7, gameName: 'cards', mode, levelId, isSuccess, score, usetime: 1000 },
+  userId: 7,
+  gameName: 'cards',
+  mode,
+  levelId,
+  isSuccess,
+  score,
+  usetime: 1000,
 });
 const open = (records: LevelRecords, set?: number) =>
   records.all(set).flatMap((choice) => (records.isOpen(choice) ? [choice.level] : []));

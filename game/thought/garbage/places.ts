@@ -255,7 +255,7 @@ export class Pond extends SortRound {
     if (!kind) return;
     this.bin.kind = kind;
     // Ignores a finger that is already on a thing, because it was meant for the previous question.
-    this.field.refusals++;
+    this.field.refuseTouches();
     const tilt = (rotation: number) => to(this.bin, { rotation }, 100);
     animate(this.bin, tilt(-5), tilt(5), tilt(0));
   }

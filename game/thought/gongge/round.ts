@@ -28,13 +28,14 @@ class Piece extends Box {
     isGiven = false,
   ) {
     super();
-    const sheet = new Drawing();
-    const pen = { radius: 30 };
-    sheet.rect(0, 6, SIDE, SIDE - 6, { ...pen, fill: tokens.color.paperEdge });
-    sheet.rect(0, 0, SIDE, SIDE - 8, { ...pen, fill: tokens.color.white });
+    if (!isGiven) {
+      const sheet = new Drawing();
+      sheet.rect(0, 6, SIDE, SIDE - 6, { radius: 30, fill: tokens.color.paperEdge });
+      sheet.rect(0, 0, SIDE, SIDE - 8, { radius: 30, fill: tokens.color.white });
+      this.add(sheet);
+    }
     const picture = new Image();
     picture.set({ skin: thingPicture(thing), anchorX: 0.5, anchorY: 0.5, x: SIDE / 2, y: SIDE / 2 - 3, scale: 0.82 });
-    if (!isGiven) this.add(sheet);
     this.set({ width: SIDE, height: SIDE, anchorX: 0.5, anchorY: 0.5 }).add(picture);
     for (const part of this.children) part.mouseEnabled = false;
   }

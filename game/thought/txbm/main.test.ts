@@ -28,8 +28,14 @@ test('everybody is called back in order: won, and the next level opens on anothe
   const [result, ...more] = game.server.results;
   expect(more).toEqual([]);
   expect(result).toMatchObject({
-    ...{ gameName: 'txbm', mode: 'normal', levelId: '5', isSuccess: 'T', score: '2' },
-    ...{ qtotal: '4', qright: '4', qwrong: '1' },
+    gameName: 'txbm',
+    mode: 'normal',
+    levelId: '5',
+    isSuccess: 'T',
+    score: '2',
+    qtotal: '4',
+    qright: '4',
+    qwrong: '1',
   });
   expect(JSON.parse(result!.qparamsJson!)).toEqual(game.value<Crew>('round', 'crew').rowers);
   const { rememberTime, finishTime, finishLimit, starttime } = JSON.parse(result!.gameParams!);

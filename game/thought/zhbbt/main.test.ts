@@ -20,8 +20,14 @@ test('who follows the box finds the lollipop; the next level is open, on another
   const [result, ...more] = game.server.results;
   expect(more).toEqual([]);
   expect(result).toMatchObject({
-    ...{ gameName: 'zhbbt', mode: 'diff1', levelId: '1', isSuccess: 'T', score: '3' },
-    ...{ qtotal: '1', qright: '1', qwrong: '0' },
+    gameName: 'zhbbt',
+    mode: 'diff1',
+    levelId: '1',
+    isSuccess: 'T',
+    score: '3',
+    qtotal: '1',
+    qright: '1',
+    qwrong: '0',
   });
   expect(Math.round(Number(result!.usetime) / 500)).toBe(8);
   expect(JSON.parse(result!.gameParams!)).toMatchObject({ lines: 1, steps: 4 });

@@ -49,7 +49,9 @@ export function gateOf({ roomId, name, gameType, online, grouopCount, v }: Simpl
   // Games that all pupils play together have no teams, and so no banners.
   const teams = isKnown && liveGameOf(gameType)?.teams !== 0 ? grouopCount - 1 : 0;
   return {
-    ...{ roomId, name, online },
+    roomId,
+    name,
+    online,
     typeName: isKnown ? (grouopCount <= 2 ? '个人PK' : '分组PK') : undefined,
     picture: pictureOf(gameType),
     banners: banners[Math.min(teams, 4)] ?? 'shell/banners-1',

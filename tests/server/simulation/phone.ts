@@ -12,9 +12,15 @@ const own = ['WebSocket', 'fetch', 'localStorage', 'sessionStorage', 'console'];
 /** Compiles a page once. Each call of the returned function creates separate copies of its modules. */
 export async function compilePage<Page>(entry: string): Promise<(...own: unknown[]) => Page> {
   const built = await build({
-    ...{ configFile: false, publicDir: false, logLevel: 'warn', mode: 'test', plugins: [languages()] },
+    configFile: false,
+    publicDir: false,
+    logLevel: 'warn',
+    mode: 'test',
+    plugins: [languages()],
     build: {
-      ...{ write: false, minify: false, target: 'es2022' },
+      write: false,
+      minify: false,
+      target: 'es2022',
       lib: { entry: `${import.meta.dirname}/${entry}.ts`, formats: ['iife'], name: 'page' },
     },
   });

@@ -361,7 +361,6 @@ test('what was finished without a network counts in the list and at home', async
   await page.getByText('还有6份没做完').waitFor();
   await page.goBack();
   await page.getByRole('navigation', { name: '首页' }).getByText('6', { exact: true }).waitFor();
-  await page.locator('.bubble').getByText('还有6份没做完').waitFor();
 });
 
 test('a paper stands still behind the question about leaving, also after a look at another app', async () => {

@@ -175,7 +175,7 @@ test('a numbered game tells its story to the end', async () => {
 test('a lost graphics card stops the clock; if it stays away, the paper is opened anew and goes on', async () => {
   const anna = await pupil({ renderer: 'webgl' });
   const { page } = anna;
-  await anna.login('/homework/exam/?hwId=1&hwContentId=1&partIndex=0');
+  await anna.login('/homework/exam/?hwId=1&hwContentId=2&partIndex=1');
   const { game, questions, templates } = await openedExam(anna);
   await answerRightly(game, templates[0]!.group, questions[0]!);
   const lose = (frame: Game['frame'], backAfter?: number) =>

@@ -54,7 +54,7 @@ export const kinds: Rows = {
   听数画珠: ['Hear and draw', '듣고 그리기', 'Слушай и рисуй', '聞いてかく'],
   听数拨珠: ['Hear and set', '듣고 놓기', 'Слушай и набирай', '聞いてはじく'],
   看珠加数: ['Beads plus numbers', '주판알과 수 더하기', 'Косточки и числа', '珠と数字をたす'],
-  画珠练习: ['Draw step by step', '차례로 그리기', 'Рисуй по шагам', 'じゅんばんにかく'],
+  画珠练习: ['Draw step by step', '차례로 그리기', 'Рисуй по шагам', 'つづけてかく'],
   看珠算: ['Abacus: read', '주산: 보고 계산', 'Абакус: читаю', 'みとり算'],
   听珠算: ['Abacus: listen', '주산: 듣고 계산', 'Абакус: слушаю', '読み上げ算'],
   听闪算: ['Spoken flash sums', '듣고 플래시 암산', 'Флеш на слух', '聞くフラッシュ'],
@@ -399,7 +399,7 @@ export const papers: Rows = {
 
 /** Older names that can still occur in stored homework and papers. */
 export const olderKinds: Rows = {
-  连续画珠: ['Draw step by step', '차례로 그리기', 'Рисуй по шагам', 'じゅんばんにかく'],
+  连续画珠: ['Draw step by step', '차례로 그리기', 'Рисуй по шагам', 'つづけてかく'],
   珠算看算: ['Abacus: read', '주산: 보고 계산', 'Абакус: читаю', 'みとり算'],
   珠算听算: ['Abacus: listen', '주산: 듣고 계산', 'Абакус: слушаю', '読み上げ算'],
   双算: ['Double sums', '두 문제 계산', 'Двойной счёт', 'ダブル計算'],

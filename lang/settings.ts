@@ -24,8 +24,8 @@ export const screens: Rows = {
 
 /** Captions of the steppers. */
 export const captions: Rows = {
-  最小位: ['Digits from', '최소 자릿수', 'Цифр от', 'けた数 さいしょう'],
-  最大位: ['Digits to', '최대 자릿수', 'Цифр до', 'けた数 さいだい'],
+  最小位: ['Digits from', '최소 자릿수', 'Цифр от', '小さい けた数'],
+  最大位: ['Digits to', '최대 자릿수', 'Цифр до', '大きい けた数'],
   题型: ['Kind', '문제 종류', 'Вид', 'もんだい'],
   首笔位数: ['Digits in 1st', '첫 수 자릿수', 'Цифр в 1-м числе', 'さいしょの数のけた'],
   间隔速度: ['Time for each', '보여 주는 시간', 'Время на число', '間の時間'],
@@ -146,7 +146,7 @@ export const refusals: Rows = {
     'To subtract again and again, "Digits to" must be larger than "Digits from"!',
     '계속 빼려면 최대 자릿수가 최소 자릿수보다 커야 해요!',
     'Чтобы вычитать много раз, «Цифр до» должно быть больше, чем «Цифр от»!',
-    'ひき算だけなら、「さいだい」を「さいしょう」より大きくしてね！',
+    'ひき算だけなら、大きいけた数を小さいけた数より大きくしてね！',
   ],
   '连减题型, 暂不支持矩阵!': [
     'The number square has no questions with only −. Choose others!',

@@ -71,7 +71,8 @@ const FOR_ADULTS =
 
 test('Japanese children can read the kanji', () => {
   const faults = allRows
-    .filter(({ key }) => !FOR_ADULTS.test(key))
+    // A number of seconds is written as on clocks, because the kana don't fit into steppers.
+    .filter(({ key }) => !FOR_ADULTS.test(key) && key !== '【-x1-】秒')
     .map(({ area, key, texts }) => ({ at: `lang/${area}.ts "${key}"`, hard: texts.JA.match(HAN) ?? [] }))
     .filter(({ hard }) => hard.some((sign) => !KANJI.has(sign)))
     .map(({ at, hard }) => `${at}: write in kana ${hard.filter((sign) => !KANJI.has(sign)).join('')}`);

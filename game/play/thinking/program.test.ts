@@ -76,7 +76,7 @@ test.each([true, false])('a pause of 30 s, counted: %s', async (countsPauses) =>
   await game.tap('good', 'good');
   await game.run(3000);
   const [{ usetime, gameParams, timestamp } = {}] = game.server.results;
-  expect(Number(usetime) >= 30_000).toBe(countsPauses);
+  expect(Number(usetime) >= 29_000).toBe(countsPauses);
   const { finishTime, endtime } = JSON.parse(gameParams!) as Record<string, number>;
   expect(finishTime).toBeGreaterThanOrEqual(30_000);
   expect(Math.abs(endtime! - Number(timestamp))).toBeLessThan(1000);

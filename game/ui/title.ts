@@ -12,7 +12,7 @@ const HIGHEST = 460;
 export interface TitleSettings {
   title: Words;
   how: Words;
-  /** What the game trains. This text is for the parents. */
+  /** Text for parents about the skills that the game trains. */
   trains?: Words;
   /** Headings of the two texts. */
   headings?: readonly [Words, Words];

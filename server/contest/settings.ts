@@ -97,8 +97,8 @@ const legs = Array.from({ length: LEG_COUNT + 1 }, (_, i): ContestTemplate[] => 
 const LEG_SLOTS = { usual: 12, last: 30 };
 const legParts = legs.flatMap((_, leg): RoundPart[] => {
   const count = leg < LEG_COUNT ? LEG_SLOTS.usual : LEG_SLOTS.last;
-  // Whoever runs a leg answers its first question. The pictures are shifted, so that each lap gives one to another of
-  // the three runners.
+  // The runner of a leg answers its first question. The pictures are shifted, so that in each lap another of the three
+  // runners gets one.
   return Array.from({ length: count }, (_, i) => ({
     temIndex: 2 * leg + Number((leg + Math.floor(leg / 3) + i) % 3 === 2),
     count: 1,

@@ -5,7 +5,7 @@ import { kindsOf } from './homework';
 import { fill, getLang } from './texts';
 
 type Look = readonly [
-  /** What the pupil does in such a question. */
+  /** Short instruction that tells the pupil how to answer such a question. */
   note: string,
   picture: 'eyes' | 'abacus' | 'headphone' | 'pencil' | 'flash' | 'memory' | 'table' | 'game',
 ];

@@ -19,7 +19,7 @@ test('eight questions for two: who is ahead goes up, and the next question comes
   };
   expect(game.text('tipsText')).toBe('请在10秒内答题');
 
-  // What is typed survives a short loss of the connection.
+  // Typed digits survive a short loss of the connection.
   const { q, a } = asked();
   await type(game, a);
   contest.cut();

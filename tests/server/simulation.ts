@@ -134,7 +134,9 @@ class Class {
     const children = this.people.filter(({ owner }) => owner.role === 'student');
     const now = Date.now();
     for (const { owner, heardAt, backAt, leftAt, readUntil, state } of children) {
-      if (leftAt < now - 1000 && players.has(owner.id)) this.fail('seats', `${owner.token} has left, and is dealt one`);
+      // Relays keep the seats of pupils who leave, so a restarted server doesn't know that they have left.
+      const hasLeft = leftAt < now - 1000 && (this.game !== 'relay' || leftAt > this.restartAt);
+      if (hasLeft && players.has(owner.id)) this.fail('seats', `${owner.token} has left, and is dealt one`);
       const isReading = state === 'reads' || this.school.room!['members'].get(owner.id)?.presence === 'reading';
       // A restarted server only knows pupils who have connected since. It must also know that they have finished
       // reading the last result.

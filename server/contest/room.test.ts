@@ -521,7 +521,10 @@ test.each([
 test.each(['pK', 'again', 'relay'] as const)('%s: who has just left the page isn’t dealt in', async (name) => {
   const { enter, pass, room } = open(name);
   const [teacher, one, gone] = [enter('teacher'), enter(), enter()];
+  await gone.say('READING', { on: true });
   room.leave(gone.id, gone.line, true);
+  // The phone closes the last result as it leaves, and the server may read that message late.
+  await gone.say('READING', { on: false });
   await pass(0.4, [teacher, one]);
   expect(one.rows.has(gone.id)).toBe(false);
   await teacher.say('START', { mode: '' });

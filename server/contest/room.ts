@@ -311,6 +311,8 @@ export class Room {
       this.changed = true;
     },
     READING: (member, { on }) => {
+      // A pupil who leaves also closes the result, and that message may only be read after the connection has ended.
+      if (!member.line) return;
       if (member.presence === 'reading' && !on) this.knows(member, this.world.now());
       member.presence = on === true ? 'reading' : 'here';
       this.changed = true;

@@ -76,7 +76,9 @@ export async function build(mode: 'production' | 'test' = 'production') {
   const out = path.join(root, mode === 'test' ? 'dist-test' : 'dist');
   const built = path.join(out, madeOf);
   if (existsSync(built) && readFileSync(built, 'utf8') === sourcesHash()) return out;
+  console.log('Building pictures and sounds (step 1 of 2). The first time takes a few minutes.');
   await run('tsx', ['tools/art.ts'], { quiet: true });
+  console.log('Building the pages (step 2 of 2).');
   // Builds into another folder, so that the last build remains if this one fails.
   const next = path.join(root, `.cache/next-${mode}`);
   await run('vite', ['build', '--mode', mode, '--logLevel', 'warn', '--outDir', next], { quiet: true });

@@ -8,7 +8,6 @@ await checkPort(port).catch((error: Error) => {
   console.error(error.message);
   process.exit(1);
 });
-console.log('Building the app ... The first time takes a few minutes.');
 const web = await build();
 const keeper = new Supervisor(path.join(import.meta.dirname, 'serve.ts'), { args: [web, earlier] });
 const stop = () => void keeper.stop();

@@ -13,6 +13,8 @@ const PATIENCE = 5000;
  * children need the time.
  */
 const IDLE_TURN = 8000;
+/** Milliseconds after a turn in which the runner's last answer can still arrive. */
+const ARRIVAL = 500;
 
 interface Leg extends BatonLeg {
   since: number;
@@ -60,6 +62,7 @@ export class Relay implements Game {
     /** `heart`: lives of each player, or 0 if nobody can lose any. */
     { players: saved, starttime, heart }: { players: readonly SavedPlayer[]; starttime: number; heart: number },
   ) {
+    this.startsAt = starttime;
     this.isOut = ({ wrong }) => heart > 0 && wrong >= heart;
     for (const group of new Set(saved.map((player) => player.group))) {
       const runners = saved.filter((player) => player.group === group).map(({ id }) => id);
@@ -76,10 +79,13 @@ export class Relay implements Game {
   }
 
   private readonly isOut: (player: Player) => boolean;
+  private readonly startsAt: number;
 
   /** Gives the baton to `runner`. The others follow in their order. */
-  private start(team: Team, index: number, runner: number, at: number): void {
+  private start(team: Team, index: number, runner: number, from: number): void {
     const { legs, runners } = team;
+    // If the first runner is away, a team mate gets the baton before the round has started.
+    const at = Math.max(from, this.startsAt);
     const first = runners.indexOf(runner);
     const order = [...runners.slice(first), ...runners.slice(0, first)].filter(
       (id) => !this.isOut(this.players.get(id)!),
@@ -141,7 +147,7 @@ export class Relay implements Game {
     let first: { t: number; run: () => void } | undefined;
     for (const group of this.teams.keys()) {
       const now = this.running({ group })!;
-      const { until: t } = now.team;
+      const t = now.team.until + ARRIVAL;
       if (t === Infinity || (first && first.t <= t)) continue;
       first = {
         t,

@@ -872,6 +872,22 @@ test('relay: an answer from an earlier turn that comes late doesn’t use up the
   expect(one.rows.get(first.id)).toMatchObject({ right: 1, wrong: 0 });
 });
 
+test('relay: a runner in place of one who is away has a whole turn, up to its last moment', async () => {
+  const { enter, pass, now } = open('relay');
+  const [away, ...phones] = Array.from({ length: 6 }, () => enter()) as [ReturnType<typeof enter>];
+  away.line.close();
+  for (const phone of phones) await phone.say('READY', { ready: true });
+  await pass(1, phones);
+  const { rows, told } = phones[0]!;
+  const { baton, until } = told.SERVER_BATON!.flat().findLast(({ group }) => group === rows.get(away.id)!.group)!;
+  const runner = phones.find(({ id }) => id === baton[0]!.userId)!;
+  expect(until - runner.plan().starttime).toBe(20_000);
+  while (now() < until + 200) await pass(0.2, phones);
+  await runner.answer(0, true, until - 100);
+  await pass(1, phones);
+  expect(rows.get(runner.id)).toMatchObject({ right: 1 });
+});
+
 test('relay: whoever has just left, or still reads, leaves no team without a runner', async () => {
   for (const isReading of [false, true]) {
     const game = open('relay');

@@ -874,7 +874,8 @@ test('relay: an answer from an earlier turn that comes late doesn’t use up the
 
 test('relay: a runner in place of one who is away has a whole turn, up to its last moment', async () => {
   const { enter, pass, now } = open('relay');
-  const [away, ...phones] = Array.from({ length: 6 }, () => enter()) as [ReturnType<typeof enter>];
+  const away = enter();
+  const phones = Array.from({ length: 5 }, () => enter());
   away.line.close();
   for (const phone of phones) await phone.say('READY', { ready: true });
   await pass(1, phones);

@@ -82,3 +82,16 @@ test('a skill stays loaded until there is something to hit, and strikes once', (
   expect(strikes(36_000)).toMatchObject([[1, 'hit-3-1', [expect.anything()]]]);
   expect(strikes(37_000)).toEqual([]);
 });
+
+test('robots, however few answers they give, leave the children’s strengths as they are, and have none', () => {
+  const strengths = (...robots: Player[]) => {
+    const children = [playerOf(1, 20), playerOf(2, 10)].map((player) => ({ ...player, strength: 0.5 }));
+    const { game, hits } = battle(
+      1,
+      [...children, ...robots].map((player, i) => ({ player, pointId: 2 + i, roleId: 2 })),
+    );
+    hits(40_000);
+    return game.strengthsAfter;
+  };
+  expect(strengths(playerOf(-1), playerOf(-2, 50))).toEqual(strengths());
+});

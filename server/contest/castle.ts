@@ -321,14 +321,14 @@ export class Castle implements Game {
     return this.wall <= 0 || (this.wave === waves.length && this.monsters.areBeaten);
   }
 
-  /** The players' strengths for their next battle. */
+  /** The children's strengths for their next battle. */
   get strengthsAfter(): Map<number, number> {
     const by = this.wall <= 0 ? after.lost : this.wall === FULL_WALL ? after.untouched : after.won;
-    const children = [...this.added].map(([id, { own, all }]) => ({
-      id,
-      right: this.players.get(id)!.right,
-      strength: own / all,
-    }));
+    // Leaves out robots, because children are only compared with each other.
+    const children = [...this.added].flatMap(([id, { own, all }]) => {
+      const { right, robot } = this.players.get(id)!;
+      return robot ? [] : { id, right, strength: own / all };
+    });
     const [strengths, rights] = [mean(children.map((one) => one.strength)), mean(children.map((one) => one.right))];
     // Half comes from the player's former strength, half from their part in this battle.
     return new Map(

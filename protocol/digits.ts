@@ -1,5 +1,8 @@
 import type { LangCode } from './languages';
 
+/** Returns the full seconds of a time, as results show it. A running clock leaves out the begun second, too. */
+export const wholeSeconds = (ms: number): number => Math.floor(ms / 1000);
+
 /** Adds thousands separators: "-1234.5678" becomes "-1,234.5678". */
 export function thousandSeparator(number: number | string): string {
   const text = String(number);

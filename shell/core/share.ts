@@ -1,5 +1,6 @@
 import { pictureUrl } from '../../art/shell';
 import { phone, type ShareScene } from './phone';
+import { wholeSeconds } from '../../protocol/digits';
 import { rateOf, starsOf } from '../../protocol/stars';
 import { formatDuration } from './lib';
 import { fill, getLang } from './texts';
@@ -79,7 +80,7 @@ export async function drawCard({ title, name, qright, qwrong, usetime, date }: S
   for (let i = 0; i < 3; i++) pen.drawImage(i < starsOf(rate) ? on : off, middle - 170 + i * 120, 600, 100, 104);
   write(`${rate}%`, 800, 96);
   write(`${getLang('答对')} ${qright}    ${getLang('答错')} ${qwrong}`, 862, 38, '#4F6178');
-  write(`${getLang('用时')} ${formatDuration(Math.floor(usetime / 1000))}    ${date}`, 915, 34, '#4F6178');
+  write(`${getLang('用时')} ${formatDuration(wholeSeconds(usetime))}    ${date}`, 915, 34, '#4F6178');
   return canvas;
 }
 
@@ -152,7 +153,7 @@ export async function drawAnalysis(info: ShareInfo, points: readonly Point[]): P
     });
   const { qright, qwrong, usetime, date } = info;
   write(`${getLang('答对')} ${qright}    ${getLang('答错')} ${qwrong}`, 872, 34, '#4F6178');
-  write(`${getLang('用时')} ${formatDuration(Math.floor(usetime / 1000))}    ${date}`, 918, 30, '#4F6178');
+  write(`${getLang('用时')} ${formatDuration(wholeSeconds(usetime))}    ${date}`, 918, 30, '#4F6178');
   return canvas;
 }
 

@@ -3,6 +3,7 @@ import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { asksPairs } from '../../../protocol/contest/kinds';
+import { wholeSeconds } from '../../../protocol/digits';
 import { Text, type Words } from '../../ui';
 import { Avatar } from './player';
 import { firstGroup } from './records';
@@ -218,7 +219,7 @@ export const lines = <Row>(width: number, ...all: readonly (readonly Column<Row>
 
 /** Returns a time as "1分05秒". */
 export function minutes(ms: number): Words {
-  const seconds = Math.round(ms / 1000);
+  const seconds = wholeSeconds(ms);
   return { text: '【-x1-】分【-x2-】秒', values: [Math.floor(seconds / 60), String(seconds % 60).padStart(2, '0')] };
 }
 

@@ -41,6 +41,8 @@ export const SLOW = 64_000;
 export class Members extends Map<number, Member> {
   /** The ranking that was last sent to everybody. */
   private readonly sent = new Map<number, StudentRankRow>();
+  /** When the last round was announced. */
+  private announcedAt = 0;
 
   constructor(private readonly now: () => number) {
     super();
@@ -75,8 +77,15 @@ export class Members extends Map<number, Member> {
     return presence === 'offline' ? this.now() - lostAt : Infinity;
   };
 
+  /**
+   * Returns whether a phone has said something since the last round was announced. Otherwise its screen was already
+   * dark, although the connection may have been lost only later.
+   */
+  readonly hasHeard = ({ heard }: Member): boolean => heard >= this.announcedAt;
+
   /** Called when a round is announced. Phones without a connection don't hear of it. */
   announce(): void {
+    this.announcedAt = this.now();
     for (const member of this.values()) if (member.presence === 'offline') member.presence = 'dark';
   }
 

@@ -591,6 +591,36 @@ test('a pair stays one: who is back after the robot has won points meets another
   expect(players!.find(({ id }) => id === dark.id)).toMatchObject({ group: 2 });
 });
 
+test.each([
+  [5, 6],
+  [40, 24],
+  [Infinity, 24],
+])(
+  'a phone that went dark just before START is back after %d s: its opponent is alone for %i s at most',
+  async (away, most) => {
+    const { enter, pass } = open('pK');
+    const [teacher, one, dark] = [enter('teacher'), enter(), enter()];
+    await pass(3, [teacher, one, dark]);
+    // The phone says nothing any more, but its connection still seems to be open.
+    await pass(2, [teacher, one]);
+    await teacher.say('START', { mode: '' });
+    const here = [teacher, one];
+    let alone = 0;
+    for (let second = 0; second < 90; second++) {
+      if (second === away) {
+        dark.join();
+        here.push(dark);
+      }
+      await pass(1, here);
+      const { group } = one.rows.get(one.id)!;
+      const opponents = [...one.rows.values()].filter((row) => row.id !== one.id && row.group === group);
+      const isThere = ({ id, robot }: Partial<StudentRankRow>) => robot || here.some((phone) => phone.id === id);
+      alone += Number(!opponents.some(isThere));
+    }
+    expect(alone).toBeLessThanOrEqual(most);
+  },
+);
+
 test('who comes late has props, too', async () => {
   const { enter, pass } = open('light');
   const [teacher, one] = [enter('teacher'), enter()];

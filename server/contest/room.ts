@@ -240,7 +240,7 @@ export class Room {
 
   private lose(member: Member, hasLeft: boolean): void {
     member.line = undefined;
-    member.presence = hasLeft ? 'gone' : 'offline';
+    member.presence = hasLeft ? 'gone' : this.members.hasHeard(member) ? 'offline' : 'dark';
     member.lostAt = this.world.now();
     this.changed = true;
   }

@@ -8,8 +8,8 @@ import type { RoomSettings } from './settings';
  * State of a pupil in a room.
  * - `here`: connected.
  * - `reading`: connected, with the last result still on the screen.
- * - `offline`: the connection was lost after the latest round was announced.
- * - `dark`: the connection was lost before that.
+ * - `offline`: the connection was lost after the phone had heard of the latest round.
+ * - `dark`: the connection was lost before that, or the screen was already off.
  * - `gone`: has left the page, or joined another room.
  */
 export type Presence = 'here' | 'reading' | 'offline' | 'dark' | 'gone';

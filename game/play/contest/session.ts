@@ -96,6 +96,7 @@ function takeRound(told: RoundPlan | RoundTimes): void {
     beginRound();
     // After a reload the phone may still hold answers of this round.
     wsManager.sendAnswers();
+    wsManager.answerCall();
     contest.emit('round', told);
   } else if (told.roundId === $_RANK.roundId) {
     const { starttime, time, mode } = told;

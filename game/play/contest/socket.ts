@@ -102,7 +102,19 @@ export class WebSocketManager {
   setReading(on: boolean): void {
     if (on === this.isReading) return;
     this.isReading = on;
-    this.send('READING', { on });
+    this.tellReading();
+  }
+
+  private tellReading(): void {
+    this.send('READING', { on: this.isReading });
+  }
+
+  /**
+   * Lets the room know that this phone has heard of the new round. Pages aren't drawn while the screen is off, so a dark
+   * phone says nothing.
+   */
+  answerCall(): void {
+    timers.later(this, this.tellReading);
   }
 
   /** Disconnects, because the player leaves the page. */

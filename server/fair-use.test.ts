@@ -26,10 +26,10 @@ const digits = '1'.repeat(200_000);
 const table = Array(100).fill('1').join();
 
 test.each<[what: string, record: Open, err: number]>([
-  ['an answer without an end', { questionsJson: many(1, { a: digits }), resultJson: many(1, { u: `${digits}x` }) }, 1],
+  ['an extremely long answer', { questionsJson: many(1, { a: digits }), resultJson: many(1, { u: `${digits}x` }) }, 1],
   ['a quarter of a million questions', { questionsJson: many(250_000, 0), resultJson: many(250_000, { u: '' }) }, 1],
   [
-    'a kind that there is not',
+    'an unknown kind of question',
     { questionsJson: '[{}]', resultJson: '[{"u":""}]', templatesJson: '[{"group":"x"}]' },
     1,
   ],
@@ -42,7 +42,7 @@ test.each<[what: string, record: Open, err: number]>([
     },
     0,
   ],
-])('%s: a paper that costs its sender nothing costs the class nothing', async (_, record, err) => {
+])('a paper with %s takes less than 5 s of CPU time', async (_, record, err) => {
   const token = await login('haoran');
   const before = process.cpuUsage();
   const paper = { token, kind: 'chapter', refId: 'x', usetime: 1, timestamp: 1, ...record };
@@ -68,14 +68,14 @@ test.each<[OperationName, Open, err: number]>([
   ['genOptions', { option: 10, list: many(1000, { a: '9'.repeat(200) }) }, 1],
   ['readNotices', { ids: '1,'.repeat(5e5) }, 0],
   ['updateUserHwArchive', { hwIds: '9,'.repeat(5e5), isArchive: 0 }, 0],
-])('%s: a long list holds up nobody', async (name, request, err) => {
+])('%s: a very long list takes less than 5 s of CPU time', async (name, request, err) => {
   const token = await login('kexin');
   const before = process.cpuUsage();
   expect(await ask(name, request, { token })).toMatchObject({ err });
   expect(process.cpuUsage(before).user / 1000).toBeLessThan(5000);
 });
 
-test('requests of one pupil wait for each other, so many and no more, and a classmate comes in between', async () => {
+test('one pupil’s requests wait in a queue of limited length, and a classmate’s request overtakes them', async () => {
   const done: string[] = [];
   const ask = (pupil: number, name: string, isGone?: () => boolean) => inTurn(pupil, () => done.push(name), isGone);
   const greedy = Array.from({ length: 100 }, (_, i) => ask(-6, `greedy ${i}`, () => i === 1));
@@ -85,7 +85,7 @@ test('requests of one pupil wait for each other, so many and no more, and a clas
   expect(done).toEqual(['greedy 0', 'classmate', ...Array.from({ length: 28 }, (_, i) => `greedy ${i + 2}`)]);
 });
 
-test('a hundred phones can start the app at once, also while others have work for the server', async () => {
+test('a hundred phones can start the app at the same time while the server is busy', async () => {
   const work = () => {
     for (const end = performance.now() + 5; performance.now() < end;);
   };
@@ -94,7 +94,7 @@ test('a hundred phones can start the app at once, also while others have work fo
   expect((await Promise.all(starts)).filter(({ err }) => err)).toEqual([]);
 });
 
-test('long lists of many pupils are made piece by piece, and the others come in between', async () => {
+test('long lists are created in pieces, so that other requests get a turn in between', async () => {
   function* list() {
     for (let i = 0; i < 60; i++) {
       for (const end = performance.now() + 1; performance.now() < end;);
@@ -112,7 +112,7 @@ test('long lists of many pupils are made piece by piece, and the others come in 
   expect(others).toBeGreaterThan(30);
 });
 
-test('a pupil has his share of the disk; what is beyond it stays on the phone for now', async () => {
+test('results are refused for now once the pupil’s share of the disk is used up', async () => {
   const token = await login('tianyu');
   const round = { gameName: 'friends', gameParams: 'x'.repeat(1_400_000) };
   const { userId } = (await ask('userInfo', { token })).ssoAuth;
@@ -125,7 +125,7 @@ test('a pupil has his share of the disk; what is beyond it stays on the phone fo
   expect(await ask('practiceAnalysis', { token })).toMatchObject({ err: 0 });
 });
 
-test('what is kept is as long as its screen allows, and all of it counts', async () => {
+test('texts are limited to the length that their screens allow, and count towards the pupil’s share of the disk', async () => {
   const token = await login('zihan');
   const x = (length: number) => 'x'.repeat(length);
   const message = { token, title: x(100), content: x(2000), mobile: x(30), realname: x(50) };
@@ -144,7 +144,7 @@ test('what is kept is as long as its screen allows, and all of it counts', async
   expect(await ask('addCredit', { ...credit, timestamp: 2 })).toMatchObject({ err: 2 });
 });
 
-test('a child that plays three hundred rounds a day for a year needs a small part of his share', () => {
+test('a pupil can play 300 rounds a day for a year without using up their share of the disk', () => {
   vi.useFakeTimers({ toFake: ['performance'] });
   for (let day = 0; day < 365; day++) {
     // Each round is five times as long as an ordinary one. After a holiday without a network, a week's rounds come at
@@ -157,7 +157,7 @@ test('a child that plays three hundred rounds a day for a year needs a small par
 });
 
 test.each(['close', 'keep-alive'])(
-  'whoever sends too much gets a word at the end, not a cut line (%s)',
+  'a request that is too large gets an error reply instead of a broken connection (%s)',
   async (line) => {
     const { hostname, port } = new URL(server.url);
     const phone = connect(Number(port), hostname);

@@ -14,7 +14,7 @@ import { IN_MEMORY, Store } from './store';
 
 // On a school's hard disk, each row that isn't in memory delays the class by a hundredth of a second.
 
-test('what a pupil has done in years makes no screen, game, contest or start read more', async () => {
+test('requests and server starts don’t read more rows as a pupil’s history grows', async () => {
   const store = new Store(IN_MEMORY);
   onTestFinished(() => store.close());
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 5, 8) });
@@ -90,7 +90,7 @@ test('what a pupil has done in years makes no screen, game, contest or start rea
   expect(grown.map((name) => [name, few[name], many[name]])).toEqual([]);
 });
 
-test('how a class did in contests is read from an index, not from a page of the data file for each answer', () => {
+test('the query for a class’s abilities in contests only reads an index', () => {
   const store = new Store(IN_MEMORY);
   onTestFinished(() => store.close());
   new ContestStorage(store).abilities([1]);

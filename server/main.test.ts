@@ -54,7 +54,7 @@ async function ask<Name extends OperationName>(
 const login = async (account: string, password = 'abacus123', url = server.url) =>
   (await ask('login', { account, password }, {}, url)).token;
 
-test('a damaged page of the data shows when it is read, and brings the same advice as a damaged file', async () => {
+test('a damaged page in the data file stops the start with the advice to restore a backup', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'damaged-'));
   const store = new Store(folder);
   const { rootpage } = store.one<{ rootpage: number }>(`select rootpage from sqlite_schema where name = 'schools'`)!;
@@ -65,7 +65,7 @@ test('a damaged page of the data shows when it is read, and brings the same advi
   await expect(startServer({ port: 0, data: folder, test: true })).rejects.toThrow('Put a backup in its place');
 });
 
-test('a login counts as field, header and cookie, and ends the one before', async () => {
+test('a token is accepted as a field, header or cookie, and a new login invalidates the earlier one', async () => {
   expect(await ask('login', { account: 'xiaoyu', password: 'abacus124' })).toEqual({ err: 1, msg: '账号或密码错误' });
   expect(await ask('login', { account: 'nobody', password: 'abacus123' })).toMatchObject({ err: 1 });
   const first = await login('xiaoyu');
@@ -108,7 +108,7 @@ test('a login counts as field, header and cookie, and ends the one before', asyn
   expect(await ask('userInfo', { token })).toMatchObject({ err: -1 });
 });
 
-test('a changed password holds; neither it nor the token stands in the data file', async () => {
+test('only the new password works after a change, and the data file contains no password or token', async () => {
   const token = await login('lele');
   expect(await ask('changePassword', { token, oldPassword: 'wrong', newPassword: 'sunflower7' })).toMatchObject({
     err: 1,
@@ -125,7 +125,7 @@ test('a changed password holds; neither it nor the token stands in the data file
   for (const secret of [token, next, 'sunflower7', 'abacus123']) expect(stored).not.toContain(secret);
 });
 
-test('shared values belong to the pupil and the key', async () => {
+test('a shared value can be overwritten, and each pupil has their own', async () => {
   const [one, other] = [await login('siyuan'), await login('zihan')];
   await ask('setSharedVal', { token: one, key: 'user-listen-config', val: '{"read10":"T"}' });
   await ask('setSharedVal', { token: one, key: 'user-listen-config', val: '{"read10":"F"}' });
@@ -134,7 +134,7 @@ test('shared values belong to the pupil and the key', async () => {
   expect(await ask('getSharedVal', { token: other, ...request })).toMatchObject({ err: 0, val: '' });
 });
 
-test('a result sent twice is stored once; the best of a level comes back', async () => {
+test('a result that is sent twice is stored once, and the reply contains the level’s best result', async () => {
   const token = await login('haoran');
   const round = { token, gameName: 'garbage', mode: 'mix', levelId: 3, qright: 9, qwrong: 1, timestamp: 1 };
   const send = async (fields: Open) =>
@@ -159,7 +159,7 @@ test('a result sent twice is stored once; the best of a level comes back', async
   expect(await ask('addGameResult', { token, gameName: 'garbage' })).toMatchObject({ err: 1 });
 });
 
-test('stars are won through the tile that was tapped, and never get fewer', async () => {
+test('stars count for the tile that the pupil tapped, and a worse round doesn’t remove any', async () => {
   const token = await login('kexin');
   let timestamp = 0;
   const play = (fields: Open) => ask('addUserPractice', { token, mode: 'light', timestamp: ++timestamp, ...fields });
@@ -195,7 +195,7 @@ test('stars are won through the tile that was tapped, and never get fewer', asyn
   });
 });
 
-test('stars and scores are those that the games can bring', async () => {
+test('stars and scores that a game can’t give are ignored or reduced to its maximum', async () => {
   const token = await login('lele', 'sunflower7');
   const cheat = (gameName: string, levelId: number, score: number, qright = 9) =>
     ask('addGameResult', { token, gameName, levelId, score, qright, timestamp: levelId });
@@ -214,14 +214,14 @@ test('stars and scores are those that the games can bring', async () => {
 test.each<[what: string, fields: Open]>([
   ['headings', { questionsJson: '[{"t":"plus","q":"1,2","a":"3","u":"4","row":{"toString":1},"col":"1"}]' }],
   ['an origin', { qparamsJson: '{"from":{"toString":1}}' }],
-  ['a depth', { questionsJson: `[{"q":"1,2","a":"3","u":"4","r":"T","x":${'['.repeat(1e5)}${']'.repeat(1e5)}}]` }],
-])('a round is kept though it has %s that no game sends', async (what, fields) => {
+  ['deep lists', { questionsJson: `[{"q":"1,2","a":"3","u":"4","r":"T","x":${'['.repeat(1e5)}${']'.repeat(1e5)}}]` }],
+])('a round is stored even if it has %s that no game sends', async (what, fields) => {
   const token = await login('xingchen');
   const round = { gameName: 'practice', qright: 1, qwrong: 0, isSuccess: 'T', timestamp: what.length };
   expect(await ask('addGameResult', { ...round, ...fields }, { token })).toMatchObject({ err: 0 });
 });
 
-test('credit that is sent again is booked once', async () => {
+test('credit that is sent twice is stored once', async () => {
   const token = await login('yutong');
   const credit = { token, credit: 46, sourceFrom: 'mkstudent-app', type: 'watch', uUserId: 0, note: '' };
   for (const timestamp of [1, 1, 2]) expect(await ask('addCredit', { ...credit, timestamp })).toMatchObject({ err: 0 });
@@ -230,7 +230,7 @@ test('credit that is sent again is booked once', async () => {
   store.close();
 });
 
-test('parts whose make-up stands in their parameters are made from it', async () => {
+test('a part’s parameters can set how many terms its questions have, and how long these are', async () => {
   const token = await login('kexin');
   const templates = JSON.stringify([{ group: 'watch' }, { group: 'watch' }]);
   const qparams = JSON.stringify([{ type: 'plus', place3: 7, isAIEnabled: 'T' }]);
@@ -238,7 +238,7 @@ test('parts whose make-up stands in their parameters are made from it', async ()
   for (const { q } of questions) expect(q).toMatch(/^\d{3}(,\d{3}){6}$/);
 });
 
-test('answers count as the server marks them, whatever the phone says', async () => {
+test('the server marks all answers itself and ignores the phone’s marks', async () => {
   const token = await login('duoduo');
   const { payload } = await ask('tests', { token });
   const { test } = await ask('getTest', { token, testId: payload[0]!.id });
@@ -279,7 +279,7 @@ test('answers count as the server marks them, whatever the phone says', async ()
   expect(JSON.parse(reply.ext1!)).toMatchObject({ qright: 1, qwrong: 1 });
 });
 
-test('a paper counts by what was given out: all its questions, of its own kinds', async () => {
+test('a paper with missing questions is refused, and questions of a different kind earn nothing', async () => {
   const token = await login('xingchen');
   const { test } = await ask('getTest', { token, testId: 1 });
   const all = (JSON.parse(test.questionsJson) as Question[]).length;
@@ -310,7 +310,7 @@ test('a paper counts by what was given out: all its questions, of its own kinds'
   expect(await cheat('chapter', '17-memory', 1)).toBe(1);
 });
 
-test('the mistakes of a test that are done again bring no stars', async () => {
+test('redoing the mistakes of a test earns no stars', async () => {
   const token = await login('tianyu');
   const { questionsJson } = (await ask('getTest', { token, testId: 1 })).test;
   const sit = async (u: (a: string) => string, timestamp: number, mode: string) => {
@@ -324,7 +324,7 @@ test('the mistakes of a test that are done again bring no stars', async () => {
   expect(await sit((a) => a, 3, '')).toEqual([100, 3]);
 });
 
-test('homework and level tests of a new school ask every kind of question', async () => {
+test('the homework and level tests of a new school contain every kind of question', async () => {
   const token = await login('kexin');
   const asked = Array.from({ length: levelTableCount }, (_, i) => levelTable(i + 1).templates).flat();
   for (const { hwId, hwJsons } of (await ask('getUserHw', { token })).payload.records)
@@ -342,7 +342,7 @@ test('homework and level tests of a new school ask every kind of question', asyn
   expect(Object.keys(questionKinds).filter((kind) => !kinds.has(kind))).toEqual([]);
 });
 
-test('a homework from its parts to the check-in', async () => {
+test('homework can be loaded, done, checked in and archived', async () => {
   const token = await login('kexin');
   const { homework } = await ask('getHomework', { token, hwId: 1 });
   const parts = JSON.parse(homework.hwJsons) as HomeworkPart[];
@@ -403,7 +403,7 @@ function atNoon() {
   onTestFinished(() => void vi.useRealTimers());
 }
 
-test('what waited on a phone counts for when it was done, and replaces nothing that was done later', async () => {
+test('a result that is sent late counts for the day when it was made, and doesn’t replace later results', async () => {
   atNoon();
   const token = await login('yiming');
   const { homework } = await ask('getHomework', { token, hwId: 1 });
@@ -447,7 +447,7 @@ test('what waited on a phone counts for when it was done, and replaces nothing t
   expect([await ranked('today'), await ranked('total')]).toMatchObject([undefined, { times: 1 }]);
 });
 
-test('what was wrong can be practised until it is right', async () => {
+test('wrong answers are listed as mistakes until they are answered correctly', async () => {
   const token = await login('zihan');
   const answered = (u: string, q = '12,34') => ({ t: 'plus', q, a: '46', u, r: 'F' });
   const play = (timestamp: number, ...questions: object[]) =>
@@ -494,7 +494,7 @@ test('what was wrong can be practised until it is right', async () => {
   expect((await mistakes()).total).toBe(134);
 });
 
-test('the analysis has all of the last ten days of practice, however much that was', async () => {
+test('the analysis includes all practice of the last ten days', async () => {
   atNoon();
   const token = await login('haoran');
   const sentAt = Date.now();
@@ -511,7 +511,7 @@ test('the analysis has all of the last ten days of practice, however much that w
   expect(points.length).toBeGreaterThan(0);
 });
 
-test('the class by score and by rounds played', async () => {
+test('the class can be ranked by score or by rounds played', async () => {
   const [one, other] = [await login('siyuan'), await login('haoran')];
   for (const [token, score, timestamp] of [
     [one, 5, 1],
@@ -528,7 +528,7 @@ test('the class by score and by rounds played', async () => {
   expect(await ranks({ gameName: 'nothing' })).not.toHaveProperty('myGameRank');
 });
 
-test('questions and speech', async () => {
+test('questions and speech clips are created, and invalid requests for them are refused', async () => {
   const token = await login('duoduo');
   const request = { token, reqFrom: 'test', from: 'custom', type: 'plus', ncount: 3, qcount: 4, minBit: 1, maxBit: 2 };
   expect((await ask('levelQuestions', request)).questions).toHaveLength(4);
@@ -558,7 +558,7 @@ test.each([
   ['/game/exam/?r=1', '<p>exam</p>', 'no-cache'],
   ['/assets/main-B3fK9_aZ.js', 'x'.repeat(5000), 'public, max-age=31536000, immutable'],
   ['/assets/main-A1fK9_aZ.js', 'old', 'public, max-age=31536000, immutable'],
-])('the app is served: %s', async (address, text, caching) => {
+])('the server sends %s with the right caching and compression', async (address, text, caching) => {
   const reply = await fetch(server.url + address, { headers: { 'accept-encoding': 'br' } });
   expect(await reply.text()).toBe(text);
   expect(reply.headers.get('cache-control')).toBe(caching);
@@ -572,7 +572,7 @@ test.each([
   expect((await fetch(`${server.url}/data/../../data/school.db`)).status).toBe(404);
 });
 
-test('a request that would take minutes to read is turned away, and without a login any long one', async () => {
+test('requests that take too long to parse are refused, and without a login all long ones', async () => {
   const token = await login('zihan');
   const address = operations.setSharedVal.path;
   const send = (
@@ -591,7 +591,7 @@ test('a request that would take minutes to read is turned away, and without a lo
     expect(await (await send(long, undefined, headers)).json()).toMatchObject({ err: 0 });
 });
 
-test('logins that can’t be read stop no server, and whoever runs it is told', async () => {
+test('errors while reading the database don’t stop the server, and the log names the requests', async () => {
   const token = await login('xiaoyu');
   const store = new Store(data);
   const told: unknown[] = [];
@@ -613,12 +613,12 @@ test('logins that can’t be read stop no server, and whoever runs it is told', 
   expect(await ask('userInfo', { token })).toMatchObject({ err: 0 });
 });
 
-test('forms are read as browsers write them', () => {
+test('`parseForm` returns the same fields as `URLSearchParams`', () => {
   for (const form of ['a=b&c=%E4%BD%A0+x&&=1&a=2&z', '%=%&x=%4&y=%e4&q=a=b%3D', '__proto__=1&a%20b=%00', 'a=%+1&b=%g1'])
     expect(parseForm(Buffer.from(form))).toEqual(Object.fromEntries(new URLSearchParams(form)));
 });
 
-test('a start that finds its port taken leaves the data as they are', async () => {
+test('a server whose port is in use ends without creating a data file', async () => {
   const folder = path.join(root, 'taken');
   const port = Number(new URL(server.url).port);
   await expect(startServer({ port, data: folder, quiet: true, test: true })).rejects.toMatchObject({
@@ -627,7 +627,7 @@ test('a start that finds its port taken leaves the data as they are', async () =
   expect(existsSync(path.join(folder, 'school.db'))).toBe(false);
 });
 
-test('a second server on the same data says so and ends; a data file that is none is named', async () => {
+test('a second server can’t use the same data, and the error for an invalid data file names it', async () => {
   const folder = path.join(root, 'shared');
   const start = () => startServer({ port: 0, data: folder, quiet: true, test: true });
   const one = await start();
@@ -640,7 +640,7 @@ test('a second server on the same data says so and ends; a data file that is non
   await expect(start()).rejects.toThrow(/school\.db can't be used: .* move .* away/);
 });
 
-test('planned failures', async () => {
+test('tests can make a request fail, be refused or hang', async () => {
   server.failures.set('checkOpen', 'fail', 2);
   await expect(ask('checkOpen')).rejects.toThrow();
   await expect(ask('checkOpen')).rejects.toThrow();
@@ -653,7 +653,7 @@ test('planned failures', async () => {
   expect(await ask('checkOpen')).toMatchObject({ err: -1 });
 });
 
-test('a killed server has kept every result that it answered', async () => {
+test('a killed server has stored every result that it confirmed', async () => {
   const folder = path.join(root, 'killed');
   const { url, process: child } = await spawnServer(folder);
   const token = await login('tianyu', undefined, url);
@@ -680,7 +680,7 @@ test('a killed server has kept every result that it answered', async () => {
   expect(answered.filter((timestamp) => !kept.has(timestamp))).toEqual([]);
 });
 
-test('points are exchanged once, however often the phone asks, and only if there are enough', async () => {
+test('an exchange of points that is sent twice counts once, and is refused if there are too few points', async () => {
   const store = new Store(data);
   store.run(`insert into accounts (userId, b1, total) select id, 150, 150 from users where name = 'duoduo'`);
   store.close();
@@ -692,7 +692,7 @@ test('points are exchanged once, however often the phone asks, and only if there
   expect(account).toMatchObject({ accountBalance1: 50, accountBalance2: 1, total: 150 });
 });
 
-test('a message that was read stays read, for its reader alone', async () => {
+test('a notice stays read for the pupil who has read it, and unread for the others', async () => {
   const readBy = async (name: string) => {
     const token = await login(name);
     const { payload } = await ask('notices', { token });

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { noteAnswers } from './mistakes';
 import { IN_MEMORY, Store } from './store';
 
-test('an old mistake that is made again is the newest one, and stays when there are too many', () => {
+test('a repeated mistake counts as the newest one, so others are deleted first when there are too many', () => {
   const store = new Store(IN_MEMORY);
   const note = (q: number, second: number) =>
     noteAnswers(store, 1, [{ t: 'plus', q: `${q},1`, a: `${q + 1}`, u: '0' }], `2026-05-01 08:${10 + second / 60}`);

@@ -10,7 +10,7 @@ afterEach(() => void vi.useRealTimers());
 
 const at = (address: string, device = '', isKnown = false) => ({ address, device, isKnown });
 
-test('guesses wait longer and longer, each line for itself; a right password ends it', async () => {
+test('wrong passwords cause growing delays for their address, until a correct password resets them', async () => {
   vi.useFakeTimers();
   let waited: number[] = [];
   const attempts = new Attempts(async (ms) => {
@@ -33,7 +33,7 @@ test('guesses wait longer and longer, each line for itself; a right password end
   expect(many.filter(({ status }) => status === 'rejected')).toHaveLength(40);
 });
 
-test('many requests bring no more guesses, and keep out no new phone at the same address', async () => {
+test('parallel requests don’t allow more guesses or lock out a new phone at the same address', async () => {
   vi.useFakeTimers();
   const attempts = new Attempts();
   let guesses = 0;
@@ -51,7 +51,7 @@ test('many requests bring no more guesses, and keep out no new phone at the same
   expect(isIn).toBe(true);
 });
 
-test('a thousand invented names hold up no new phone behind the same address, and are answered as late as it', async () => {
+test('logins with unknown names don’t delay a new phone, and get no faster reply than wrong passwords', async () => {
   const phone = (i: number) => at('1.1.1.1', `phone ${i}`);
   const work = () => process.cpuUsage().user;
   const began = work();
@@ -68,7 +68,7 @@ test('a thousand invented names hold up no new phone behind the same address, an
   await Promise.all(names);
 });
 
-test('a class behind one address logs in at the start of the lesson, with somebody in it who attacks', async () => {
+test('a class behind one address can log in while somebody there guesses passwords', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'logins-'));
   vi.stubEnv('PUPILS', '42');
   vi.stubEnv('TEACHER_PASSWORD', 'blackboard7');

@@ -17,7 +17,7 @@ async function openSchool(folder = IN_MEMORY, pupils = 14) {
   return { store, idOf };
 }
 
-test('nothing of a removed pupil is left in the file, and classmates keep what they have', async () => {
+test('removing a pupil deletes all their data from the file and keeps the data of classmates', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'removal-'));
   const { store, idOf } = await openSchool(folder);
   const [gone, stays] = [idOf('xiaoyu')!, idOf('yiming')!];
@@ -56,7 +56,7 @@ test('nothing of a removed pupil is left in the file, and classmates keep what t
   expect(['王一鸣', 'yiming', `secret of ${stays}`].every(isThere)).toBe(true);
 });
 
-test('a start neither makes a removed account again nor gives its id to another pupil', async () => {
+test('a restart doesn’t create a removed account again or give its id to another pupil', async () => {
   const { store, idOf } = await openSchool();
   const last = idOf('pupil14')!;
   removePupil(store, 'pupil14');

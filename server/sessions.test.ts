@@ -3,7 +3,7 @@ import { seed } from './seed';
 import { beginSession, endSession, whoseToken } from './sessions';
 import { IN_MEMORY, Store } from './store';
 
-test('on a full disk pupils log in and out all the same, with one login each', async () => {
+test('pupils can log in and out while the disk is full, and only the latest login is valid', async () => {
   const store = new Store(IN_MEMORY);
   onTestFinished(() => store.close());
   await seed(store);

@@ -6,7 +6,7 @@ import { expect, test } from 'vitest';
 import { adviceOn, backup, Store } from './store';
 import { patiently } from './errors';
 
-test('a full disk refuses new writes, loses none that was answered, and work goes on when there is room', async () => {
+test('writes on a full disk fail without losing earlier ones, and succeed again once there is space', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
   const store = new Store(folder);
   const room = (pages: number) => store.all(`pragma max_page_count = ${pages}`);
@@ -35,7 +35,7 @@ test('a full disk refuses new writes, loses none that was answered, and work goe
   store.close();
 });
 
-test('another program that has the data file holds up writes, not reads; none is lost', async () => {
+test('while another program locks the data file, reads work, and retried writes aren’t lost', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
   const store = new Store(folder);
   const other = new Database(path.join(folder, 'school.db'));
@@ -63,7 +63,7 @@ test('another program that has the data file holds up writes, not reads; none is
   for (const one of [other, store]) one.close();
 });
 
-test('a backup that fails leaves nothing that looks like one; an empty data file is no school', () => {
+test('a failed backup leaves no file, and an empty data file is refused', () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
   const file = path.join(folder, 'copy.db');
   writeFileSync(path.join(folder, 'school.db'), 'x'.repeat(5000));
@@ -74,7 +74,7 @@ test('a backup that fails leaves nothing that looks like one; an empty data file
   expect(readdirSync(folder)).toEqual(['school.db']);
 });
 
-test('the advice on a data file that cannot be opened: pupils keep their data where that helps', () => {
+test('if the data file can’t be opened but isn’t damaged, the advice doesn’t suggest replacing it', () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
   const store = new Store(folder);
   store.run('pragma user_version = 99');
@@ -85,7 +85,7 @@ test('the advice on a data file that cannot be opened: pupils keep their data wh
   expect([full, readOnly].map(adviceOn).join()).not.toMatch(/move|backup/i);
 });
 
-test('a backup beside what the last file has left isn’t opened: the message names what to delete', () => {
+test('a restored backup isn’t opened next to old WAL files, and the error names the files to delete', () => {
   const before = mkdtempSync(path.join(tmpdir(), 'before-'));
   const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
   const store = new Store(before);

@@ -37,7 +37,7 @@ async function openSchool() {
 
 const passwordIn = (text = '') => /password "(.*?)"/.exec(text)![1]!;
 
-test('a first start tells the teacher’s password, which also lies with the data until the first login', async () => {
+test('the first start prints the teacher’s password and keeps it in a text file until the first login', async () => {
   const { store, stored, has, notice, notices } = await openSchool();
   // Nobody can log in as the teacher before there is a password.
   expect(await has('abacus123')).toBe(false);
@@ -66,8 +66,8 @@ test('a first start tells the teacher’s password, which also lies with the dat
 test.each([
   ['the pupils’ password', 'abacus123', 'abacus123', false],
   ['a password of their own', 'blackboard7', 'abacus123', true],
-  ['what may be an earlier one of the pupils', 'abacus123', 'sunflower7', false],
-])('after an update a teacher with %s: kept only if no pupil can know it', async (_, own, given, isKept) => {
+  ['a password that pupils may have had earlier', 'abacus123', 'sunflower7', false],
+])('after an update, a teacher with %s keeps it only if no pupil can know it', async (_, own, given, isKept) => {
   const { store, stored, has, notice, notices } = await openSchool();
   await setPassword(store, stored().id, own);
   beginSession(store, stored().id, 'before', 'phone', () => {});

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Turns } from './turns';
 
-test('who hasn’t had a turn for long comes before ten who want one all the time', async () => {
+test('a pupil who hasn’t had a turn for a while comes before ten who always have requests waiting', async () => {
   const turns = new Turns<string>();
   const done: string[] = [];
   const ask = (who: string) => turns.take(who, () => done.push(who));

@@ -58,7 +58,7 @@ beforeAll(async () => {
 });
 afterAll(() => void server.process.kill('SIGKILL'));
 
-test('no message and no address ends the server or a classmate’s line', async () => {
+test('malformed messages and requests neither crash the server nor close a classmate’s connection', async () => {
   const classmate = await open();
   classmate.join(tokens[0]);
   expect(await classmate.pong()).toBe(true);
@@ -125,7 +125,7 @@ test('no message and no address ends the server or a classmate’s line', async 
   expect(await classmate.pong()).toBe(true);
 });
 
-test('a child plays in one room', async () => {
+test('a pupil who joins a second room is disconnected from the first one', async () => {
   const [one, other] = [await open('race'), await open('again')];
   one.join(tokens[0]);
   await one.pong();
@@ -134,7 +134,7 @@ test('a child plays in one room', async () => {
   expect(await other.pong()).toBe(true);
 });
 
-test('nobody throws eggs in a room that has none', async () => {
+test('pupils can’t throw eggs in a room without props', async () => {
   const phones = await Promise.all([open('race'), open('race')]);
   phones.forEach((phone, i) => phone.join(tokens[i]));
   for (const phone of phones) phone.send('READY', { ready: true });
@@ -149,7 +149,7 @@ test('nobody throws eggs in a room that has none', async () => {
   }
 });
 
-test('pages of other sites get no line; the app’s own pages and phones do', async () => {
+test('only the app’s own pages and phones can connect, pages of other sites can’t', async () => {
   const { host } = new URL(server.url);
   const origins = [`http://${host}`, 'https://localhost', 'capacitor://localhost', undefined];
   for (const origin of [...origins, 'https://example.org', `http://example.org/${host}`, 'null', 'x']) {

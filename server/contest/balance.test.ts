@@ -12,7 +12,7 @@ function open(random?: Random): QuickRounds {
   return school;
 }
 
-test('relay: whoever types anything at all comes in behind those who calculate', async () => {
+test('relay: teams that type random answers finish behind teams that calculate', async () => {
   // Ten teams of three children. In the teams of the first five children, everybody types nonsense.
   const children = Array.from({ length: 30 }, (_, i): Child => {
     const isHonest = i % 10 >= 5;
@@ -38,7 +38,7 @@ const mixed = (idle: number): Child[] =>
     return i < idle ? { id: i + 1, right: 0, pace: Infinity } : { id: i + 1, right, pace };
   });
 
-test('relay: a diligent class arrives, and the baton is soon back', async () => {
+test('relay: in a diligent class nearly all teams finish, and nobody waits more than 35 s for a turn', async () => {
   let [teams, late] = [0, 0];
   for (let seed = 0; seed < 5; seed++) {
     const school = open(seeded(seed));
@@ -63,7 +63,7 @@ test('relay: slow children who miss a turn can answer again', async () => {
   expect(silent).toBeLessThan(10);
 });
 
-test('tower: who looks on is not waited for, careful children keep their time, and guessing brings least', async () => {
+test('tower: the round waits for careful pupils but not for idle ones, and guessing earns the least', async () => {
   const lengthOf = async (children: readonly Child[]) => {
     const { round, list } = await open().play('tower', children, { hasTeacher: true });
     const pointsOf = (first: number, end: number) =>
@@ -95,7 +95,7 @@ test.each([
   ['link', 0.5, 7000],
   ['link', 0.8, 4000],
 ] as const)(
-  'robots in the room "%s" are as good as a child alone with %d right in %i ms',
+  'robots in the room "%s" suit a single pupil with a success rate of %d and %i ms per answer',
   async (room, right, pace) => {
     const school = open();
     const rounds = 50;
@@ -116,7 +116,7 @@ test.each([
 test.each([
   [11_000, 15],
   [14_000, 0],
-])('the robot that duels with a child of %i ms answers, and the child wins more than %i of 50', async (pace, least) => {
+])('a pupil with %i ms per answer wins more than %i of 50 duels, and the robot answers', async (pace, least) => {
   const school = open();
   let wins = 0;
   for (let i = 0; i < 50; i++) {
@@ -129,7 +129,7 @@ test.each([
 });
 
 test.each(['race', 'boat', 'virus', 'findFriendView', 'link'] as const)(
-  'in their first round in the room "%s" weak children are seldom last',
+  'in the room "%s" weak pupils are last in fewer than half of their first rounds',
   async (room) => {
     let lasts = 0;
     for (let seed = 0; seed < 50; seed++) {
@@ -143,7 +143,7 @@ test.each(['race', 'boat', 'virus', 'findFriendView', 'link'] as const)(
 );
 
 test.each(['relay', 'again', 'boat'] as const)(
-  'in the room "%s" a child who is new is seldom behind all others beside a very quick one, who is always asked',
+  'in the room "%s" a new pupil isn’t always last next to a very quick one, who always has a question',
   async (room) => {
     const quick: Child = { id: 1, right: 0.97, pace: 400 };
     let lasts = 0;
@@ -158,7 +158,7 @@ test.each(['relay', 'again', 'boat'] as const)(
   },
 );
 
-test('nonsense beats no robot', async () => {
+test('race: a pupil who types nonsense never comes first', async () => {
   const school = open();
   for (let i = 0; i < 20; i++) {
     const { placeOf } = await school.play('race', [{ id: 1, right: 0.05, pace: 500 }]);
@@ -166,7 +166,7 @@ test('nonsense beats no robot', async () => {
   }
 });
 
-test('tapping any virus brings less than calculating slowly', async () => {
+test('tapping viruses at random earns less than calculating slowly', async () => {
   const school = open();
   const children = Array.from({ length: 6 }, (_, i): Child => {
     const isHonest = i % 2 > 0;
@@ -183,7 +183,7 @@ test('tapping any virus brings less than calculating slowly', async () => {
 test.each([
   ['findFriendView', 1 / 7],
   ['link', 1 / 6],
-] as const)('in the room "%s" tapping any two brings less than slow and careful work', async (room, luck) => {
+] as const)('in the room "%s" tapping random pairs earns less than working slowly', async (room, luck) => {
   const points = [0, 0, 0];
   for (let seed = 0; seed < 10; seed++) {
     const { list } = await open(seeded(seed)).play(
@@ -205,7 +205,7 @@ const atOwnPace = classGames.filter((game) => {
   return pace === 'own' && !teams && !asksPairs(game);
 });
 
-test.each(atOwnPace)('in the room "%s" even the quickest of a class are asked until the end', async (room) => {
+test.each(atOwnPace)('in the room "%s" even the quickest pupils get questions until the end', async (room) => {
   const children = Array.from({ length: 30 }, (_, i): Child => ({ id: i + 1, right: 0.95, pace: 1200 + 400 * i }));
   const { round } = await open().play(room, children, { hasTeacher: true });
   const end = round.starttime + 3000 + 1000 * roomOf(room).settings.parts[0]!.timeLimit!;
@@ -215,7 +215,7 @@ test.each(atOwnPace)('in the room "%s" even the quickest of a class are asked un
   }
 });
 
-test('the class’s own contest: nobody waits for a slow or an idle child, and guessing brings least', async () => {
+test('class contest: nobody waits for slow or idle pupils, and guessing earns less than calculating', async () => {
   const children: Child[] = [
     { id: 1, right: 0.95, pace: 1500 },
     { id: 2, right: 0.8, pace: 5000 },
@@ -235,10 +235,10 @@ test('the class’s own contest: nobody waits for a slow or an idle child, and g
 });
 
 test.each([
-  ['a child with robots', 1, 0.8, 5000],
-  ['a few who are often wrong', 4, 0.5, 10_000],
+  ['a single pupil with robots', 1, 0.8, 5000],
+  ['four pupils who are often wrong', 4, 0.5, 10_000],
   ['a quick class', 12, 0.95, 3000],
-])('castle: %s win the first battle, later two of three, and all strike as they answer', async (_, n, right, pace) => {
+])('castle with %s: first battle won, later two of three, and damage matches answers', async (_, n, right, pace) => {
   const school = open();
   const children = Array.from({ length: n }, (_, i): Child => ({ id: i + 1, right, pace }));
   const rounds = 30;
@@ -260,13 +260,13 @@ test.each([
   expect(fair / all).toBeGreaterThan(0.9);
 });
 
-test('castle: whoever has lost all hearts is soon back', async () => {
+test('castle: a pupil who has lost all hearts can answer again within 20 s', async () => {
   const children: Child[] = [...mixed(1), { id: 31, right: 0.5, pace: 3000 }, { id: 32, right: 0.04, pace: 400 }];
   const { waits } = await open().play('castle', children, { hasTeacher: true });
   expect(Math.max(...[...waits.values()].flat())).toBeLessThan(20_000);
 });
 
-test('castle: a weak class has its own battles, whoever played in the room before', async () => {
+test('castle: a weak class wins even if a strong class has played in the room before', async () => {
   const school = open();
   const classOf = (first: number, right: number, pace: number) =>
     Array.from({ length: 8 }, (_, i): Child => ({ id: first + i, right, pace }));
@@ -277,7 +277,7 @@ test('castle: a weak class has its own battles, whoever played in the room befor
   }
 });
 
-test('castle: robots don’t win for a child who only looks on', async () => {
+test('castle: robots don’t win the battle for an idle pupil', async () => {
   const school = open();
   for (let i = 0; i < 3; i++) {
     const { round } = await school.play('castle', [{ id: 1, right: 0, pace: Infinity }]);

@@ -33,7 +33,7 @@ function battle(map: number, posts: readonly { player: Player; pointId: number; 
   };
 }
 
-test('every map has its way, its places and its roles', () => {
+test('each map has a route and twelve places for players, and there are eight roles', () => {
   for (const map of routes.keys()) {
     expect(routeLength(map + 1)).toBeGreaterThan(1500);
     expect(openPoints(map + 1)).toHaveLength(12);
@@ -41,7 +41,7 @@ test('every map has its way, its places and its roles', () => {
   expect(roles.map(({ roleId }) => roleId)).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
 });
 
-test('from every place a right answer strikes within two seconds; what waits for a monster isn’t lost', () => {
+test('from every place a correct answer strikes within two seconds, or as soon as there is a monster', () => {
   for (const map of routes.keys())
     for (const pointId of openPoints(map + 1)) {
       const player = playerOf(1);
@@ -58,7 +58,7 @@ test('from every place a right answer strikes within two seconds; what waits for
     }
 });
 
-test('a robot leaves the last monster to a child whose strike is ready', () => {
+test('a robot leaves the only monster to a child whose strike is ready', () => {
   const [child, robot] = [playerOf(1), playerOf(-1)];
   const { answer, hits } = battle(1, [
     { player: robot, pointId: 2, roleId: 2 },
@@ -70,7 +70,7 @@ test('a robot leaves the last monster to a child whose strike is ready', () => {
   expect(hits(8000)[0]![0]).toBe(1);
 });
 
-test('a skill stays loaded until there is something to hit, and strikes once', () => {
+test('a skill isn’t used up while there is no monster to hit, and strikes only once', () => {
   const player = playerOf(1, 10);
   const { game, hits } = battle(1, [{ player, pointId: 3, roleId: 1 }]);
   const strikes = (at: number) => {

@@ -103,7 +103,7 @@ function open(name: RoomName | number) {
   };
 }
 
-test('what a game has no use for is not kept', async () => {
+test('moves that a game can’t use aren’t stored', async () => {
   for (const name of ['relay', 'tower'] as const) {
     const { enter, pass } = open(name);
     const phones = [enter(), enter()];
@@ -115,7 +115,7 @@ test('what a game has no use for is not kept', async () => {
   }
 });
 
-test('robots of a round that nobody is there for have times, too', () => {
+test('robots have answer times even in a round without pupils', () => {
   const { players } = createRound({ now: Date.now, random: seeded(1), storage }, roomOf('relay'), [], {
     hasTeacher: true,
     mode: '',
@@ -124,7 +124,7 @@ test('robots of a round that nobody is there for have times, too', () => {
   for (const { action } of players) expect(action!.every(({ t }) => t > 0)).toBe(true);
 });
 
-test('no round of a school that begins anew has the number of an earlier one', () => {
+test('a new database doesn’t reuse the ids of earlier rounds', () => {
   const round = {
     ...createRound({ now: Date.now, random: seeded(1), storage }, roomOf('race'), [], { hasTeacher: true, mode: '' }),
   };
@@ -139,12 +139,12 @@ test('no round of a school that begins anew has the number of an earlier one', (
   anew.close();
 });
 
-test('no two rooms have the same number', () => {
+test('no two rooms have the same id', () => {
   const names = rooms.map(({ id, name }) => `${id} ${name}`);
   expect(names.filter((_, i) => rooms.findIndex(({ id }) => id === rooms[i]!.id) !== i)).toEqual([]);
 });
 
-test('a child alone races three robots; the first to have answered everything ends it', async () => {
+test('a single pupil races three robots, and the round ends when one player has answered everything', async () => {
   const { enter, pass } = open('race');
   const anna = enter();
   await pass(20, [anna]);
@@ -168,7 +168,7 @@ test('a child alone races three robots; the first to have answered everything en
   expect(storage.finishList(roundId)).toEqual(list);
 });
 
-test('who was without a network at the end reads the result when the page opens anew, once', async () => {
+test('a pupil who was offline when the round ended gets the result on reconnecting, and offline answers count', async () => {
   const { enter, pass, now, room } = open('race');
   const anna = enter();
   await anna.say('READY', { ready: true });
@@ -194,7 +194,7 @@ test('who was without a network at the end reads the result when the page opens 
   expect(room.isIdle).toBe(true);
 });
 
-test('a page that is opened anew over a result shows it again, also that of a later round', async () => {
+test('a page that is reloaded while it shows a result gets that result again, also in later rounds', async () => {
   const { enter, pass } = open('race');
   const [teacher, anna] = [enter('teacher'), enter()];
   let last: number | '' = '';
@@ -223,7 +223,7 @@ test('a page that is opened anew over a result shows it again, also that of a la
   }
 });
 
-test('who was away for a round’s end is told all its players, also when the next one runs', async () => {
+test('a result that is sent after a reconnect lists all players of its round, even while the next round runs', async () => {
   const { enter, pass } = open('boat');
   const [teacher, one, gone] = [enter('teacher'), enter(), enter()];
   await teacher.say('START', { mode: '' });
@@ -241,7 +241,7 @@ test('who was away for a round’s end is told all its players, also when the ne
   expect(players!.map(({ id }) => id)).toEqual(expect.arrayContaining(list.map(({ userId }) => userId)));
 });
 
-test('no answer counts out of its level, too fast, or from the future; robots are the same after a restart', async () => {
+test('answers don’t count if too fast, in the future or from another level, and a restart keeps the ranking', async () => {
   const game = open('level');
   const ben = game.enter();
   await ben.say('READY', { ready: true });
@@ -275,7 +275,7 @@ test('no answer counts out of its level, too fast, or from the future; robots ar
   expect(ben.told.SERVER_FINISH).toHaveLength(1);
 });
 
-test('who has left isn’t dealt into the next round, and reads no result of it', async () => {
+test('a pupil who has left gets no seat in the next round and no result of it', async () => {
   const { enter, pass, room } = open('boat');
   const [anna, ben] = [enter(), enter()];
   room.leave(ben.id, ben.line);
@@ -287,7 +287,7 @@ test('who has left isn’t dealt into the next round, and reads no result of it'
   expect(ben.told.SERVER_FINISH).toBeUndefined();
 });
 
-test('what the phone still took when the time was up counts', async () => {
+test('an answer that is given just after the time is up still counts', async () => {
   const { enter, pass, now } = open('boat');
   const anna = enter();
   await anna.say('READY', { ready: true });
@@ -300,7 +300,7 @@ test('what the phone still took when the time was up counts', async () => {
   expect(anna.told.SERVER_SCORE).toMatchObject([{ score: 0, gain: 10 }]);
 });
 
-test('an answer counts for when it was given: no invented times, but all that a phone without a network kept', async () => {
+test('answers with earlier times count only if the phone was offline at those times', async () => {
   const game = open('boat');
   const [cheat, honest] = [game.enter(), game.enter()];
   for (const phone of [cheat, honest]) await phone.say('READY', { ready: true });
@@ -331,7 +331,7 @@ test('an answer counts for when it was given: no invented times, but all that a 
   expect(accountsOf(store, honest.id).total).toBe(300);
 });
 
-test('a round that ends just after a restart waits for the phones that come back', async () => {
+test('a round that ends just after a server restart waits for phones to reconnect', async () => {
   const game = open('boat');
   const anna = game.enter();
   await anna.say('READY', { ready: true });
@@ -348,7 +348,7 @@ test('a round that ends just after a restart waits for the phones that come back
   expect(anna.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === anna.id)).toMatchObject({ score: 10 });
 });
 
-test('who comes late can’t have answered before; who is back after a cut line can', async () => {
+test('a latecomer can’t claim answers from before joining, but a reconnected pupil can send offline answers', async () => {
   const game = open('boat');
   const one = game.enter();
   await one.say('READY', { ready: true });
@@ -369,7 +369,7 @@ test('who comes late can’t have answered before; who is back after a cut line 
   expect(other.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 200 });
 });
 
-test('the clock of rounds never runs back, also when the machine’s does', async () => {
+test('the contest clock never goes backwards, even if the system clock does', async () => {
   const game = open('boat');
   const mia = game.enter();
   await mia.say('READY', { ready: true });
@@ -384,7 +384,7 @@ test('the clock of rounds never runs back, also when the machine’s does', asyn
   expect(now()).toBeGreaterThanOrEqual(start);
 });
 
-test('a phone without a network keeps more answers than one message takes: all of them count', async () => {
+test('all 131 answers that a phone collected while it was offline count', async () => {
   const game = open('link');
   const [kim, lou] = [game.enter(), game.enter()];
   for (const phone of [kim, lou]) await phone.say('READY', { ready: true });
@@ -398,7 +398,7 @@ test('a phone without a network keeps more answers than one message takes: all o
   expect(await game.room.answer(kim.id, roundId, answers)).toMatchObject({ score: 1310, slots: { length: 131 } });
 });
 
-test('one answer a second, in however many rooms', async () => {
+test('a pupil can give at most one answer per second, in all rooms together', async () => {
   const games = [open('race'), open('again'), open('boat')] as const;
   const id = ++users;
   const phones = games.map((game) => game.enter('student', id));
@@ -416,7 +416,7 @@ test('one answer a second, in however many rooms', async () => {
   expect(count).toBeLessThanOrEqual(24);
 });
 
-test('a teacher who comes ends the children’s round; what they won stays', async () => {
+test('a teacher who joins can end a round that pupils have started, and they keep their points', async () => {
   const { enter, pass } = open('race');
   const [ida, jon] = [enter(), enter()];
   for (const phone of [ida, jon]) await phone.say('READY', { ready: true });
@@ -440,7 +440,7 @@ test('a teacher who comes ends the children’s round; what they won stays', asy
   expect(teacher.plan().byChildren).toBeUndefined();
 });
 
-test('on a full disk the round goes on, and who came meanwhile plays as soon as there is room', async () => {
+test('a round continues while the disk is full, and latecomers can play as soon as there is space', async () => {
   const { enter, pass } = open('boat');
   const first = enter();
   await first.say('READY', { ready: true });
@@ -476,7 +476,7 @@ test('on a full disk the round goes on, and who came meanwhile plays as soon as 
   expect(late.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === late.id)).toMatchObject({ score: 200 });
 });
 
-test('who comes late into a contest of pairs meets a robot, also after a restart', async () => {
+test('a latecomer in a contest of pairs plays against a robot, also after a restart', async () => {
   const { enter, pass, restart } = open('pK');
   const [one, two] = [enter(), enter()];
   for (const phone of [one, two]) await phone.say('READY', { ready: true });
@@ -505,7 +505,7 @@ test.each([
   ['pK', 10],
   ['again', 50],
   ['relay', 170],
-] as const)('%s: whose phone is away for %i s when a round starts keeps the seat', async (name, away) => {
+] as const)('%s: a pupil who has been offline for %i s still gets a seat in the next round', async (name, away) => {
   const { enter, pass, room } = open(name);
   const [teacher, one, two, dark] = [enter('teacher'), enter(), enter(), enter(), enter()];
   await dark.say('READY', { ready: true });
@@ -518,7 +518,7 @@ test.each([
   expect(dark.rows.get(dark.id)).toMatchObject({ linkAndReady: false });
 });
 
-test.each(['pK', 'again', 'relay'] as const)('%s: who has just left the page isn’t dealt in', async (name) => {
+test.each(['pK', 'again', 'relay'] as const)('%s: the next round has no seat for a pupil who left', async (name) => {
   const { enter, pass, room } = open(name);
   const [teacher, one, gone] = [enter('teacher'), enter(), enter()];
   await gone.say('READING', { on: true });
@@ -532,7 +532,7 @@ test.each(['pK', 'again', 'relay'] as const)('%s: who has just left the page isn
 });
 
 test.each(['pK', 'again', 'castle'] as const)(
-  '%s: a robot stands in for who isn’t there when the questions come, until they are back',
+  '%s: a robot plays for a pupil who is offline when the questions begin, until the pupil reconnects',
   async (name) => {
     const game = open(name);
     const [teacher, one, dark] = [game.enter('teacher'), game.enter(), game.enter()];
@@ -571,7 +571,7 @@ test.each(['pK', 'again', 'castle'] as const)(
   },
 );
 
-test('a pair stays one: who is back after the robot has won points meets another one', async () => {
+test('a pupil who reconnects after a robot scored in their place gets a new pair with another robot', async () => {
   const { enter, pass } = open('pK');
   const [teacher, one, dark] = [enter('teacher'), enter(), enter()];
   dark.line.close();
@@ -621,7 +621,7 @@ test.each([
   },
 );
 
-test('who comes late has props, too', async () => {
+test('a latecomer gets the same props as the others', async () => {
   const { enter, pass } = open('light');
   const [teacher, one] = [enter('teacher'), enter()];
   await teacher.say('START', { mode: '' });
@@ -629,7 +629,7 @@ test('who comes late has props, too', async () => {
   expect(stockOf(store, enter().id)).toEqual(stockOf(store, one.id));
 });
 
-test('teams are even, also with a late comer; a seat is kept for whoever comes back', async () => {
+test('teams are even at the start, and pupils keep their seats while offline and after a restart', async () => {
   const { enter, pass, restart } = open('again');
   const phones = [enter(), enter(), enter(), enter(), enter()];
   const [one, two, three, four, five] = phones as [(typeof phones)[0], ...typeof phones];
@@ -665,7 +665,7 @@ test('teams are even, also with a late comer; a seat is kept for whoever comes b
   );
 });
 
-test('lives of a part are lost also by answers that come together', async () => {
+test('wrong answers in one message also cost lives, so later answers in it earn fewer points', async () => {
   const { enter, pass, now } = open('light');
   const anna = enter();
   await anna.say('READY', { ready: true });
@@ -676,7 +676,7 @@ test('lives of a part are lost also by answers that come together', async () => 
   expect(anna.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 10 });
 });
 
-test('two towers: who comes late takes the robot’s seat, and the higher tower has more points', async () => {
+test('two towers: a latecomer takes the robot’s seat, and the higher tower has more points', async () => {
   const { enter, pass } = open('tower');
   const phones = [enter(), enter(), enter()];
   for (const phone of phones) await phone.say('READY', { ready: true });
@@ -704,7 +704,7 @@ test('two towers: who comes late takes the robot’s seat, and the higher tower 
   expect(left > right).toBe(points(1) > points(2));
 });
 
-test('two towers: a question that all others have answered counts until the next one comes', async () => {
+test('two towers: an offline answer counts if it was given before the next question appeared', async () => {
   const { enter, pass, now } = open('tower');
   const [one, two, away] = [enter(), enter(), enter()];
   for (const phone of [one, two, away]) await phone.say('READY', { ready: true });
@@ -720,7 +720,7 @@ test('two towers: a question that all others have answered counts until the next
   expect(away.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 10 });
 });
 
-test('who still reads the last result holds up nobody, and can join', async () => {
+test('a pupil who still reads the last result doesn’t delay the next round, and can join it later', async () => {
   for (const name of ['race', 'again', 'relay'] as const) {
     const { enter, pass, room } = open(name);
     const [one, reader] = [enter(), enter()];
@@ -739,7 +739,7 @@ test('who still reads the last result holds up nobody, and can join', async () =
   }
 });
 
-test('who has read the last result for long can’t have answered meanwhile', async () => {
+test('a pupil can’t claim answers from the time when they still read the last result', async () => {
   const { enter, pass, now } = open('boat');
   const [one, reader] = [enter(), enter()];
   await reader.say('READING', { on: true });
@@ -756,7 +756,7 @@ test('who has read the last result for long can’t have answered meanwhile', as
   expect(reader.told.SERVER_ANSWERED!.at(-1)!.score).toBeLessThanOrEqual(120);
 });
 
-test('who closes the last result without a network plays on, and all of it counts', async () => {
+test('a pupil can close the last result and play while offline, and all answers count', async () => {
   const { enter, pass, now } = open('boat');
   const [one, reader] = [enter(), enter()];
   await reader.say('READING', { on: true });
@@ -772,7 +772,7 @@ test('who closes the last result without a network plays on, and all of it count
   expect(reader.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 200 });
 });
 
-test('who reads through a teacher’s whole round isn’t placed in it; who may play on without a network is', async () => {
+test('a pupil who reads the last result for the whole round isn’t ranked, but one who goes offline is', async () => {
   const { enter, pass, room } = open('again');
   const [teacher, one, reader, other] = [enter('teacher'), enter(), enter(), enter()];
   for (const phone of [reader, other]) await phone.say('READING', { on: true });
@@ -787,7 +787,7 @@ test('who reads through a teacher’s whole round isn’t placed in it; who may 
   expect(reader.told.SERVER_SCORE).toBeUndefined();
 });
 
-test('late comers leave small crews even: they take robots’ seats, or bring robots for the others', async () => {
+test('latecomers keep crews even: they take robots’ seats, or the other crews get new robots', async () => {
   const { enter, pass, room, now } = open('boat');
   const phones = [enter(), enter(), enter(), enter()];
   for (const phone of phones) await phone.say('READY', { ready: true });
@@ -817,7 +817,7 @@ test('late comers leave small crews even: they take robots’ seats, or bring ro
   expect([crews(), players().length]).toEqual([[3, 3, 3, 3], phones.length + robots.length]);
 });
 
-test('all phones know the same ranking, also of two who come late together', async () => {
+test('all phones have the same ranking after two pupils join late at the same time', async () => {
   const { enter, pass } = open('boat');
   const phones = [enter('teacher'), enter(), enter(), enter(), enter()];
   await phones[0]!.say('START', { mode: '' });
@@ -828,7 +828,7 @@ test('all phones know the same ranking, also of two who come late together', asy
   for (const rows of others) expect(rows).toEqual(first);
 });
 
-test('relay: one runner a team, the baton goes on, also past a phone that is gone', async () => {
+test('relay: only a team’s runner can answer, and the baton skips a runner whose phone is offline', async () => {
   const game = open('relay');
   const phones = [game.enter(), game.enter(), game.enter(), game.enter()];
   const [one, two, three, four] = phones as [
@@ -877,7 +877,7 @@ test('relay: one runner a team, the baton goes on, also past a phone that is gon
   expect(one.told.SERVER_FINISH).toHaveLength(1);
 });
 
-test('relay: an answer from an earlier turn that comes late doesn’t use up the present one', async () => {
+test('relay: a late answer from an earlier turn doesn’t use up the current turn', async () => {
   const { enter, pass, now } = open('relay');
   const phones = Array.from({ length: 6 }, () => enter());
   for (const phone of phones) await phone.say('READY', { ready: true });
@@ -902,7 +902,7 @@ test('relay: an answer from an earlier turn that comes late doesn’t use up the
   expect(one.rows.get(first.id)).toMatchObject({ right: 1, wrong: 0 });
 });
 
-test('relay: a runner in place of one who is away has a whole turn, up to its last moment', async () => {
+test('relay: a runner who replaces an offline team mate has the full 20 s to answer', async () => {
   const { enter, pass, now } = open('relay');
   const away = enter();
   const phones = Array.from({ length: 5 }, () => enter());
@@ -919,7 +919,7 @@ test('relay: a runner in place of one who is away has a whole turn, up to its la
   expect(rows.get(runner.id)).toMatchObject({ right: 1 });
 });
 
-test('relay: whoever has just left, or still reads, leaves no team without a runner', async () => {
+test('relay: each team has somebody who can run, even if pupils are offline or read the last result', async () => {
   for (const isReading of [false, true]) {
     const game = open('relay');
     const phones = Array.from({ length: 6 }, () => game.enter());
@@ -935,7 +935,7 @@ test('relay: whoever has just left, or still reads, leaves no team without a run
   }
 });
 
-test('castle: a role, strikes by right answers, one wall for all, also for who comes late or after a restart', async () => {
+test('castle: correct answers hit monsters, and latecomers and a restarted server continue the same battle', async () => {
   const game = open('castle');
   const [eva, finn] = [game.enter(), game.enter()];
   for (const phone of [eva, finn]) await phone.say('READY', { ready: true });
@@ -986,7 +986,7 @@ test('castle: a role, strikes by right answers, one wall for all, also for who c
   expect(storage.strength(eva.id)!.strength).toBeGreaterThan(storage.strength(finn.id)!.strength);
 });
 
-test('castle: a replay equals the live battle, also when answers wait for the disk meanwhile', async () => {
+test('castle: replaying the stored round gives the live battle, even if answers had to wait for the disk', async () => {
   const game = open('castle');
   const phones = Array.from({ length: 8 }, () => game.enter());
   for (const phone of phones) await phone.say('READY', { ready: true });
@@ -1011,7 +1011,7 @@ test('castle: a replay equals the live battle, also when answers wait for the di
   }
 });
 
-test('with a teacher in the room only the teacher starts, and a practice round books nothing', async () => {
+test('with a teacher in the room, pupils can’t start a round, and practice rounds add no points to accounts', async () => {
   const { enter, pass } = open('boat');
   const [teacher, carl] = [enter('teacher'), enter()];
   await carl.say('START', { mode: '' });
@@ -1037,7 +1037,7 @@ test('with a teacher in the room only the teacher starts, and a practice round b
 });
 
 test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
-  'class contest %s: step by step to its end, and the same after a restart',
+  'class contest %s: the round runs step by step to its end, and a restart changes nothing',
   async (name) => {
     const game = open(name);
     const [gil, hana] = [game.enter(), game.enter()];
@@ -1081,7 +1081,7 @@ test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
       kinds[slot] !== 'table' ? 10 : (slot - kinds.indexOf('table')) % 3 ? 0 : 70,
     );
     expect(own.score).toBe(points.reduce((sum, one) => sum + one));
-    expect(rights.length, 'was asked until the clock ended it').toBeGreaterThanOrEqual(Math.min(kinds.length, 60));
+    expect(rights.length, 'questions came until the time was up').toBeGreaterThanOrEqual(Math.min(kinds.length, 60));
     // Questions that are answered together count once.
     const isOne = ({ slot }: { slot: number }) =>
       kinds[slot] === 'table' ? (slot - kinds.indexOf('table')) % 3 === 0 : name !== 'findFriendView' || slot % 2 > 0;
@@ -1094,7 +1094,7 @@ test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
 );
 
 test.each(rooms.map(({ id, name }) => ({ id, name })))(
-  '$name: who hands in everything at the first moment wins nothing',
+  '$name: if all answers are sent in the first moment, at most eight count',
   async ({ id }) => {
     const { enter, pass, now } = open(id);
     const phones = [enter(), enter()];
@@ -1120,7 +1120,7 @@ test.each(rooms.map(({ id, name }) => ({ id, name })))(
 );
 
 test.each(rooms.map(({ id, name }) => ({ id, name })))(
-  '$name: pupils who are late play with their classmates, not with robots',
+  '$name: latecomers play with their classmates, not with robots',
   async ({ id }) => {
     const { enter, pass } = open(id);
     const teacher = enter('teacher');
@@ -1146,7 +1146,7 @@ test.each(rooms.map(({ id, name }) => ({ id, name })))(
   },
 );
 
-test('a pupil who leaves and comes back again and again is in the round’s record once', async () => {
+test('a pupil who leaves and rejoins 200 times is stored only once in the round’s record', async () => {
   for (const name of ['pK', 'again', 'castle'] as const) {
     const { enter, pass, room } = open(name);
     const [teacher, one, restless] = [enter('teacher'), enter(), enter()];

@@ -7,7 +7,7 @@ const count = Number(process.env.CLASSES ?? rooms.length);
 /** Time limit for each class, in milliseconds. */
 const PATIENCE = 60_000;
 
-test('classes that play by lot lose nothing, whatever breaks', { timeout: count * PATIENCE }, async () => {
+test('simulated classes with random failures break no contest rule', { timeout: count * PATIENCE }, async () => {
   const faults: string[] = [];
   let [rounds, answers] = [0, 0];
   for (let seed = first; seed < first + count; seed++) {

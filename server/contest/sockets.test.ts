@@ -174,7 +174,7 @@ interface Sum {
 
 const until = (what: () => unknown) => expect.poll(what, { interval: 100 }).toBeTruthy();
 
-test('only the own school, the own name and the own rights', async () => {
+test('pupils connect only as themselves and to their own school’s rooms, and don’t have a teacher’s rights', async () => {
   const phones = [
     new Phone('wrong', 1),
     new Phone(tokens[0]!, 15),
@@ -235,7 +235,7 @@ function openSchool() {
   };
 }
 
-test('whoever had to wait for their turn is in the same room as the others', async () => {
+test('a pupil whose request to join had to wait gets into the same room as the others', async () => {
   const { contests, enrol, connect } = openSchool();
   const join = (token: string) => {
     enrol(token);
@@ -251,7 +251,7 @@ test('whoever had to wait for their turn is in the same room as the others', asy
   await expect.poll(() => contests.online(3)).toBe(2);
 });
 
-test('what was answered without a network counts, however long the line was cut', async () => {
+test('answers given during 45 s without a network count after the phone reconnects to a busy server', async () => {
   const { enrol, connect, pass, now } = openSchool();
   enrol('eva');
   const join = { event: 'JOIN', data: { token: 'eva' } } as const;
@@ -276,7 +276,7 @@ test('what was answered without a network counts, however long the line was cut'
   expect(after.heard('SERVER_ANSWERED')).toEqual({ roundId, slots: answers.map(({ slot }) => slot), score: 200 });
 });
 
-test('a hundred phones, ten drop out, the server is killed: answers given = stored = booked, one finish list', async () => {
+test('with 100 phones, lost connections and a killed server, each answer is stored and counted exactly once', async () => {
   const phones = tokens.map((token) => new Phone(token));
   await until(() => {
     for (const phone of phones) phone.send('READY', { ready: true });

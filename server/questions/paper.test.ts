@@ -27,7 +27,7 @@ function sizes(terms: readonly string[]): string {
 }
 
 test.each(Array.from({ length: levelTableCount }, (_, i) => i + 1))(
-  'level test %i asks what its slots say',
+  'level test %i: each question matches its slot',
   (table) => {
     const { templates } = levelTable(table);
     const operation = templates.find(({ queFrom }) => queFrom === 'custom')?.queType ?? 'plus,minus';
@@ -69,7 +69,7 @@ test.each(Array.from({ length: levelTableCount }, (_, i) => i + 1))(
   },
 );
 
-test('drawn beads with decimals ask for the exact total after each term', () => {
+test('drawing beads with decimals: the answer lists the exact total after each term', () => {
   const templates = Array<QuestionTemplate>(50).fill({ group: 'formsDrawBead' });
   const request = { type: 'plus,minus', minBit: '1', maxBit: '3', ncount: '4', decimal: '2' };
   for (const { q, qa, a } of paper(templates, seeded(1), request)) {
@@ -79,7 +79,7 @@ test('drawn beads with decimals ask for the exact total after each term', () => 
   }
 });
 
-test('whether a number can be divided has one answer, however it is seen', () => {
+test('divisibility: a number that is larger than its divisor can always be divided, a smaller one never', () => {
   const template = { group: 'light', queType: 'divide', modeType: 'divisible' } as const;
   const answers = new Set<string>();
   for (const digits of [1, 2, 3])
@@ -92,7 +92,7 @@ test('whether a number can be divided has one answer, however it is seen', () =>
   expect(answers.size).toBe(2);
 });
 
-test('the other kinds of slot', () => {
+test('questions with choices, tables and matrices are correct', () => {
   const groups = [
     'formulaOpt',
     'formulaOpt',

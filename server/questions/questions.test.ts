@@ -33,7 +33,7 @@ const many = (runs: number, run: (number: (from: number, to: number) => number, 
   }
 };
 
-test('sums have the terms, digits, decimals and signs that were asked, and never fall below 0 on the way', () => {
+test('sums have the requested terms, digits, decimals and signs, and those with additions never fall below 0', () => {
   many(1000, (number, seed) => {
     const type = ['plus', 'minus', 'plus,minus', 'continue_minus'][seed % 4]!;
     const minBit = number(0, 15);
@@ -64,7 +64,7 @@ test('sums have the terms, digits, decimals and signs that were asked, and never
   });
 });
 
-test('nothing falls below 0 where numbers are only taken away, however many, as long as their digits allow it', () => {
+test('sums that only subtract never fall below 0 if the requested digits allow it', () => {
   for (const [minBit, maxBit, ncount] of [
     [1, 1, 3],
     [1, 2, 20],
@@ -78,7 +78,7 @@ test('nothing falls below 0 where numbers are only taken away, however many, as 
     }
 });
 
-test('terms can be asked by their digits', () => {
+test('a request can set how many terms have one, two or three digits', () => {
   const questions = ask({ type: 'minus', place1: 2, place3: 1, place2: 1, minBit: 1, maxBit: 1, ncount: 2 }, 1);
   for (const { q } of questions) {
     expect(
@@ -101,7 +101,7 @@ test('terms can be asked by their digits', () => {
   for (const { q } of ask(table, 1)) expect(digitsOf(q.split(',')[0]!).digits, q).toBe(2);
 });
 
-test('products, quotients, powers and rounded numbers are right and have the digits that were asked', () => {
+test('products, quotients, powers and rounded numbers are correct and have the requested digits', () => {
   const two = (value: InstanceType<typeof Exact>) => value.toDecimalPlaces(2).toString();
   many(600, (number, seed) => {
     const op1 = number(1, 10);
@@ -190,7 +190,7 @@ test('products, quotients, powers and rounded numbers are right and have the dig
     expect(Number(q)).toBeLessThan(2500);
 });
 
-test('every group of three makes a table whose rows never fall below 0', () => {
+test('tables: each three questions form a table whose rows never fall below 0', () => {
   many(400, (number, seed) => {
     const type = ['plus', 'minus', 'plus,minus'][seed % 3]!;
     const minBit = number(1, 4);
@@ -207,7 +207,7 @@ test('every group of three makes a table whose rows never fall below 0', () => {
   });
 });
 
-test('each rhyme is really used in the questions that practise it', () => {
+test('each question that practises a rhyme needs it in at least one step', () => {
   for (const { type } of formulaList.types) {
     for (const [minBit, maxBit, ncount] of [
       [1, 1, 3],
@@ -230,7 +230,7 @@ test('each rhyme is really used in the questions that practise it', () => {
   }
 });
 
-test('direct steps need no rhyme, at any level', () => {
+test('sums with direct steps need no rhyme, at any level', () => {
   for (const [from, levels] of Object.entries({ level_cnzs2020: 10, level_expert2020: 8, level_rank2020: 8 }))
     for (let levelId = 1; levelId <= levels; levelId++)
       for (const { q } of ask({ from, levelId, type: 'plus_minus_direct', qcount: 200 }, levelId)) {
@@ -244,7 +244,7 @@ test('direct steps need no rhyme, at any level', () => {
       }
 });
 
-test('few steps only undo the one before', () => {
+test('only few terms undo the previous one', () => {
   for (const [request, most] of [
     [{ from: 'level_cnzs2020', levelId: 10, type: 'plus_minus_direct' }, 0.05],
     [{ type: 'p_69', minBit: 1, maxBit: 1, ncount: 5 }, 0.05],
@@ -258,7 +258,7 @@ test('few steps only undo the one before', () => {
   }
 });
 
-test('operation tables: each cell is the row header with the column header', () => {
+test('operation tables: each cell is the result of its row header and column header', () => {
   const signs = { plus: '', minus: '-', 'plus,minus': '', multiply: '*', divide: '/' };
   many(300, (number, seed) => {
     const [type, sign] = Object.entries(signs)[seed % 5]!;
@@ -287,7 +287,7 @@ test.each<[Numbers, number]>([
   [{ type: 'minus', minBit: 1, maxBit: 1, ncount: 2 }, 10],
   // Only 4, 6 and 8 can be halved.
   [{ type: 'a_clear_divide', nums: 2, op1: 1 }, 3],
-])('few digits: still different questions, and none twice in a row: %j', (request, least) => {
+])('requests for few digits still give different questions, and none twice in a row: %j', (request, least) => {
   many(30, (_, seed) => {
     const questions = ask(request, seed).map(({ q }) => q);
     expect(new Set(questions).size).toBeGreaterThanOrEqual(least);
@@ -314,7 +314,7 @@ test.each([
   expect(() => levelQuestions(request)).toThrow(new Refusal(msg));
 });
 
-test('whoever names no kind gets sums', () => {
+test('a request without a type gets sums', () => {
   for (const type of ['', undefined]) expect(levelQuestions({ type })[0]!.t).toMatch(/^(plus|minus)$/);
 });
 
@@ -325,11 +325,11 @@ test.each([
   [{ group: 'watch', place1: [100], place2: [100], place3: [100], place4: [100] }, {}],
   [{ group: 'matrix' }, { ...size, row: '20', col: '20' }],
   [{ group: 'tabulation' }, { row: '20', col: '20', type: 'divide', op1MaxBit: '10' }],
-])('a paper may be as long as a list of questions, and no longer: %j %j', (template, qparams) => {
+])('a paper is refused if its questions are too long or too many: %j %j', (template, qparams) => {
   expect(() => paper(Array(1000).fill(template), seeded(1), qparams)).toThrow(Refusal);
 });
 
-test('whatever the catalogues offer can be practised', () => {
+test('everything that the catalogues offer can be requested and has correct answers', () => {
   for (const from of ['level_cnzs2020', 'level_expert2020', 'level_rank2020'])
     for (const { id, types } of catalogOf(from)) {
       const levelId = id.slice(from.length + 1);
@@ -350,7 +350,7 @@ test('whatever the catalogues offer can be practised', () => {
   expect(() => catalogOf('toString')).toThrow(Refusal);
 });
 
-test('options: four different numbers that look like the answer, which is among them', () => {
+test('the answer is among four different options that look alike', () => {
   many(1500, (number, seed) => {
     const whole = number(0, 3) ? number(0, 10 ** number(0, 6)) : number(0, 3);
     const rest = number(0, 2) ? '' : `.${number(0, 9)}${number(1, 9)}`;
@@ -371,7 +371,7 @@ test('options: four different numbers that look like the answer, which is among 
   for (const list of ['[{"a":"1,2"}]', 'x']) expect(() => genOptions({ list })).toThrow(Refusal);
 });
 
-test('whatever kind is asked: several terms are a calculation, as results, weak points and mistakes take them', () => {
+test('in every kind of question, several terms are a calculation whose result is the answer', () => {
   for (const group of Object.keys(questionKinds) as QuestionKind[]) {
     const questions = paper(Array(6).fill({ group, op1: [2], place1: [3] }), seeded(5), {});
     for (const { q, a } of questions)

@@ -11,7 +11,7 @@ const ask = (text: string, pupil = 1, isGone?: () => boolean) =>
   clips.get(path.basename(clips.address('CN', 'medium', text, pupil)), isGone);
 afterAll(() => clips.close());
 
-test('the cache keeps to its limit, and a clip that made way is made again', async () => {
+test('the clip cache stays within its size limit, and a deleted clip is created again on request', async () => {
   const first = await ask('四十四');
   for (const text of ['五十五', '六十六']) expect(await ask(text)).toBeDefined();
   const size = () => readdirSync(folder).reduce((sum, name) => sum + statSync(path.join(folder, name)).size, 0);
@@ -25,7 +25,7 @@ test('the cache keeps to its limit, and a clip that made way is made again', asy
   expect(readdirSync(folder)[0]).not.toMatch(/^a+\.mp3$/);
 });
 
-test('pupils take turns: a long list of one holds up nobody else, and what nobody waits for isn’t spoken', async () => {
+test('one pupil’s long list of clips doesn’t delay others, and cancelled requests create no clips', async () => {
   const spoken: string[] = [];
   const note = (name: string, clip: Promise<unknown>) => clip.then(() => spoken.push(name));
   const long = Array.from({ length: 12 }, (_, i) => note('long', ask('一二三四五六七八九十'.repeat(3) + i)));

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { startEspeak } from './espeak';
 
-test('the engine speaks from a folder whose name has Chinese letters', async () => {
+test('the speech engine works in a folder with a Chinese name', async () => {
   vi.spyOn(process, 'argv', 'get').mockReturnValue([process.execPath, '/王老师/珠心算/speaker.ts']);
   const speak = await startEspeak();
   expect(speak('-v', 'cmn', '三').length).toBeGreaterThan(10_000);

@@ -23,7 +23,7 @@ test.each([
   ['007', '零零七'],
 ])('%s is read as %s', (text, words) => expect(inWords(text, 'CN')).toBe(words));
 
-test('listening options', () => {
+test('listening options change how numbers are read', () => {
   expect(inWords('12', 'CN', { read10: 'T' })).toBe('一十二');
   expect(inWords('-120.5', 'CN', { notUnit: 'T' })).toBe('减一二零点五');
   expect(inWords('-12.5', 'EN', { notUnit: 'T' })).toBe('minus 1 2 point 5');
@@ -56,7 +56,7 @@ test.each([
   ['EN', '1200005', 'one million two hundred thousand and five'],
   ['EN', '*30.05', 'times thirty point 0 5'],
   ['EN', 'Question 13', 'Question thirteen'],
-] as const)('%s %s', (lang, text, words) => expect(inWords(text, lang)).toBe(words));
+] as const)('in %s, %s is read as %s', (lang, text, words) => expect(inWords(text, lang)).toBe(words));
 
 test.each([
   ['44', 'KOR', 'KOR'],
@@ -65,4 +65,4 @@ test.each([
   ['答えを書いて', 'CN', 'JA'],
   ['Равно', 'CN', 'RUS'],
   ['equals 5', 'CN', 'EN'],
-] as const)('%s of a pupil with %s is %s', (text, own, lang) => expect(languageOf(text, own)).toBe(lang));
+] as const)('%s for a pupil with %s is read in %s', (text, own, lang) => expect(languageOf(text, own)).toBe(lang));

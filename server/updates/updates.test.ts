@@ -217,14 +217,14 @@ function sourceOf(update: (typeof updates)[number]): string {
   return files.map((file) => readFileSync(path.join(import.meta.dirname, file), 'utf8')).join('');
 }
 
-test('what schools have run stays as it is: a mend is a new step at the end', () => {
+test('released updates never change, so a correction is a new update at the end', () => {
   const steps = (version: number, i: number) => updates.slice(versions[i - 1] ?? 0, version).map(sourceOf);
   const print = (texts: string[]) => createHash('sha256').update(texts.join('\0')).digest('hex').slice(0, 8);
   expect(Object.fromEntries(versions.map((version, i) => [version, print(steps(version, i))]))).toEqual(released);
-  expect(versions.at(-1), 'a new step gets its line in `released`').toBe(updates.length);
+  expect(versions.at(-1), 'add a line for the new update to `released`').toBe(updates.length);
 });
 
-test.each(versions)('data of version %i reach today’s tables unchanged', (version) => {
+test.each(versions)('an update from version %i to today’s tables keeps all data', (version) => {
   const { folder, tables } = fileOf(version);
   const store = new Store(folder);
   const { tileStars: _, ...today } = school;
@@ -237,7 +237,7 @@ test.each(versions)('data of version %i reach today’s tables unchanged', (vers
   store.close();
 });
 
-test('a contest that version 30 has left unfinished goes on as it was, with each player once', () => {
+test('a contest that began in version 30 continues after the update, with each player stored once', () => {
   // Player 5 has left twice. The first robot gave the seat back. The second one had already answered, so player 5 got
   // another opponent.
   const store = new Store(IN_MEMORY);

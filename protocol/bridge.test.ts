@@ -25,7 +25,7 @@ function open(random = () => 0.5, handlers = {}) {
   return { bridge, sent, hear };
 }
 
-test('requests of the same millisecond get their own replies, in any order', async () => {
+test('requests that are sent in the same millisecond get their own replies, in any order', async () => {
   const draws = [0.1, 0.1, 0.2];
   const { bridge, sent, hear } = open(() => draws.shift() ?? 0.9);
   const [uuid, token] = [bridge.post('getUUID'), bridge.post('getToken')];
@@ -35,7 +35,7 @@ test('requests of the same millisecond get their own replies, in any order', asy
   expect(await Promise.all([uuid, token])).toEqual(['the device', 'the token']);
 });
 
-test('only the partner at its own origin is heard', async () => {
+test('messages are ignored unless they come from the partner window and its origin', async () => {
   const back = vi.fn(() => true);
   const { hear, sent } = open(undefined, { back });
   const request = { method: 'back', id: '1' };
@@ -47,7 +47,7 @@ test('only the partner at its own origin is heard', async () => {
   await vi.waitFor(() => expect(sent).toEqual([{ method: '', param: true, id: '1' }]));
 });
 
-test('a record that a screen watches arrives as a copy, and what has none as nothing', async () => {
+test('a proxy is sent as a plain copy, and a value that can’t be copied as `undefined`', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const circle: { in?: object } = {};
   circle.in = circle;
@@ -65,7 +65,7 @@ test('a record that a screen watches arrives as a copy, and what has none as not
   );
 });
 
-test('a handler that fails is answered all the same, an unknown method and a stray reply are not', async () => {
+test('a request gets a reply even if its handler fails, but not if its method is unknown', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { hear, sent } = open(undefined, {
     back: () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { defaultListening, readListening } from './listening';
 
-test('settings are whole, whatever is stored, and keep what others have written beside them', () => {
+test('missing or invalid listening settings get defaults, and unknown fields are kept', () => {
   for (const text of [undefined, '', '{"read10":', '"T"', 'null', '{"inputOrder":null}'])
     expect(readListening(text), text).toEqual(defaultListening);
   const inputOrder = { divideName: 'Enter from the low position' };

@@ -34,7 +34,7 @@ beforeEach(() => {
   answer = () => ({ err: 0 });
 });
 
-test('a result that found no server goes out with the next one, once, and only for its pupil', async () => {
+test('a result that couldn’t be sent is sent with the same pupil’s next one, and only once', async () => {
   answer = offline;
   await expect(start().send('/result', { timestamp: 1, score: 3 })).rejects.toThrow('offline');
 
@@ -52,7 +52,7 @@ test('a result that found no server goes out with the next one, once, and only f
   expect([sent.length, outbox.size]).toEqual([3, 0]);
 });
 
-test('a result that is tried again doesn’t come in after what was done later', async () => {
+test('a result that is sent again keeps its place before later ones', async () => {
   const outbox = start();
   answer = offline;
   for (const timestamp of [1, 2, 1]) await expect(outbox.send('/paper', { timestamp })).rejects.toThrow('offline');
@@ -63,7 +63,7 @@ test('a result that is tried again doesn’t come in after what was done later',
   expect(sent).toEqual([1, 2]);
 });
 
-test('a round that the app cut off counts with what was answered, a finished one only once', async () => {
+test('a round that was interrupted when the app closed is sent later, unless the page has finished it', async () => {
   // Simulates that all pages are closed.
   vi.stubGlobal('BroadcastChannel', undefined);
   const outbox = start();
@@ -88,7 +88,7 @@ test('a round that the app cut off counts with what was answered, a finished one
   vi.unstubAllGlobals();
 });
 
-test('a round that goes on in another tab is left to it', async () => {
+test('a round that is still running in another tab isn’t sent by this one', async () => {
   const page = start();
   page.begin('/result', { timestamp: 1, qright: 1 });
   const other = start();
@@ -101,7 +101,7 @@ test('a round that goes on in another tab is left to it', async () => {
   expect([sent, other.size]).toEqual([[2], 0]);
 });
 
-test('on a phone without room a result waits as long as the page is there', async () => {
+test('if the phone’s storage is full, an unsent result is kept in memory', async () => {
   const outbox = start();
   const full = vi.spyOn(storage, 'setItem').mockImplementation(() => {
     throw new Error('full');
@@ -126,7 +126,7 @@ test('on a phone without room a result waits as long as the page is there', asyn
   log.mockRestore();
 });
 
-test('on a phone without room papers that were only begun give way to what is finished', async () => {
+test('if the phone’s storage is full, unfinished papers are deleted to make room for a result', async () => {
   const begun = ['old', 'new'];
   const write = storage.setItem;
   const full = vi.spyOn(storage, 'setItem').mockImplementation((key, value) => {
@@ -140,7 +140,7 @@ test('on a phone without room papers that were only begun give way to what is fi
   log.mockRestore();
 });
 
-test('a result stays while the login is invalid or the server in trouble; being refused ends it', async () => {
+test('a result is kept while the login is invalid or the server fails, and deleted after repeated refusals', async () => {
   for (const err of [errIsLogout, errFailed]) {
     answer = () => ({ err });
     await start().send('/result', { timestamp: 1 });
@@ -155,7 +155,7 @@ test('a result stays while the login is invalid or the server in trouble; being 
   expect(start().size).toBe(0);
 });
 
-test('who logs in while results are being sent does not get those of the one before', async () => {
+test('if another pupil logs in while results are sent, the earlier pupil’s other results aren’t sent', async () => {
   answer = offline;
   for (const timestamp of [1, 2])
     await start()
@@ -170,7 +170,7 @@ test('who logs in while results are being sent does not get those of the one bef
   expect(sent).toEqual([1]);
 });
 
-test('what was done later waits for the answer to what is under way, and for the next try when there is none', async () => {
+test('each result waits until the one before is confirmed, even if that needs a retry', async () => {
   const outbox = start();
   let end = { resolve: (_: { err: number }) => {}, reject: (_: Error) => {} };
   answer = (timestamp) =>
@@ -189,7 +189,7 @@ test('what was done later waits for the answer to what is under way, and for the
   expect([await second, sent, outbox.size]).toEqual([true, [1, 1, 2, 3], 0]);
 });
 
-test('a result that is on its way is not sent a second time by a flush', async () => {
+test('a flush doesn’t send a result again that is already being sent', async () => {
   const outbox = start();
   await Promise.all([outbox.send('/result', { timestamp: 1 }), outbox.flush()]);
   await outbox.flush();

@@ -15,7 +15,7 @@ test.each([
   expect(pointsOf({ t: '', q }, 'beadToDigit')).toEqual(points);
 });
 
-test('the weakest point comes first; of two that are alike the one with more mistakes', () => {
+test('weak points are sorted by their share of mistakes, then by their number of mistakes', () => {
   const points = new Points();
   const add = (q: string, right: number, wrong: number) => {
     for (let i = 0; i < right + wrong; i++) points.add({ t: 'plus', q }, i < right);

@@ -17,7 +17,7 @@ function byHand(digit: number, step: number): string {
   return `6-9:${text(step)}`;
 }
 
-test('each step on each rod has the rhyme that its beads ask for', () => {
+test('the rhyme for each digit and step matches the movement of the beads', () => {
   const used = new Set<string>();
   for (let digit = 0; digit < 10; digit++) {
     for (const step of [1, 2, 3, 4, 5, 6, 7, 8, 9].flatMap((n) => [n, -n])) {

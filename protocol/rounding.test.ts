@@ -9,6 +9,6 @@ test.each([
   ['8,*9,/0.3', '240', false],
   ['5,-7', '-2', false],
   ['84,/5', 'N', false],
-])('%s = %s: rounded %s', (q, a, rounded) => {
+])('%s = %s is rounded: %s', (q, a, rounded) => {
   expect(isRounded(q.split(','), a)).toBe(rounded);
 });

@@ -8,7 +8,7 @@ const columns = [
   ['0.3', '-4', '0.05'],
 ];
 
-test('sums of a table are exact, in the order in which they are filled', () => {
+test('the sums of a table are exact and in the order in which pupils fill them in', () => {
   const all = [
     ['n30', '1234568.35'],
     ['n31', '-4.05'],
@@ -35,7 +35,7 @@ test('sums of a table are exact, in the order in which they are filled', () => {
   expect(isTableRight([['x'], ['1']], typed())).toBe(false);
 });
 
-test('three columns make a table, two questions a dual calculation, the last one may have fewer', () => {
+test('three columns form a table and two questions a dual calculation, and the last group may be smaller', () => {
   const papers = { 'table table table table light': '30011', 'doubleCal doubleCal doubleCal table': '2011', '': '1' };
   for (const [groups, spans] of Object.entries(papers)) expect(spansOf(groups.split(' ')).join('')).toBe(spans);
 });

@@ -14,14 +14,14 @@ test.each<[t: string, q: string, a: string, written: string, solved: string, set
   ['up,down', '51.361', '51.4', '51.361≈', '51.4'],
   ['pow3', '12', '1728', '12³=', '1,728'],
   ['sqrt2', '144', '12', '√144=', '12'],
-])('%s %s: %s', (t, q, a, written, solved, settings) => {
+])('writes the question %s %s with its answer %s', (t, q, a, written, solved, settings) => {
   const question = { t, q, a };
   expect(writeCalculation(question, settings)).toBe(written);
   expect(writeQuestion(question, settings)).toBe(written);
   expect(writeSolved(question, settings)).toBe(written + solved);
 });
 
-test('with room round the signs, as lists of results have it', () => {
+test('calculations can be written with spaces around the signs', () => {
   const lines = [
     ['minus', '-1200,5,-7'],
     ['divide', '8400,/4'],
@@ -31,7 +31,7 @@ test('with room round the signs, as lists of results have it', () => {
   expect(writeSolved({ t: 'divide', q: '10,/3', a: '3.33' }, undefined, ' ')).toBe('10 ÷ 3 ≈ 3.33');
 });
 
-test('what has terms is shown by them, everything else as a whole', () => {
+test('calculations are split into their terms, other questions stay whole', () => {
   const parts = [
     ['minus', '1200,-5'],
     ['divide', '84,/7'],
@@ -51,6 +51,6 @@ test.each([
   ['12+', ['12']],
   ['1,234+5,678=', ['1234', '+5678']],
   ['44,-33,*2', ['44', '-33', '*2']],
-])('the terms of %s', (question, terms) => {
+])('splits %s into its terms', (question, terms) => {
   expect(splitQ(question)).toEqual(terms);
 });

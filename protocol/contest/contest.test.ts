@@ -33,7 +33,7 @@ test('levels follow each other with an intermission', () => {
   expect([clockAt(0, 300, 295_500), clockAt(5000, 300, 0)]).toEqual([5, 300]);
 });
 
-test('a level is filled up with its last part or with all', () => {
+test('a level repeats its last part or all of its parts', () => {
   const templates = [1, 1, 2, 2, 2].map((levelIndex) => ({ group: 'watch' as const, levelIndex }));
   const parts = [0, 1, 2, 3, 4].map((temIndex) => ({ temIndex, count: 5 }));
   const indexes = (loopType?: string) =>
@@ -94,7 +94,7 @@ test.each([
   ],
   [300, 200, [[10, 0, 'robot']], undefined],
   [300, 10, [[1, 1]], 'countdown'],
-] as const)('%i s, %s left, %j: %s', (time, clock, players, end) => {
+] as const)('time limit %i s, %s s left, players %j: `endRule` returns %s', (time, clock, players, end) => {
   const rows = players.map(([right, wrong, kind]) => ({
     right,
     wrong,
@@ -104,7 +104,7 @@ test.each([
   expect(endRule({ time, slots: 10 }, clock, rows)).toBe(end);
 });
 
-test('the ranking, and robots that keep to their plan', () => {
+test('players are ranked by score, mistakes and time, and robots answer at planned times', () => {
   const row = (id: number, score: number, wrong: number, usetime: number, lastModifyTime: number) => ({
     id,
     score,
@@ -134,7 +134,7 @@ test('the ranking, and robots that keep to their plan', () => {
   expect(robot!.action![0]).toEqual({ t: 1000 + 4280, a: 'T' });
 });
 
-test('what the next place needs can be won', () => {
+test('the points that a player needs for the next place are an amount that answers can add up to', () => {
   const one = [{ temIndex: 0, count: 1 }];
   const friends = [{ group: 'findFriendView' }] as const;
   expect([10, 20, 21].map((gap) => pointsToWin(gap, one, friends))).toEqual([20, 20, 40]);
@@ -143,7 +143,7 @@ test('what the next place needs can be won', () => {
   expect([1, 11, 30, 31, 1001].map((gap) => pointsToWin(gap, parts, levels))).toEqual([10, 15, 30, 35, 1005]);
 });
 
-test('whoever has no lives left is not waited for', () => {
+test('a round doesn’t wait for players who have no lives left', () => {
   const row = { right: 1, wrong: 3, ready: true };
   const rule = (heart: number) => endRule({ time: 0, slots: 20, heart }, undefined, [row]);
   expect([rule(0), rule(4), rule(3)]).toEqual([undefined, undefined, 'end']);

@@ -6,7 +6,7 @@ const { level } = time;
 const tables = Array.from({ length: levelTableCount }, (_, i) => levelTable(i + 1).templates);
 const eight = '40-50:+10,40-50:6-9:+,50-40:-10,50-40:6-9:-,90-100:+10,90-100:6-9:+,100-90:-10,100-90:6-9:-';
 
-test('every table has its number of slots, each group once', () => {
+test('each level table has the expected number of slots', () => {
   expect(tables.map((table) => table.length).join(' ')).toBe(
     '70 51 51 70 51 73 55 70 70 51 70 51 51 73 66 53 66 70 70 70 70 66 70 55 70 53 76 70 55 55',
   );

@@ -25,7 +25,7 @@ const jump: Timeline = {
   ],
 };
 
-test('values move from key to key, each in its own time', () => {
+test('each property is interpolated between its own keys', () => {
   const [track] = tracksOf(jump);
   const at = (time: number) => poseAt(track!, time);
   expect(at(0)).toMatchObject({ x: 100, y: 80, scale: 1, rotation: 0, alpha: 1, picture: 'common/up' });
@@ -35,7 +35,7 @@ test('values move from key to key, each in its own time', () => {
   expect(at(5000)).toMatchObject({ y: 80, alpha: 0 });
 });
 
-test('it plays once or looped, stops, goes on and completes, also without its source', () => {
+test('an animation plays once or in a loop, can be stopped and resumed, and completes without a source', () => {
   useArt({ groups: {}, singles: {}, sounds: {}, anis: { 'a/jump': { ...jump, parts: [] } } });
   const node = new Animation();
   let ends = 0;

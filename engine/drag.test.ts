@@ -17,7 +17,7 @@ const open = (options: DragOptions = {}) =>
 
 const at = (node: Node) => [Math.round(node.x), Math.round(node.y)];
 
-test('two fingers carry two pieces: one finds its slot, the other flies home', async () => {
+test('two fingers can drag two pieces: one snaps into its slot, the other returns to its start', async () => {
   const game = await open();
   const [, , one, two] = game.screen.children[0]!.children as [Node, Node, Node, Node];
   await game.look('piece1');
@@ -53,7 +53,7 @@ test('joined pieces follow one finger at a time', async () => {
   expect(at(two)).toEqual([before[0]! + 40, before[1]]);
 });
 
-test('what is let go goes where the game says; a tap is no drag, and a second finger turns', async () => {
+test('the game decides where a dropped piece goes, a tap isn’t a drag, and a second finger rotates the piece', async () => {
   const dropped: (string | undefined)[] = [];
   const game = await open({
     drop: (slot) => (dropped.push(slot?.name), slot?.name !== 'slot2' && undefined),
@@ -84,7 +84,7 @@ test('what is let go goes where the game says; a tap is no drag, and a second fi
   expect(piece.rotation).toBe(45);
 });
 
-test('what lies on a board that has closed stays there, also once it opens again', async () => {
+test('a press can’t become a drag after its board was disabled, even if the board is enabled again', async () => {
   const lifted: string[] = [];
   const game = await open({ lift: () => lifted.push('piece') });
   const frame = game.screen.children[0]!;
@@ -100,7 +100,7 @@ test('what lies on a board that has closed stays there, also once it opens again
   expect(lifted).toEqual(['piece']);
 });
 
-test('held at the edge for a while it falls out of the hand', async () => {
+test('a piece that is held at the edge of the screen for a while is dropped', async () => {
   const game = await open({ edge: { share: 0.5, ms: 250 } });
   const piece = game.screen.children[0]!.children[2]!;
   await game.look('piece1');
@@ -115,7 +115,7 @@ test('held at the edge for a while it falls out of the hand', async () => {
   expect(at(piece)).toEqual([0, 0]);
 });
 
-test('a path is followed at an even pace, round or straight', () => {
+test('equal steps along a path are equally far apart, with sharp and with round corners', () => {
   const corners = [0, 100, 100, 0].map((x, i) => ({ x, y: i < 2 ? 0 : 100 }));
   const square = new Path(corners, { closed: true });
   expect(square.length).toBe(400);
@@ -128,7 +128,7 @@ test('a path is followed at an even pace, round or straight', () => {
     expect(Math.hypot(x - steps[i]!.x, y - steps[i]!.y)).toBeCloseTo(round.length / 20, 0);
 });
 
-test('a thing grows under the finger, and neither its place nor its size changes for others', async () => {
+test('a pressed piece is drawn larger, but its `scale` and place stay the same', async () => {
   const game = await open();
   const piece = game.screen.children[0]!.children[2]!;
   const drawn = () => {

@@ -3,7 +3,7 @@ import { openScreen } from '../tests/headless';
 import { glyphsOf } from './glyphs';
 import { View } from './view';
 
-test('a sharp screen has every sign of a number, also those that need a second bitmap', async () => {
+test('on sharp screens all characters of numbers have glyphs, even if they need a second bitmap', async () => {
   await openScreen(() => new View());
   const glyphOf = glyphsOf('body', 256);
   for (const sign of '0123456789+-×÷=.,:²³√') expect(glyphOf(sign)?.texture, sign).toBeTruthy();

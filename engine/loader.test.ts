@@ -41,7 +41,7 @@ loader.use({
   },
 });
 
-test('a picture has its size at once and its pixels when they come; an atlas is fetched once', async () => {
+test('a texture has its size before its atlas has loaded, and an atlas is requested only once', async () => {
   const [apple, pear] = [loader.texture('fruit/apple'), loader.texture('fruit/pear')];
   expect([apple.width, apple.height, pear.width]).toEqual([100, 80, 60]);
   let told = 0;
@@ -55,12 +55,12 @@ test('a picture has its size at once and its pixels when they come; an atlas is 
   expect(loader.texture('fruit/apple')).toBe(apple);
 });
 
-test('a part of a group comes when one of its pictures is asked for', async () => {
+test('using a picture requests the part of the group that contains it', async () => {
   expect(loader.texture('fruit/quince').width).toBe(70);
   expect(waiting.map(({ src }) => src)).toEqual(['/art/fruit/rare.1.webp']);
 });
 
-test('loading ends when a file fails, tells which, and tries again when asked again', async () => {
+test('`load` resolves even if a file fails, `failed` lists it, and the next `load` tries it again', async () => {
   const loaded = loader.load(['fruit/fall', 'fruit/nothing']);
   waiting[0]!.fail();
   await loaded;
@@ -71,14 +71,14 @@ test('loading ends when a file fails, tells which, and tries again when asked ag
   expect(loader.failed).toEqual(['fruit/nothing']);
 });
 
-test('an animation that has the name of its own picture comes with it', async () => {
+test('an animation that has the same name as its picture loads together with it', async () => {
   const loaded = loader.load(['bg/moon']);
   waiting[0]!.come();
   await loaded;
   expect(loader.failed).not.toContain('bg/moon');
 });
 
-test('an address becomes its versioned file, and that one stays as it is', () => {
+test('`url` returns the versioned file of an address, and leaves other URLs unchanged', () => {
   const file = loader.url('bg/sky');
   expect([file, loader.url(file), loader.url('/clips/a.mp3')]).toEqual([
     '/art/bg/sky.2.webp',

@@ -8,7 +8,7 @@ import { tweenCount } from './tween';
 
 const box = (props: Partial<Node> = {}) => new Box().set(props);
 
-test('edge rules hold when set, after a resize of the parent, and for a size of its own that changes', () => {
+test('edge rules like `left` apply when they are set and when the parent or the node is resized', () => {
   const parent = box({ width: 400, height: 200 });
   const cases = [
     [{ left: 10 }, 10, 10],
@@ -35,7 +35,7 @@ test('edge rules hold when set, after a resize of the parent, and for a size of 
   expect(nodes[0]!.x).toBe(350);
 });
 
-test('a box without a size is as large as its visible children, and keeps its own rules with them', () => {
+test('a box without a size fits its visible children, and its edge rules follow that size', () => {
   const parent = box({ width: 1000, height: 100 });
   const group = box({ centerX: 0 });
   const first = box({ width: 100, height: 40 });
@@ -49,7 +49,7 @@ test('a box without a size is as large as its visible children, and keeps its ow
   expect([group.width, group.x]).toEqual([200, 400]);
 });
 
-test('a screen is laid out when it has a place, and one that never comes to rest ends with an error', () => {
+test('a screen is laid out when it is added to the stage, and a layout that never settles throws an error', () => {
   class Screen extends View {
     readonly tile = box({ width: 100, height: 10 });
     readonly widths: number[] = [];
@@ -74,7 +74,7 @@ test('a screen is laid out when it has a place, and one that never comes to rest
   expect(() => box().add(new Screen())).toThrow('never comes to rest');
 });
 
-test('places on the stage follow anchor, turn and scale, there and back', () => {
+test('`toStage`, `fromStage` and `stageBox` include anchor, rotation and scale', () => {
   const outer = box({ x: 100, y: 50, width: 200, height: 200, scaleX: 2, scaleY: 2 });
   const inner = box({ x: 50, y: 50, width: 20, height: 40, anchorX: 0.5, anchorY: 0.5, rotation: 90 });
   outer.add(inner);
@@ -86,7 +86,7 @@ test('places on the stage follow anchor, turn and scale, there and back', () => 
   expect([back.x, back.y].map(Math.round)).toEqual([0, 0].map((zero) => expect.closeTo(zero)));
 });
 
-test('draw order goes by zOrder with stable ties, and leaves the children in their order', () => {
+test('nodes are drawn by `zOrder`, then in the order of `children`, which stays unchanged', () => {
   const [a, b, c] = ['a', 'b', 'c'].map((name) => box({ name })) as [Node, Node, Node];
   const parent = box().add(a, b, c);
   const order = () => parent.drawn.map((node) => node.name).join('');
@@ -108,7 +108,7 @@ test('draw order goes by zOrder with stable ties, and leaves the children in the
   expect(parent.children.map((node) => node.name).join('')).toBe('abc');
 });
 
-test('listeners run in the order of adding; adding one again replaces it in its place', () => {
+test('listeners run in the order in which they were added, and adding one again replaces it in place', () => {
   const emitter = new Emitter();
   const heard: unknown[] = [];
   const owner = { first: (...args: unknown[]) => heard.push(1, ...args), last: () => heard.push('last') };
@@ -125,7 +125,7 @@ test('listeners run in the order of adding; adding one again replaces it in its 
   expect(emitter.offAll().emit('deal')).toBe(false);
 });
 
-test('trees give fields to their owner, names to their parent, and build only registered classes', () => {
+test('`build` sets the owner’s fields and refuses unregistered classes, and `child` finds direct children', () => {
   class Stepper extends View {
     static override uiView: Tree = {
       type: 'View',
@@ -155,7 +155,7 @@ test('trees give fields to their owner, names to their parent, and build only re
   }
 });
 
-test("a controller's pages change parts and give them back; a transition always comes to its end", () => {
+test('a controller’s pages set properties and restore them, and a transition ends with its last values', () => {
   class Panel extends View {
     static override uiView: Tree = {
       type: 'View',
@@ -206,7 +206,7 @@ test("a controller's pages change parts and give them back; a transition always 
   expect([ends, tweenCount()]).toEqual([['open'], 0]);
 });
 
-test('a destroyed screen leaves no timer, tween or listener, and late callbacks do no harm', () => {
+test('a destroyed screen leaves no timer, tween or listener, and can still be changed without an error', () => {
   const before = [timers.count, tweenCount(), stage.listenerCount];
   const view = new View();
   const child = box({ width: 10, height: 10 });
@@ -247,7 +247,7 @@ const tap = (x: number, y: number) => {
   return heard.filter((event) => event.endsWith('click') && !event.startsWith('stage')).join();
 };
 
-test('a tap goes up from the touched node to the stage, release before click; a stopped one stays', () => {
+test('`release` and then `click` bubble from the touched node to the stage, unless a listener stops them', () => {
   const inner = listen(box({ name: 'inner', width: 50, height: 50 }), ...all);
   root.add(listen(box({ name: 'outer', width: 100, height: 100 }), 'release', 'click').add(inner));
   tap(10, 10);
@@ -258,7 +258,7 @@ test('a tap goes up from the touched node to the stage, release before click; a 
   expect(tap(10, 10)).toBe('inner click');
 });
 
-test('a finger that slides off, is cancelled or presses again never leaves a node pressed', () => {
+test('each press gets a release, even if the finger slides off, is cancelled or presses again', () => {
   root.add(listen(box({ name: 'bead', width: 100, height: 100 }), ...all));
   pointer.press(1, 50, 50);
   pointer.press(2, 60, 60);
@@ -273,7 +273,7 @@ test('a finger that slides off, is cancelled or presses again never leaves a nod
   expect(pointer.touches).toEqual([]);
 });
 
-test('what one finger has closed is not clicked by another', () => {
+test('a second finger can’t click a button after the first one has closed its dialog', () => {
   const dialog = box({ width: 300, height: 100 });
   const back = listen(box({ name: 'back', width: 100, height: 100 }), 'click');
   const start = listen(box({ name: 'start', x: 200, width: 100, height: 100 }), 'release', 'click');
@@ -293,7 +293,7 @@ test('what one finger has closed is not clicked by another', () => {
   expect(pressBoth()).toBe('back click,start release');
 });
 
-test('a finger that rests while its button changes clicks it no more', () => {
+test('a button isn’t clicked if it was disabled, hidden or covered while it was pressed', () => {
   const screen = box({ width: 300, height: 300 });
   const ok = new Button().set({ width: 100, height: 100 });
   listen(ok, 'click');
@@ -319,7 +319,7 @@ test('a finger that rests while its button changes clicks it no more', () => {
   expect([clicks(() => root.add(cover)), (cover.remove(), clicks())]).toEqual([0, 1]);
 });
 
-test('everyday taps count, however quick and inexact they are', () => {
+test('quick and inexact taps count as clicks', () => {
   const keys = ['1', '2', 'ok'].map((name, i) => listen(box({ name, x: i * 200, width: 100, height: 100 }), 'click'));
   const [one, , ok] = keys as [Node, Node, Node];
   const fish = listen(box({ name: 'fish', y: 300, width: 100, height: 100 }), 'click');
@@ -350,7 +350,7 @@ test('everyday taps count, however quick and inexact they are', () => {
   expect(clicked(swim)).toEqual(['fish']);
 });
 
-test('which node a finger reaches', () => {
+test('a touch reaches the topmost node that has listeners or blocks touches', () => {
   const game = listen(box({ name: 'game', width: 1000, height: 1000 }), 'click');
   const button = listen(box({ name: 'button', x: 100, y: 100, width: 100, height: 100 }), 'click');
   const screen = box({ width: 800, height: 800 }).add(button);
@@ -375,7 +375,7 @@ test('which node a finger reaches', () => {
   expect(tap(65, 150)).toBe('game click');
 });
 
-test('a panel scrolls under a finger that moves, and lets one that rests tap its rows', () => {
+test('dragging scrolls a panel, and a tap clicks one of its rows', () => {
   const panel = new Panel().set({ width: 200, height: 200 });
   const rows = Array.from({ length: 10 }, (_, i) =>
     listen(box({ name: `${i}`, y: i * 100, width: 200, height: 100 }), ...all),
@@ -408,7 +408,7 @@ test('a panel scrolls under a finger that moves, and lets one that rests tap its
   expect(panel.offset).toBe(0);
 });
 
-test('what a finger takes out of a panel goes with the finger, and the panel stays', () => {
+test('a panel doesn’t scroll if one of its children takes the touch', () => {
   const panel = new Panel().set({ width: 200, height: 200 });
   const ware = box({ width: 200, height: 400 });
   ware.on('press', ware, (touch) => touch.take(ware));
@@ -420,7 +420,7 @@ test('what a finger takes out of a panel goes with the finger, and the panel sta
   expect([panel.offset, ware.data.at]).toEqual([0, 50]);
 });
 
-test('a list has cells only for what can be seen, and fills them again as it scrolls', () => {
+test('a list has cells only for its visible rows, also after scrolling', () => {
   const list = new List().set({
     width: 200,
     height: 300,
@@ -446,7 +446,7 @@ test('a list has cells only for what can be seen, and fills them again as it scr
   expect(list.cellOf(0)!.child('flag')!.x).toBe(5);
 });
 
-test('lines break between Chinese signs and Latin words, never before a closing mark', () => {
+test('lines break between Chinese characters and between Latin words, but not before closing punctuation', () => {
   const wide = (line: string) => [...line].reduce((sum, sign) => sum + (/[⺀-￯]/.test(sign) ? 2 : 1), 0);
   const cases = [
     ['再想一想，好吗？', 8, ['再想一', '想，好', '吗？']],

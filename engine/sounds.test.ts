@@ -66,7 +66,7 @@ function ends(sound: Sound): string[] {
   return seen;
 }
 
-test('a sound ends once after its length, pauses included', async () => {
+test('a sound emits `end` once, after its length and any pauses', async () => {
   const sound = sounds.create('common/right');
   const seen = ends(sound);
   await settled();
@@ -84,7 +84,7 @@ test('a sound ends once after its length, pauses included', async () => {
   expect(seen).toEqual(['load', 'end']);
 });
 
-test('after a standstill a spoken number begins anew, other sounds go on', async () => {
+test('when the clock resumes, a spoken number starts again and other sounds continue', async () => {
   const [number, seal] = [sounds.create('/speech/one.mp3'), sounds.create('common/right')];
   await settled();
   number.play();
@@ -96,7 +96,7 @@ test('after a standstill a spoken number begins anew, other sounds go on', async
   expect(playing.map(({ at }) => Math.round(at * 10) / 10)).toEqual([0.5, 0.8]);
 });
 
-test('plays overlap, and the end belongs to the latest', async () => {
+test('a sound can overlap itself, and emits `end` only after the latest play', async () => {
   const sound = sounds.create('common/right');
   const seen = ends(sound);
   await settled();
@@ -113,7 +113,7 @@ test('plays overlap, and the end belongs to the latest', async () => {
 test.each([
   ['/speech/one.mp3', 1500, ['load', 'end']],
   ['/speech/missing.mp3', 1, ['error', 'end']],
-])('%s, asked for before its data is there, comes to its end', async (address, ms, events) => {
+])('%s emits `end` even if it was played before it had loaded', async (address, ms, events) => {
   const sound = sounds.create(address);
   const seen = ends(sound);
   sound.play();
@@ -123,7 +123,7 @@ test.each([
   expect(seen).toEqual(events);
 });
 
-test('a stopped or unloaded sound stays silent, also when its data comes late', async () => {
+test('a sound that is stopped or unloaded while it loads is never heard', async () => {
   const stopped = sounds.create('/speech/one.mp3');
   const unloaded = sounds.create('/speech/two.mp3');
   const seen = [ends(stopped), ends(unloaded)];
@@ -138,7 +138,7 @@ test('a stopped or unloaded sound stays silent, also when its data comes late', 
   expect(sounds.all).toEqual([stopped]);
 });
 
-test('a tune loops without an end until it is stopped', async () => {
+test('a looped sound plays until it is stopped, without an `end` event', async () => {
   const tune = sounds.create('common/right', { loop: true, volume: 0.2 });
   const seen = ends(tune);
   await settled();
@@ -151,7 +151,7 @@ test('a tune loops without an end until it is stopped', async () => {
   expect(seen).toEqual(['load']);
 });
 
-test('a browser that refuses the loudspeaker leaves the page its pace, and is asked again', async () => {
+test('sounds emit `end` on time even without an audio device, and the next play tries the device again', async () => {
   vi.resetModules();
   let isBusy = true;
   const Context = globalThis.AudioContext;

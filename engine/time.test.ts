@@ -21,7 +21,7 @@ class Log {
   }
 }
 
-test('timers fire by time, in order of time, at any frame rate', () => {
+test('timers fire in the order of their times, at any frame rate', () => {
   for (const frame of [1000 / 60, 100]) {
     const calls: string[] = [];
     const a = { hit: () => void calls.push('a') };
@@ -35,7 +35,7 @@ test('timers fire by time, in order of time, at any frame rate', () => {
   expect(timers.count).toBe(0);
 });
 
-test('a chain of short timers keeps its pace', () => {
+test('a chain of timers that are shorter than a frame isn’t delayed', () => {
   let count = 0;
   const chain = {
     next() {
@@ -49,7 +49,7 @@ test('a chain of short timers keeps its pace', () => {
   timers.clear(chain);
 });
 
-test('while the page stands still, nothing goes on; then all goes on from where it was', () => {
+test('pausing the clock stops timers and tweens, and resuming it continues them', () => {
   const log = new Log();
   const ball = { x: 0 };
   timers.once(80, log, log.note, 'timer');
@@ -65,7 +65,7 @@ test('while the page stands still, nothing goes on; then all goes on from where 
   expect([ball.x, log.lines]).toEqual([100, ['timer@80']]);
 });
 
-test('what is held stands still with all that is in it; the rest goes on', () => {
+test('`hold` pauses the timers and tweens of a node and its children, but not others', () => {
   const log = new Log();
   const screen = {};
   const [inside, outside] = [{ parent: screen, x: 0, note: () => log.note('inside') }, { x: 0 }];
@@ -88,7 +88,7 @@ test('what is held stands still with all that is in it; the rest goes on', () =>
   stopTweens(inside);
 });
 
-test('arming again replaces; clearing takes one method or all of the owner', () => {
+test('setting a timer again replaces it, and `clear` removes one method’s timer or all of an owner', () => {
   const log = new Log();
   timers.once(50, log, log.note, 'old');
   timers.once(80, log, log.note, 'new');
@@ -106,7 +106,7 @@ test('arming again replaces; clearing takes one method or all of the owner', () 
   expect(timers.count).toBe(0);
 });
 
-test('a loop that is cleared or armed again by its own method obeys', () => {
+test('a loop stops if its own method clears it', () => {
   let turns = 0;
   const owner = {
     turn() {
@@ -118,7 +118,7 @@ test('a loop that is cleared or armed again by its own method obeys', () => {
   expect(turns).toBe(3);
 });
 
-test('after a long sleep a loop goes on from now and does not make up for lost turns', () => {
+test('after a very long frame a loop continues without making up for missed calls', () => {
   let turns = 0;
   const owner = { turn: () => void turns++ };
   timers.loop(100, owner, owner.turn);
@@ -129,7 +129,7 @@ test('after a long sleep a loop goes on from now and does not make up for lost t
   timers.clear(owner);
 });
 
-test('later calls come once before the draw, with the last arguments, also while the time stands still', () => {
+test('`later` calls a method once, with the latest arguments, even if no time has passed', () => {
   const log = new Log();
   timers.later(log, log.note, '1');
   timers.later(log, log.note, '2');
@@ -138,7 +138,7 @@ test('later calls come once before the draw, with the last arguments, also while
   expect(log.lines).toEqual(['2@0']);
 });
 
-test('frame calls get the passed time', () => {
+test('`frame` calls a method with the time that has passed', () => {
   let sum = 0;
   const owner = { move: (passed: number) => void (sum += passed) };
   timers.frame(owner, owner.move);
@@ -147,7 +147,7 @@ test('frame calls get the passed time', () => {
   timers.clear(owner);
 });
 
-test('tweens reach their ends, pause, hand properties over and stop', () => {
+test('tweens can be paused, replaced for a single property, finished and stopped', () => {
   const node = { x: 0, y: 0, name: 'n' };
   const ends: string[] = [];
   const move = tween(node, { x: 100, y: 10 }, 100, 'linear', () => ends.push('move'));
@@ -174,7 +174,7 @@ test('tweens reach their ends, pause, hand properties over and stop', () => {
   expect([node.x, ends.at(-1), tweenCount()]).toEqual([70, 'finished', 0]);
 });
 
-test('steps are played in turn and together, repeated, stopped and finished', async () => {
+test('animation steps run one after the other or together, and can be repeated, stopped and finished', async () => {
   const node = { x: 0, y: 0, scale: 1 };
   const log: string[] = [];
   const note = (text: string) => call(() => log.push(`${text} ${node.x} ${node.y}`));
@@ -225,7 +225,7 @@ test('steps are played in turn and together, repeated, stopped and finished', as
   expect([node.y, tweenCount()]).toEqual([8, 0]);
 });
 
-test('what a timer begins plays each of its calls once, from its own start', () => {
+test('an animation that a timer starts begins at that moment and runs each `call` once', () => {
   const ball = { x: 0 };
   let calls = 0;
   const begin = () =>
@@ -241,7 +241,7 @@ test('what a timer begins plays each of its calls once, from its own start', () 
   expect([calls, ball.x]).toEqual([1, 100]);
 });
 
-test('chance repeats with its seed and is fair', () => {
+test('random numbers repeat with the same seed and are evenly distributed', () => {
   const draw = () => {
     seedRandom(7);
     return [random(), randomInt(1, 6), pick(['a', 'b', 'c']), ...shuffle([1, 2, 3, 4, 5])];
@@ -253,7 +253,7 @@ test('chance repeats with its seed and is fair', () => {
   expect(shuffle([1, 2, 3, 4]).sort()).toEqual([1, 2, 3, 4]);
 });
 
-test('the pool hands out each node once', () => {
+test('the pool doesn’t return a node twice, even if it was given back twice', () => {
   let recycled = 0;
   const create = () => ({ recycle: () => void recycled++ });
   const bead = pool.take('bead', create);

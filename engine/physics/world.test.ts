@@ -12,7 +12,7 @@ const ball = (x: number, y: number, size = 80) =>
 const round: BodyOptions = { shape: 'circle', restitution: 0.9, friction: 0, damping: 0.3 };
 const places = (world: World) => world.bodies.map(({ node }) => [node.x, node.y, node.rotation].map(Math.round));
 
-test('a break on a table ends in the same place at any frame rate, and nothing leaves or lies over another', () => {
+test('balls end in the same places at any frame rate, between the walls and without overlapping', () => {
   const play = (frame: number) => {
     const world = new World(table, { restitution: 0.8 });
     const cue = world.add(ball(850, 300), round);
@@ -34,7 +34,7 @@ test('a break on a table ends in the same place at any frame rate, and nothing l
   }
 });
 
-test('things fall on the floor and on each other; the harder the hit, the more it tells', () => {
+test('bodies fall until they rest on the floor, and harder hits report a greater force', () => {
   const heard: string[] = [];
   const world = new World(table, { gravity: 2000, walls: ['left', 'right', 'bottom'] });
   const [low, high] = [400, 100].map((y) => world.add(ball(300, y), { ...round, restitution: 0.3 })) as [Body, Body];
@@ -62,7 +62,7 @@ test('things fall on the floor and on each other; the harder the hit, the more i
   expect(high.node.y).toBe(100);
 });
 
-test('bodies of a group pass through each other, driven ones push the rest, and a body grows with its node', () => {
+test('bodies of one group don’t collide, kinematic ones push others, and a body has the size of its node', () => {
   const world = new World(table, {});
   const [left, right] = [300, 600].map((x) => world.add(ball(x, 300), { ...round, damping: 0, group: 1 }));
   left!.velocity = { x: 300, y: 0 };

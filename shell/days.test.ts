@@ -92,7 +92,7 @@ async function wakeUp(day: string, ...date: [year: number, month: number, day: n
 }
 
 // The dates cover the end of a week, a month and a year.
-test('every figure on every screen says what was done', async () => {
+test('every number on the app’s screens matches what the child has done', async () => {
   vi.spyOn(Math, 'random').mockImplementation(seeded(7));
   await wakeUp('Thursday', 2026, 11, 31);
 

@@ -7,7 +7,7 @@ vi.mock('./speech', () => ({ say: vi.fn(), hush: vi.fn() }));
 const { alarm, isBegun, left, setLength, startTimer, stopTimer } = await import('./alarm');
 const { notices } = await import('./notice');
 
-test('a count-down rings once, also for those who have left the clock, and starts again from its whole length', () => {
+test('the countdown rings once, even on another screen, and then starts again with its full length', () => {
   vi.useFakeTimers();
   setLength(90);
   startTimer();

@@ -22,7 +22,7 @@ beforeEach(() => {
   answer('{"err":0,"msg":""}');
 });
 
-test('the login goes to our own services only, never into an address or a log', async () => {
+test('the token is only sent to our own services, and never appears in a URL or a log', async () => {
   await send({ method: 'GET', URL: 'https://api.test/x', data: { a: 1, password: 'p4ss' } });
   expect(sent()[0]).toBe('https://api.test/x');
   expect(String(sent()[1].body)).toBe(`a=1&password=p4ss&token=${token}`);
@@ -34,7 +34,7 @@ test('the login goes to our own services only, never into an address or a log', 
   expect(JSON.stringify(logs.mock.calls)).not.toMatch(/p4ss|secret-token/);
 });
 
-test('callers get the reply or its field; only a lost login rejects with the reply', async () => {
+test('`send` returns the reply or one of its fields, and rejects with the reply if the login is invalid', async () => {
   answer('{"err":7,"msg":"不行"}');
   expect(await send()).toEqual({ err: 7, msg: '不行' });
   answer('{"err":0,"payload":null}');
@@ -49,7 +49,7 @@ test('callers get the reply or its field; only a lost login rejects with the rep
   expect(hooks.logoutHandler).toHaveBeenCalledOnce();
 });
 
-test('failures name the operation, abroad by a code', async () => {
+test('error messages name the failed operation, in other languages by a code', async () => {
   for (const text of ['<html>', '[]', 'null']) {
     answer(text);
     await expect(send()).rejects.toBe('数据解析错误，登录失败，请稍后重试或联系管理员');

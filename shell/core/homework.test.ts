@@ -23,7 +23,7 @@ const paper = {
 } as const;
 const right = [{ u: '3', r: 'T', m: 5 }] as const;
 
-test('what was done since the server was asked counts, saved or not; later replies know better', async () => {
+test('results made after the server’s last reply count, saved or not, until a later reply replaces them', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   vi.useFakeTimers();
   useUser().set({ userId: 7 });
@@ -50,7 +50,7 @@ test('what was done since the server was asked counts, saved or not; later repli
   vi.useRealTimers();
 });
 
-test('mistakes that were begun before the server had their result are those of the result that it has now', () => {
+test('a redo that began before the server had the result is found by the result’s timestamp', () => {
   const key = begunKey(7, '/homework/exam/', { hwId: '5', mode: 'redo' });
   const begun = { paper: { ...paper, kind: 'homework' as const, refId: 5, templates: [], questions: [] }, replies: [] };
   keepBegun(key, { ...begun, usetime: 0, resultId: '1766000000000' });

@@ -12,7 +12,7 @@ test.each([
   ['2', '2.0.1', true],
 ])('version %s is older than %s: %s', (first, second, older) => expect(versionLess(first, second)).toBe(older));
 
-test('durations, grades, bytes and descriptions read as the screens show them', () => {
+test('durations, grades, UTF-8 bytes and descriptions of templates are formatted for the screens', () => {
   expect([3605, 65, 5].map(formatDuration)).toEqual(['01时00分05秒', '01分05秒', '05秒']);
   expect([1000, 450, 99].map(scoreToDan)).toEqual([
     { msgText: '十段', level: 10 },
@@ -29,7 +29,7 @@ test.each([
   ['第3题', 'Question 3'],
   ['全部做完，答对70%以上，就可以打卡啦！', 'All done and at least 70% right? Get the stamp!'],
   ['老师还没有出题', '老师还没有出题'],
-])('the server says %s, in English: %s', async (text, english) => {
+])('the server’s message %s is translated into English as %s', async (text, english) => {
   vi.stubGlobal('document', { documentElement: {} });
   await switchLanguage('EN');
   expect(await translateError(text)).toBe(english);

@@ -16,9 +16,9 @@ const { useUser } = await import('./stores/user');
 const paper = { kind: 'homework' as const, refId: 5, partId: 1, name: '', templates: [], questions: [] };
 
 test.each([
-  ['is only slow, every paper arrives behind those before it', 0],
-  ['loses requests and answers, too, every paper arrives', 0.5],
-])('on a line that %s', async (_, loss) => {
+  ['is only slow, papers arrive in their order', 0],
+  ['also loses requests and replies, all papers arrive', 0.5],
+])('on a connection that %s', async (_, loss) => {
   for (const name of ['debug', 'warn'] as const) vi.spyOn(console, name).mockReturnValue();
   vi.useFakeTimers();
   startOutbox();

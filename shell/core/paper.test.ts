@@ -16,7 +16,7 @@ const paper = (earlier?: Reply[]): Paper => ({
   earlier,
 });
 
-test('a redo asks what was wrong and changes nothing else', () => {
+test('a redo asks only the wrong questions and keeps the other replies', () => {
   const redo = paper([wrong, right, { u: '', r: 'F', m: 0 }]);
   expect(asked(redo)).toEqual({
     templates: [{ group: 'watch' }, { group: 'listen' }],
@@ -32,7 +32,7 @@ test('a redo asks what was wrong and changes nothing else', () => {
   ]);
 });
 
-test('tables that are done again are those that were wrong', () => {
+test('a redo of wrong tables keeps the columns of each table together', () => {
   const groups = ['table', 'table', 'watch', 'table', 'table', 'table'] as const;
   const { templates } = asked({
     ...paper(groups.map((group) => (group === 'watch' ? right : wrong))),
@@ -46,7 +46,7 @@ test('tables that are done again are those that were wrong', () => {
   expect(spans).toEqual([2, 0, 3, 0, 0]);
 });
 
-test('every question has a reply, and choices are kept as one text', () => {
+test('unanswered questions get an empty reply, and choices are stored as one text', () => {
   expect(merge(paper(), [right, null])).toEqual([right, { u: '', r: 'F', m: 0 }, { u: '', r: 'F', m: 0 }]);
   expect(tidy([{ ...question('a'), qa: ['a'], oa: ['3', '5', '7', '9'] }])).toEqual([
     { ...question('a'), o: '3,5,7,9' },

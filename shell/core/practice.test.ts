@@ -18,17 +18,17 @@ test.each([
   [1234, 5678, false],
   [12, 12345, false],
   [12345, 345, false],
-])('%s and %s are near misses: %s', (a, b, near) => {
+])('%s and %s differ by a typing mistake: %s', (a, b, near) => {
   expect([isPlaceholderError(a, b), isPlaceholderError(b, a)]).toEqual([near, near]);
 });
 
-test('times of practice parts become milliseconds', () => {
+test('the times of practice parts are converted to milliseconds', () => {
   const time = (template: object) => generateParts([{ template: template as never }])[0]!.template.time;
   expect([45, 25, -1].map((speed) => time({ group: 'watch', speed, time: 9 }))).toEqual([3000, 9, -1]);
   expect([5, 0, -1, undefined].map((one) => time({ group: 'listen', time: one }))).toEqual([5000, -1, -1, undefined]);
 });
 
-test('sizes, pages and points', () => {
+test('terms are counted by their digits, page sizes fit the screen, and an id can contain weak points', () => {
   expect(sizesIn('12,-345,67')).toEqual([
     ['2', 2],
     ['3', 1],
@@ -43,7 +43,7 @@ test('sizes, pages and points', () => {
   expect(pointsIn('17-memory')).toBeUndefined();
 });
 
-test.each([...pointNames.keys()])('what is made to practise the weak point %s is counted as it', (type) => {
+test.each([...pointNames.keys()])('questions that practise the weak point %s count towards it', (type) => {
   const templates = generateParts(partsOfPoints([type])).map(({ template }) => template);
   for (let seed = 1; seed <= 5; seed++)
     for (const [i, question] of paper(templates, seeded(seed)).entries())

@@ -15,7 +15,7 @@ const { stage } = await import('./stage');
 const { useUser } = await import('./stores/user');
 const MINUTE = 60_000;
 
-test('the rest comes after a running round, lasts its time, and a long pause counts as one', () => {
+test('a rest begins after the current round and lasts its full time, and a long pause replaces it', () => {
   const tired = { played: PLAY_MINUTES * MINUTE, last: 1000, until: 0 };
   const round = goOn(tired, 2000, true, true);
   expect(round).toEqual({ played: PLAY_MINUTES * MINUTE + 1000, last: 2000, until: 0 });
@@ -31,7 +31,7 @@ test('the rest comes after a running round, lasts its time, and a long pause cou
   expect([271_001, 0].map(clockText)).toEqual(['04:32', '00:00']);
 });
 
-test('three hours of rounds bring the rests that are due, to the child who played them', () => {
+test('three hours of rounds cause four rests, only for the child who has played', () => {
   vi.useFakeTimers();
   // An earlier version has started a rest.
   const now = Date.now();
@@ -67,7 +67,7 @@ test('three hours of rounds bring the rests that are due, to the child who playe
   vi.useRealTimers();
 });
 
-test('a contest: waiting isn’t play, nobody rests whom the class waits for, and teachers never do', () => {
+test('in contests, waiting isn’t play time, and neither awaited pupils nor teachers have to rest', () => {
   vi.useFakeTimers();
   startRestTimer();
   const user = useUser();

@@ -13,7 +13,7 @@ vi.mock('../../lang/load', async (original) => {
   };
 });
 
-test('of two languages tapped quickly the last one counts, whichever table comes first', async () => {
+test('if two languages are tapped quickly, the last one is used, whichever loads first', async () => {
   const first = switchLanguage('RUS');
   await switchLanguage('EN');
   table.come();

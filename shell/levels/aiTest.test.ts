@@ -8,11 +8,11 @@ test.each([
   ['watch', 'formula', 'watch_f&aitestrule=fast'],
   ['light', 'divide', 'light_divide&aitestrule=fast'],
   ['listen', 'normal', 'listen&aitestrule=fast&score=0'],
-] as const)('%s, %s: %s', (type, mode, query) =>
+] as const)('the test %s, %s has the parameters %s', (type, mode, query) =>
   expect(aiTestRoute(type, mode, scores)).toBe(`/aiTest/exam/?aitestmode=${query}`),
 );
 
-test('a better score starts with harder questions, ordered tests get harder', () => {
+test('a better score starts with longer questions, and the rule "order" uses eight sizes of questions', () => {
   const sizes = (...test: Parameters<typeof aiTestParts>) =>
     aiTestParts(...test)
       .flatMap(({ templates }) => templates)

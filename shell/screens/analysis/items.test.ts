@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { itemsOf } from './items';
 
-test('the analysis shows the wrong sums of a table, and what an operation table asks', () => {
+test('the analysis lists the wrong sums of a table and the wrong cells of an operation table', () => {
   const sums = { u: JSON.stringify({ ua: { n20: '7', n21: '2' }, a: {} }), r: 'F', m: 1 } as const;
   const items = itemsOf(
     [

@@ -5,7 +5,7 @@ test.each([
   ['12,-5,1007', ['    12', '-    5', '+1,007']],
   ['2.5,10', ['  2.5', '+10  ']],
   ['84,/7', [' 84', '÷ 7']],
-])('%s stands in a column, ones below ones', (q, lines) => {
+])('%s is written in a column with its digits aligned', (q, lines) => {
   const rows = columnOf(q).map((row) => row.join('').replace(/\s/g, ' '));
   expect(rows).toEqual(lines);
 });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { mistakesOf } from './mistakes';
 
-test('after a contest a wrong table is its wrong sums, each once, without empty cells', () => {
+test('after a contest, each wrong cell of a table is listed once, without empty cells', () => {
   const typed = JSON.stringify({ ua: { n20: '7', n21: '6', n03: '11', n13: '-2', n23: '13' }, a: {} });
   const column = { group: 'table', t: 'minus', a: '', ua: typed, r: 'F', m: 1 } as const;
   const answers = [

@@ -8,7 +8,7 @@ vi.mock('../../core/api', () => ({
 }));
 const { runners } = await import('./runners');
 
-test('what is practised before a level of products is as hard as its test', async () => {
+test('the practice for a level with multiplication has factors as long as in the level’s test', async () => {
   for (const [catalogId, digits] of [
     ['2-watch', [3, 2]],
     ['2-watchBead', [4, 3]],

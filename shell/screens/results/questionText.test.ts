@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { answeredOf, answerText, questionText, solvedText } from './questionText';
 
-test('a table is looked through by its mistakes', () => {
+test('the review of a table shows its wrong cells', () => {
   const table = (q: string, a: string) => ({ id: '', t: 'plus', q, a });
   const questions = [
     table('1.5,2', '3.5'),
@@ -22,12 +22,12 @@ test('a table is looked through by its mistakes', () => {
   expect(again.slice(0, 2).map(({ u }) => u)).toEqual(['14', '2']);
 });
 
-test('a typed answer, none, one of two buttons, and none in time', () => {
+test('typed answers, missing answers, buttons and timeouts are shown as text', () => {
   const shown = ['1, 5', '', '够除', '不够除', '时间到！'];
   expect(['1,5', 'F', 'E', 'N', '超时未作答'].map(answerText)).toEqual(shown);
 });
 
-test('a question with its answer, and a number that is its own', () => {
+test('a question is shown with its answer, unless it is a number that is its own answer', () => {
   const solved = [
     ['plus', '1200,3', '1203'],
     ['divide', '10,/3', '3.33'],

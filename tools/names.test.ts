@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { unknownNames } from './names';
 
-test('names that no picture or sound can have are found, also when a page puts them together', () => {
+test('`unknownNames` finds names that have no picture or sound, also in template strings', () => {
   const known = new Set(['common/click', 'common/star-1', 'common/star-2', 'speech/answer-CN']);
   const code = [
     "playSound('common/click'); playSound('common/click-1'); nth('common/star', n); `speech/answer-${FONT_TYPE}`;",

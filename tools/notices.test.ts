@@ -4,7 +4,7 @@ import { root } from './run';
 
 const modules = `${root}/node_modules`;
 
-test('what comes from a package goes with its notices, also where it lies in another one', () => {
+test('each file is assigned to its package, also to a nested one, and the page contains all licences', () => {
   expect(packageOf(`${modules}/@vue/shared/dist/a.js?v=1`)).toBe(`${modules}/@vue/shared`);
   expect(packageOf(`\0${modules}/echarts/node_modules/tslib/tslib.js`)).toBe(`${modules}/echarts/node_modules/tslib`);
   expect(packageOf(`${root}/shell/main.ts`)).toBeUndefined();

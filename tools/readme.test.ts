@@ -8,7 +8,7 @@ const place = new RegExp(`\`((?:${folders.join('|')})/[\\w./-]*)\``, 'g');
 /** Files that the READMEs use as examples of something new: a page, a kind of question, a language. */
 const examples = /^(game\/(find\/hello|play\/question-kinds\/digit-by-digit)|lang\/fr\/)/;
 
-test('what a README names is there', () => {
+test('all files and folders that the READMEs name exist', () => {
   const below = folders.flatMap((folder) =>
     readdirSync(path.join(root, folder), { recursive: true, encoding: 'utf8' }).map((name) => path.join(folder, name)),
   );

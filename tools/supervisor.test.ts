@@ -25,7 +25,7 @@ const freePort = () =>
     });
   });
 
-test('a server that ends by itself or stands still comes back, and its error is written down with its place', async () => {
+test('the supervisor restarts a server that crashes or hangs, and the error log has the stack trace', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const port = await freePort();
   // Code that makes the server crash or hang when it gets a message.
@@ -63,7 +63,7 @@ test('a server that ends by itself or stands still comes back, and its error is 
   expect(statSync(path.join(folder, 'data/school.db-wal')).size).toBe(0);
 });
 
-test('a server comes back also when nobody reads its output any more, as after a closed terminal', async () => {
+test('the supervisor restarts the server even if its output is closed, for example with the terminal', async () => {
   const port = await freePort();
   const script = `import { Supervisor } from ${JSON.stringify(new URL('supervisor.ts', import.meta.url))};
     const supervisor = new Supervisor(${JSON.stringify(serve)}, { args: [${JSON.stringify(web)}], pause: 100 });

@@ -98,7 +98,7 @@ function onPhone(samples: Float32Array): Float32Array {
 
 const all = Object.entries<Played>(calls).map(([name, recipe]) => ({ name, recipe, heard: hear(play(recipe)) }));
 
-test('nobody takes one animal for another: its sister calls more like it than anybody else', () => {
+test('each animal’s call is closer to that of its own kind than to any other call', () => {
   for (const { name, recipe, heard } of all) {
     const kin = apart(heard, hear(play(sister(recipe))));
     for (const other of all)
@@ -107,7 +107,7 @@ test('nobody takes one animal for another: its sister calls more like it than an
   }
 });
 
-test('all are about as loud, also on a phone', () => {
+test('all animal calls are about equally loud on a phone’s speaker', () => {
   const levels = all.map(({ recipe }) => loudest(onPhone(play(recipe)), RATE));
   expect(Math.max(...levels) - Math.min(...levels)).toBeLessThan(5);
 });

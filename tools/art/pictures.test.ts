@@ -25,7 +25,7 @@ async function colorAt(file: string, x: number, y: number) {
   return `#${pixel.toString('hex')}`;
 }
 
-test('every frame of an atlas holds its own picture, corner to corner', async () => {
+test('each frame of an atlas contains exactly its own picture', async () => {
   const fills = { red: '#c42a1b', green: '#12805c', ink: '#1b3350', half: '#ffffff' };
   const sizes: Record<string, [number, number]> = { red: [300, 40], green: [41, 201], ink: [7, 7], half: [120, 90] };
   const drawn = Object.entries(fills).map(([name, fill]) => [name, box(...sizes[name]!, fill)]);
@@ -40,7 +40,7 @@ test('every frame of an atlas holds its own picture, corner to corner', async ()
   }
 });
 
-test('a group takes as many atlases as it needs', async () => {
+test('a large group of pictures is split into several atlases', async () => {
   const many = Object.fromEntries(Array.from({ length: 12 }, (_, i) => [`n${i}`, box(690, 700, '#fff')]));
   const { groups } = await build({ test: many, 'test/medals': { gold: box(9, 9, '#fff') } });
   expect(groups.test!.flatMap(({ frames }) => Object.keys(frames)).sort()).toEqual(Object.keys(many).sort());
@@ -49,7 +49,7 @@ test('a group takes as many atlases as it needs', async () => {
   expect(groups['test/medals']).toMatchObject([{ frames: { gold: [1, 1, 9, 9] } }]);
 });
 
-test('very large pictures, backgrounds and the shell’s pictures have files of their own', async () => {
+test('very large pictures, backgrounds and the shell’s pictures get separate files', async () => {
   const groups = {
     test: { huge: box(1000, 600, '#fff'), small: box(10, 10, '#fff') },
     bg: { sky: box(20, 20, '#fff') },
@@ -63,10 +63,10 @@ test('very large pictures, backgrounds and the shell’s pictures have files of 
 test.each([
   ['without a size', { odd: '<svg xmlns="http://www.w3.org/2000/svg"/>' }, /test\/odd needs a width/],
   ['that is broken', { odd: svg(10, 10, '<path d="M0 0') }, /test\/odd: /],
-])('a picture %s fails the build by its name', async (_, pictures, message) => {
+])('a picture %s fails the build with an error that names it', async (_, pictures, message) => {
   await expect(buildPictures({ test: pictures })).rejects.toThrow(message);
 });
 
-test('an unknown name of the icon set suggests near ones', () => {
+test('the error for an unknown icon suggests similar names', () => {
   expect(() => picture('racoon')).toThrow('raccoon');
 });

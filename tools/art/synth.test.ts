@@ -8,7 +8,7 @@ import { play, RATE } from './synth';
 const peak = (samples: Float32Array) => samples.reduce((most, one) => Math.max(most, Math.abs(one)), 0);
 
 test.each(Object.entries({ ...common, ...calls, ...comic }))(
-  '%s begins and ends softly and is neither lost nor too loud',
+  '%s begins and ends with silence and is neither too quiet nor too loud',
   (_, recipe) => {
     const samples = play(recipe);
     expect(peak(samples)).toBeGreaterThan(0.1);
@@ -18,11 +18,11 @@ test.each(Object.entries({ ...common, ...calls, ...comic }))(
   },
 );
 
-test('the countdown is over when the round begins', () => {
+test('the countdown sound is at most 3.5 s long, so it ends before the round begins', () => {
   expect(play(common.countdown).length / RATE).toBeLessThanOrEqual(3.5);
 });
 
-test.each(Object.entries(tunes))('%s goes over into its own beginning', (_, tune) => {
+test.each(Object.entries(tunes))('%s loops without a click', (_, tune) => {
   const samples = play(tune);
   const steps = samples.map((one, i) => Math.abs(one - samples[(i + 1) % samples.length]!));
   expect(samples.length).toBe((tune.loop! / 1000) * RATE);

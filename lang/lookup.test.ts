@@ -41,15 +41,15 @@ test.each<[LangCode, string, LangOptions | undefined, string]>([
   ['CN', '长长的说明', {}, '说明'],
   ['EN', '胜利,失败, 平局 ', { split: ',' }, 'Victory,Defeat, 平局 '],
   ['DE' as LangCode, '确定', undefined, '确定'],
-])('%s %j %j gives %j', (code, key, options, text) => {
+])('in %s, %j with the options %j is translated as %j', (code, key, options, text) => {
   expect(getLang(code, key, options)).toBe(text);
 });
 
-test('a list is looked up text by text', () => {
+test('`getLangArr` translates each text of a list', () => {
   expect(getLangArr('EN', ['确定', '没有'])).toEqual(['Confirm', '没有']);
 });
 
-test('a language file holds its language, also second wordings', async () => {
+test('a language file contains only its own language, with alternative wordings', async () => {
   await loadLanguage('RUS');
   expect([getLang('RUS', '取消'), getLang('RUS', '确定', { TEP: 2 }), getLang('EN', '取消')]).toEqual([
     'Отмена',

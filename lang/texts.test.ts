@@ -14,14 +14,15 @@ const japanese = new Set(
 const HAN = /\p{Script=Han}/gu;
 const placeholders = (text: string) => (text.match(/【-.*?-】|<[^>]*>/g) ?? []).sort().join(' ');
 
-test('every row has all languages, none of them Chinese, with the same placeholders', () => {
+test('each text is translated into all languages, with the same placeholders and without Chinese characters', () => {
   const faults = allRows.flatMap(({ area, key, texts }) => {
     const fault = (text: string) => `lang/${area}.ts "${key}": ${text}`;
     const own: string[] = [];
     if (key !== key.trim()) own.push(fault('blanks around the key, so it is never found'));
     for (const [code, text] of Object.entries(texts)) {
-      if (!text?.trim()) own.push(fault(`no ${code}`));
-      else if (placeholders(text) !== placeholders(key)) own.push(fault(`other placeholders in ${code}: "${text}"`));
+      if (!text?.trim()) own.push(fault(`no translation for ${code}`));
+      else if (placeholders(text) !== placeholders(key))
+        own.push(fault(`different placeholders in ${code}: "${text}"`));
       const left = code === 'CN' ? [] : (text?.match(HAN) ?? []).filter((sign) => code !== 'JA' || !japanese.has(sign));
       if (left.length) own.push(fault(`Chinese in ${code}: "${text}" (${left.join('')})`));
     }
@@ -30,7 +31,7 @@ test('every row has all languages, none of them Chinese, with the same placehold
   expect(faults).toEqual([]);
 });
 
-test.each(langCodes)('no two tiles have one name in %s', (code) => {
+test.each(langCodes)('no two tiles have the same name in %s', (code) => {
   const names = tiles.map(({ title }) => allRows.find(({ key }) => key === title)?.texts[code] ?? title);
   expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
 });
@@ -52,11 +53,11 @@ const WORDS: readonly [LangCode, RegExp, string][] = [
 /** Texts that are exceptions, because their wording is fixed. */
 const GIVEN = ['第【-x1-】题', '写答案', '确认退出？', '找呀找呀找朋友，数字朋友们都走散了，快来帮帮它们吧!'];
 
-test('one thing has one word', () => {
+test('translations use the same word for the same thing', () => {
   const faults = allRows.flatMap(({ area, key, texts }) =>
     WORDS.filter(() => !GIVEN.includes(key))
       .filter(([code, other]) => other.test(texts[code]))
-      .map(([code, , word]) => `lang/${area}.ts "${key}": say ${word} in "${texts[code]}"`),
+      .map(([code, , word]) => `lang/${area}.ts "${key}": use ${word} in "${texts[code]}"`),
   );
   expect(faults).toEqual([]);
 });
@@ -69,7 +70,7 @@ const KANJI = new Set(
 const FOR_ADULTS =
   /训练|锻炼|培养|在于|认识|启发|右脑|环保意识|组成整体|同意|协议|隐私|要结束这场比赛|^结束比赛$|^让他们比完$/;
 
-test('Japanese children can read the kanji', () => {
+test('Japanese texts only use kanji that children can read', () => {
   const faults = allRows
     // A number of seconds is written as on clocks, because the kana don't fit into steppers.
     .filter(({ key }) => !FOR_ADULTS.test(key) && key !== '【-x1-】秒')
@@ -84,12 +85,12 @@ test('no text is translated twice', () => {
   const faults = allRows.flatMap(({ area, key, set }) => {
     const earlier = areas.get(set + key);
     areas.set(set + key, area);
-    return earlier ? [`"${key}" stands in lang/${earlier}.ts and lang/${area}.ts`] : [];
+    return earlier ? [`"${key}" is in lang/${earlier}.ts and in lang/${area}.ts`] : [];
   });
   expect(faults).toEqual([]);
 });
 
-test('every text in the code has a row', () => {
+test('every Chinese text in the code has a row in `lang/`', () => {
   const keys = new Set(allRows.map(({ key }) => key));
   const known = (text: string) => keys.has(text.trim()) || keys.has(text.replace(/\s/g, ''));
   const has = (text: string): boolean => {
@@ -116,8 +117,8 @@ test('every text in the code has a row', () => {
     .filter(({ text }) => !has(text) && !development.some(({ title }) => title === text))
     .map(({ at, text }) =>
       text.includes('\0')
-        ? `${at}: "${text.replaceAll('\0', '…')}" is put together from parts; use one text with 【-x1-】 and a row for it`
-        : `${at}: "${text}" has no row in lang/ (or isn't for pupils: mark it "// not translated")`,
+        ? `${at}: "${text.replaceAll('\0', '…')}" is composed of parts: use one text with 【-x1-】 and add a row for it`
+        : `${at}: "${text}" has no row in lang/. If pupils don't see it, mark it "// not translated"`,
     );
   expect(faults).toEqual([]);
 });

@@ -38,7 +38,7 @@ async function reached(theme: MazeTheme, number: number): Promise<number[]> {
 }
 
 test.each(Object.keys(themes) as MazeTheme[])(
-  'every drawn %s maze leads to its right target and to no other',
+  'every %s maze leads to its correct target and to no other, as drawn in the picture',
   async (theme) => {
     const drawn = [...new Set(mazeScenes[theme].map(({ maze }) => maze))];
     const found = await Promise.all(drawn.map((number) => reached(theme, number)));
@@ -46,7 +46,7 @@ test.each(Object.keys(themes) as MazeTheme[])(
   },
 );
 
-test('scenes that share a picture share its right target', () => {
+test('scenes with the same picture have the same correct target', () => {
   for (const scenes of Object.values(mazeScenes))
     for (const { maze, right } of scenes) expect(right).toBe(scenes.find((one) => one.maze === maze)!.right);
 });

@@ -18,7 +18,7 @@ const hundred: DrillParams = {
   times: 20,
 };
 
-test('segments of 1 to 101 terms cover the whole chain without gaps', () => {
+test('chains of 1 to 101 terms are divided into segments without gaps', () => {
   for (let count = 1; count <= 101; count++) {
     const all = Array.from({ length: count }, (_, i) => (i ? `+${i + 1}` : '1'));
     const rangs = getRangs(all.join(''));
@@ -34,7 +34,7 @@ test('segments of 1 to 101 terms cover the whole chain without gaps', () => {
   expect(lengths).toEqual([1, 1, 1, 2, 2, 3, 13]);
 });
 
-test('chains: the hundred numbers in four orders, and one number again and again', () => {
+test('a chain has consecutive numbers in one of four orders, or repeats the same number', () => {
   const five = { ...hundred, endNumber: 5 };
   const texts = (['up', 'down', 'odd', 'even'] as const).map((order) => createBaiziQ({ ...five, order }).q);
   expect(texts).toEqual(['1+2+3+4+5', '5+4+3+2+1', '1+3+5+2+4', '2+4+1+3+5']);
@@ -45,7 +45,7 @@ test('chains: the hundred numbers in four orders, and one number again and again
   expect(questionOf(chain, 1).q).toBe(`${chain.rangs[0]!.a}${chain.rangs[1]!.q}`);
 });
 
-test('settings that would lead below 0, or to fewer than five numbers, are mended', () => {
+test('settings that would lead below 0 or to fewer than five numbers are corrected', () => {
   const mended = (params: Partial<DrillParams>) => {
     const all = { ...hundred, ...params };
     checkParams(all);

@@ -4,7 +4,7 @@ import { openScreen } from '../../../tests/headless';
 import { BilliardsScene } from './scene';
 
 test.each(['16:9', '4:3'] as const)(
-  'a minute on the table (%s): every ball inside, none through another, and still rolling',
+  'billiard balls roll fast at first, and stay on the table without overlapping for a minute (%s)',
   async (ratio) => {
     let scene!: BilliardsScene;
     const make = () => new View().add((scene = new BilliardsScene({ seconds: 90, level: 3, speed: 3 })));

@@ -6,4 +6,4 @@ test.each([
   [['0.1', '0.2', '-0.3'], '0', ['0.1', '0.3', '0']],
   [['1,200', '-300', '1'], '901', ['1200', '900', '901']],
   [['5', '×12'], '60', ['5', '60']],
-])('%j goes to %s', (terms, answer, way) => expect(totals(terms, answer)).toEqual(way));
+])('the running totals of %j end with %s', (terms, answer, way) => expect(totals(terms, answer)).toEqual(way));

@@ -22,7 +22,7 @@ async function answer(game: Game, isRight: boolean, ink?: boolean) {
   await game.tap(`colorAnswerBtn${(right % 4) + 1}`);
 }
 
-test.each([1, 2])('kind %i: a right ink, a wrong one that costs a heart, and the record', async (kind) => {
+test.each([1, 2])('kind %i: a wrong colour costs a heart, but the answer still counts as right', async (kind) => {
   const game = await openPage('find/game3004', { param, ratio: '4:3' });
   await game.tap(`btnType${kind}`, 'start');
   await answer(game, true);
@@ -44,7 +44,7 @@ test.each([1, 2])('kind %i: a right ink, a wrong one that costs a heart, and the
   expect(game.told('changeGame')).toEqual([{ from: 'game3004', to: 'vurerEdov', param }]);
 });
 
-test('three wrong numbers end the round, without a question for the ink', async () => {
+test('three wrong answers end the round, and the colour is only asked after right ones', async () => {
   const game = await openPage('find/game3004', { param: { ...param, qcount: 5 } });
   await game.tap('start');
   for (let i = 0; i < 3; i++) await answer(game, false);
@@ -52,7 +52,7 @@ test('three wrong numbers end the round, without a question for the ink', async 
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0', qwrong: '3' }]);
 });
 
-test('three wrong colours end a race, too: what the card says is true', async () => {
+test('three wrong colours lose a race, and the result card shows 0 of 3 colours', async () => {
   const game = await openPage('find/game3004', { param: { ...param, qcount: 5 } });
   await game.tap('btnMode2', 'start');
   for (let i = 0; i < 3; i++) {
@@ -64,7 +64,7 @@ test('three wrong colours end a race, too: what the card says is true', async ()
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '3', stars: '0' }]);
 });
 
-test('in a race the time for the ink runs out', async () => {
+test('a race is lost when the time for choosing the colour is up', async () => {
   const game = await openPage('find/game3004', { param });
   await game.tap('btnMode2', 'btnLevel3', 'start');
   await answer(game, true);
@@ -75,7 +75,7 @@ test('in a race the time for the ink runs out', async () => {
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '1' }]);
 });
 
-test('the last ink in the last moment of its time wins, also for those who leave then', async () => {
+test('a right last colour wins the race just before its time is up, even if the pupil leaves immediately', async () => {
   const game = await openPage('find/game3004', { param: { ...param, qcount_sp: 2 } });
   await game.tap('btnMode2', 'btnLevel3', 'start');
   await answer(game, true, true);
@@ -90,7 +90,7 @@ test('the last ink in the last moment of its time wins, also for those who leave
   expect(game.server.results).toMatchObject([{ isSuccess: 'T', qright: '2', stars: '1' }]);
 });
 
-test('10,000 answers among slips: all different by value, the right one at every place equally often', () => {
+test('the choices all have different values, and the right one is equally often at each position', () => {
   seedRandom(5);
   const kinds = ['7', '0', '10', '365', '-42', '-1', '12.5', '-0.5', '0.25', '123456789012345678'];
   for (const count of [4, 20]) {
@@ -103,7 +103,8 @@ test('10,000 answers among slips: all different by value, the right one at every
         (text) =>
           text.startsWith('-') === right.startsWith('-') && text.split('.')[1]?.length === right.split('.')[1]?.length,
       );
-      if (values.size !== count || !options.includes(right) || !isAlike) throw new Error(`${right}: ${options.join()}`);
+      if (values.size !== count || !options.includes(right) || !isAlike)
+        throw new Error(`unsuitable choices for ${right}: ${options.join()}`);
       places[options.indexOf(right)]!++;
     }
     const even = 10_000 / count;

@@ -5,14 +5,14 @@ const param = { type: 'plus', ncount: 2, minBit: 1, maxBit: 2, qcount: 2, mode: 
 
 const questionUp = (game: Game) => game.until(() => game.text('c0'), 'the boxes');
 const lollipopAsked = (game: Game) =>
-  game.until(() => game.call('find', 'askTip').then(() => game.sees('askTip')), 'the end', 100);
+  game.until(() => game.call('find', 'askTip').then(() => game.sees('askTip')), 'the question for the lollipop', 100);
 /** Waits until the lollipop is asked for, and opens a box. */
 async function find(game: Game, box: string) {
   await lollipopAsked(game);
   await game.tap(box);
 }
 
-test('who follows the right box wins; the next level has its own boxes', async () => {
+test('a pupil who finds every lollipop wins, and the next level has its own number of boxes', async () => {
   const game = await openPage('find/game3005', { param, ratio: '4:3' });
   await game.tap('btnType2', 'btnLevel3', 'start');
   await game.run(300);
@@ -45,7 +45,7 @@ test('who follows the right box wins; the next level has its own boxes', async (
   expect(game.value<unknown[]>('boxes', 'boxes')).toHaveLength(5);
 });
 
-test('a wrong result has no lollipop; missed lollipops cost hearts, too', async () => {
+test('wrong answers and missed lollipops each cost a heart', async () => {
   const game = await openPage('find/game3005?steps=1', { param: { ...param, qcount: 5 } });
   await game.tap('start');
   await questionUp(game);

@@ -4,7 +4,7 @@ import { openScreen } from '../../../tests/headless';
 import { anyNumber, creatAns, decoysOf } from './decoys';
 import { DriftScene } from './scene';
 
-test.each([1, 2, 3])('a minute in crowd %s: all stay in the sea and go on; bubbles stay apart', async (level) => {
+test.each([1, 2, 3])('level %s: the crowd keeps moving inside the sea, and bubbles don’t overlap', async (level) => {
   let scene!: DriftScene;
   const make = () => new View().add((scene = new DriftScene({ seconds: 20, level, speed: 3 })));
   const game = await openScreen(make, { ratio: '4:3' });

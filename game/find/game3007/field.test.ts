@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { seedRandom } from '../../../engine';
 import { freeHole, MoleField } from './field';
 
-test('a number is out once at a time, at most half of them together, and comes back until it is collected', () => {
+test('at most half of the numbers are visible together, each only once, until all are collected', () => {
   seedRandom(5);
   const field = new MoleField(['3', '3', '-5', '12']);
   expect(field.draw()).toBe('');
@@ -26,7 +26,7 @@ test('a number is out once at a time, at most half of them together, and comes b
   expect([field.collected, field.isDone, field.draw()]).toEqual([4, true, '']);
 });
 
-test('nobody comes up where all holes are taken', () => {
+test('no mole comes up when all holes are occupied', () => {
   expect(freeHole(() => false)).toBeUndefined();
   expect(freeHole(() => true)).toBeLessThan(9);
 });

@@ -22,7 +22,7 @@ async function shopFor(game: Game, { forgets = false, mistypes = false } = {}) {
   await game.tap('keyboardBtnOkNode');
 }
 
-test('six lists are bought from memory and paid; mistakes cost hearts', async () => {
+test('a round of six shopping lists is won despite a forgotten good and a wrong sum', async () => {
   const game = await openPage('find/game3009', { ratio: '4:3' });
   await game.tap('start');
   await shopFor(game);
@@ -36,7 +36,7 @@ test('six lists are bought from memory and paid; mistakes cost hearts', async ()
   expect(game.told('changeGame')).toEqual(['vurerEdov']);
 });
 
-test('the third mistake ends the round, and another one begins with all hearts', async () => {
+test('the third mistake ends the round, and the next round begins with all hearts', async () => {
   const game = await openPage('find/game3009');
   await game.tap('start');
   await shopFor(game, { forgets: true, mistypes: true });

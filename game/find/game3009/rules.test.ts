@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { seedRandom } from '../../../engine';
 import { compare, costOf, deal, goods, lists } from './rules';
 
-test('36 goods with prices; every list keeps its limits', () => {
+test('the shop has 36 goods, and every shopping list keeps to its limits', () => {
   expect(new Set(goods.map(({ id }) => id)).size).toBe(36);
   expect(goods.filter(({ id }) => /c(1009|2001|3005|4009)/.test(id)).map(({ price }) => price)).toEqual([
     9, 11, 50, 91,
@@ -18,7 +18,7 @@ test('36 goods with prices; every list keeps its limits', () => {
     }
 });
 
-test('a basket is compared good by good', () => {
+test('comparing a list with a basket finds missing, surplus and unwanted goods', () => {
   const [garlic, onion, potato] = goods as [(typeof goods)[0], (typeof goods)[0], (typeof goods)[0]];
   const list = [
     { good: garlic, count: 2 },

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { openPage } from '../../../tests/headless';
 
-test('a game gets the calculations that the pupil came with, in the chosen layout', async () => {
+test('the chosen game gets the settings for its calculations, with the chosen layout', async () => {
   const param = { type: 'plus', qcount: 5 };
   const game = await openPage('find/ketangGame', { param });
   await game.run(400);
@@ -11,7 +11,7 @@ test('a game gets the calculations that the pupil came with, in the chosen layou
   expect(game.told('changeGame')).toEqual([{ from: 'ketangGame', to, param: { ...param, qtype: 'ver' } }]);
 });
 
-test('without calculations a game opens by its name alone; a swipe that turns the page opens none', async () => {
+test('a tap opens a game by its name if there are no settings, and a swipe opens none', async () => {
   const game = await openPage('find/tkGame');
   await game.run(600);
   await game.drag('game1003', { x: 100, y: 400 }, 200);

@@ -11,7 +11,7 @@ async function answer(game: Game, isRight = true) {
   return { q, u: choices[index] };
 }
 
-test('ten rows of letters are filled; the settings come back as they were', async () => {
+test('ten completed rows of letters win, and the settings stay the same afterwards', async () => {
   const game = await openPage('find/leak', { lang: 'RUS', ratio: '4:3' });
   await game.tap('modeBox/plus', 'caseBox/plus', 'orderBox/plus', 'missingCountBox/plus', 'startBtn');
   await game.run(4000);
@@ -27,7 +27,7 @@ test('ten rows of letters are filled; the settings come back as they were', asyn
   expect([game.text('rangeBox/val'), game.text('missingCountBox/val')]).toEqual(['a-e', '2']);
 });
 
-test('three mistakes end the round and are listed; a new one begins with all hearts', async () => {
+test('three mistakes end the round and are listed, and no result is sent', async () => {
   const game = await openPage('find/leak');
   await game.tap('startBtn');
   const wrong = [];
@@ -48,7 +48,7 @@ test('three mistakes end the round and are listed; a new one begins with all hea
   expect(game.server.results).toEqual([]);
 });
 
-test('whoever leaves hears and sees nothing more of the round', async () => {
+test('a round that the pupil has left shows nothing more and sends no result', async () => {
   const game = await openPage('find/leak');
   for (const ms of [1500, 4500]) {
     await game.tap('startBtn');

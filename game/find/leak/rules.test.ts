@@ -27,7 +27,7 @@ function* settings(): Generator<LeakParams> {
   }
 }
 
-test('10,000 questions: one of four answers fills the row, and a mixed row is mixed', () => {
+test('exactly one of four choices completes the row, and a shuffled row is never in order', () => {
   seedRandom(3);
   let asked = 0;
   while (asked < 10_000) {
@@ -57,7 +57,7 @@ test('10,000 questions: one of four answers fills the row, and a mixed row is mi
   }
 });
 
-test('every missing number comes once before one comes again, and later answers are neighbours', () => {
+test('each number is missing once before any is repeated, and later choices are consecutive numbers', () => {
   const params = { ...startParams(), range: '0-9', quantity: 10 };
   const questions = FindLeakQuestionFactory.generate(params);
   expect(questions.map(({ q }) => q).sort()).toEqual([...'0123456789']);
@@ -67,7 +67,7 @@ test('every missing number comes once before one comes again, and later answers 
   }
 });
 
-test('settings stay valid, whatever is stepped', () => {
+test('settings stay valid at every step, and ranges start again after the last one', () => {
   const params = startParams();
   const walk = (step: (way: number) => void, way: number, times: number, field: 'range' | 'displayTime') =>
     Array.from({ length: times }, () => (step(way), params[field]));

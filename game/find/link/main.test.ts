@@ -10,7 +10,7 @@ async function open(level: number, ratio: '16:9' | '4:3' = '16:9') {
 
 const link = (game: Game, one: number, other: number) => game.tap(`card${one}`, `card${-other}`);
 
-test('a level is won by taps and by a finger that draws the string; the time runs from the first tap', async () => {
+test('cards are linked by taps or by dragging, and the clock starts with the first touch', async () => {
   const { game, numbers } = await open(4, '4:3');
   const [first = 0, second = 0, ...rest] = numbers;
   await game.run(20_000);
@@ -48,7 +48,7 @@ test('a level is won by taps and by a finger that draws the string; the time run
   expect(game.value('round', 'level')).toBe(5);
 });
 
-test('the third mistake loses', async () => {
+test('the third mistake loses the level', async () => {
   const { game, numbers } = await open(10);
   const [one = 0, other = 0, third = 0] = numbers;
   await link(game, third, third);
@@ -64,7 +64,7 @@ test('the third mistake loses', async () => {
   expect(game.texts()).toEqual(expect.arrayContaining(['差一点点！', '还差11对']));
 });
 
-test('nothing can be studied in a pause, and it costs no time', async () => {
+test('a pause hides the cards and stops the clock', async () => {
   const { game, numbers } = await open(6);
   const [one = 0, other = 0] = numbers;
   await link(game, one, one);
@@ -95,7 +95,7 @@ test('nothing can be studied in a pause, and it costs no time', async () => {
   }
 });
 
-test('leaving a paused board leaves the music on', async () => {
+test('the music stays on when the pupil leaves a paused board', async () => {
   const { game, numbers } = await open(2);
   await link(game, numbers[0]!, numbers[0]!);
   await game.tap('pause');
@@ -107,7 +107,7 @@ test('leaving a paused board leaves the music on', async () => {
   expect(game.value('music', 'selected')).toBe(false);
 });
 
-test('back leads from the board to the levels, and from there to the app', async () => {
+test('the back key leads from the board to the levels, and from there to the app', async () => {
   const { game } = await open(1);
   expect(await game.tell('back')).toBe(true);
   await game.run(600);

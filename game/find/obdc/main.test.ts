@@ -7,7 +7,7 @@ test.each([
   ['plus,minus', '16:9'],
   ['multiply', '20:9'],
   ['divide', '4:3'],
-] as const)('two questions at once (%s): each has its own answer and its own mark', async (type, ratio) => {
+] as const)('two questions shown together (%s) are answered and marked separately', async (type, ratio) => {
   const game = await openPage('find/obdc', { ratio });
   await game.tap(type, 'maxBitBox/plus', 'pass');
   const asked = () => game.value<Question[] | undefined>('gameMainView', 'questions');

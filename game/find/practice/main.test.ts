@@ -33,7 +33,7 @@ const result = (game: Game) => {
 };
 
 test.each(['watch', 'listen', 'light', 'mental'])(
-  'a level, practised in mode %s, to the stored result',
+  'practising a level in mode %s stores the result and keeps the settings',
   async (mode) => {
     const game = await open('level', { ratio: '4:3', lang: 'RUS' });
     await game.tap('levelId7', 'plus_five', 'multiply', mode, 'pass');
@@ -56,7 +56,7 @@ test.each(['watch', 'listen', 'light', 'mental'])(
   },
 );
 
-test('a race with formulas: a clock that runs down, and as many questions as were set', async () => {
+test('a race with formulas has a countdown and the chosen number of questions', async () => {
   const game = await open('formula');
   // One group is preselected, and is deselected when the pupil chooses another one.
   await game.tap('pass');
@@ -73,7 +73,7 @@ test('a race with formulas: a clock that runs down, and as many questions as wer
   expect(result(game)).toMatchObject({ isSuccess: 'T', qright: '2', fun: 'formula' });
 });
 
-test('tricky numbers need two digits; own mistakes are asked again as they were', async () => {
+test('tricky numbers need at least two digits, and the pupil’s own mistakes are asked again unchanged', async () => {
   const records = [
     { t: 'plus', q: '5,6,7', a: '18' },
     { t: 'divide', q: '7,/3', a: '2.33' },
@@ -102,10 +102,10 @@ test('tricky numbers need two digits; own mistakes are asked again as they were'
 });
 
 test.each([
-  ['is on its way', 'late'],
-  ['waits for a network', 'away'],
+  ['is being sent', 'late'],
+  ['waits for the network', 'away'],
   ['gets no answer', 'silent'],
-])('a mistake that was put right in a round that was left is not asked again while that %s', async (_, server) => {
+])('a mistake corrected in an unfinished round isn’t asked again while the round’s result %s', async (_, server) => {
   let records = [
     { t: 'plus', q: '5,6,7', a: '18' },
     { t: 'plus', q: '8,9', a: '17' },
@@ -133,7 +133,7 @@ test.each([
   expect(errors.splice(0)).toHaveLength(server === 'away' ? 1 : 0);
 });
 
-test('a catalogue that does not come can be asked for again', async () => {
+test('a catalogue that failed to load can be requested again', async () => {
   let isAway = true;
   const game = await open('level', {
     replies: {

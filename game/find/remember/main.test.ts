@@ -3,7 +3,7 @@ import type { Question } from '../../../protocol/records';
 import { answer } from '../../../tests/bench/round';
 import { openPage } from '../../../tests/headless';
 
-test('numbers of twenty digits, among flickering ones: every digit counts', async () => {
+test('a 20-digit number is shown for 0.9 seconds, and a single wrong digit makes the answer wrong', async () => {
   const game = await openPage('find/remember', { ratio: '4:3' });
   await game.tap('bitBox/plus10', 'bitBox/plus10');
   expect(game.texts()).toContain('最多20位');

@@ -7,7 +7,7 @@ test.each([
   ['plusminus', ['typeBox/minus'], { type: 'plus,minus' }],
   ['multiply', ['fallibleTypeBox/minus'], { type: 'multiply', multiplyZero: 'exclude' }],
   ['divide', ['maxBitBox1/plus'], { type: 'divide', op1MinBit: '2', op1MaxBit: '4', divisible: '-3' }],
-])('a round of tables: %s', async (operation, taps, request) => {
+])('a wrong cell makes a table wrong, and the table can be repeated: %s', async (operation, taps, request) => {
   const game = await openPage('find/tabulation', { ratio: '4:3', lang: 'RUS' });
   await game.tap(operation, 'colBox/minus', 'rowBox/minus', ...taps, 'pass');
   const asked = () => game.value<Question[] | undefined>('gameMainView', 'questions');
@@ -39,7 +39,7 @@ test.each([
   await game.until(() => game.text('progressLabel').endsWith('(1/1)'), 'the table');
 });
 
-test('a table that was being filled when the app ended goes on, the ones before it count', async () => {
+test('after a restart, an unfinished table continues where it was, and finished tables still count', async () => {
   const options = { session: { pupilId: 7 } };
   const fill = async (cells: string[]) => {
     for (const cell of cells) await answer(game, cell);

@@ -7,7 +7,7 @@ const numbers = (params: Partial<ReturnType<typeof startParams>>) =>
   createNumbers({ ...startParams(), ...params }).map(({ q }) => q);
 const lengths = (list: string[]) => [...new Set(list.map(({ length }) => length))].sort((a, b) => a - b);
 
-test('numbers grow, never come twice running, and have all digits equally often', () => {
+test('numbers get longer, never repeat immediately, and use all digits equally often', () => {
   seedRandom(5);
   for (let round = 0; round < 200; round++) {
     const short = numbers({ minBit: 1, maxBit: 1 });
@@ -20,7 +20,7 @@ test('numbers grow, never come twice running, and have all digits equally often'
   for (const digit of '0123456789') expect(many.split(digit).length - 1).toBe(12);
 });
 
-test('counting places is a question, whatever the range', () => {
+test('numbers whose digits are counted have at least three different lengths', () => {
   const cases: [number, number, number[]][] = [
     [5, 5, [4, 5, 6]],
     [10, 10, [8, 9, 10]],
@@ -31,7 +31,7 @@ test('counting places is a question, whatever the range', () => {
     expect(lengths(numbers({ mode: 'wsrs', minBit, maxBit }))).toEqual(wanted);
 });
 
-test('a mode for ten columns lowers the digits, and another one leaves them', () => {
+test('a mode with ten columns limits the digits to 10, and missing settings are refused', () => {
   const params = { ...startParams(), minBit: 12, maxBit: 15 };
   chooseMode(params, 'tzys');
   chooseMode(params, 'watch');
@@ -41,7 +41,7 @@ test('a mode for ten columns lowers the digits, and another one leaves them', ()
   expect(refusal({ ...params, speed: 0 })?.text).toBe('请选择练习的速度!');
 });
 
-test('beads are told rod by rod, digits one by one', () => {
+test('beads are read out rod by rod, and numbers digit by digit or as a whole', () => {
   const said = (params: object) => stepsOf({ q: '307' }, { ...startParams(), ...params }, beadMoves);
   expect(said({ mode: 'tzys', order: 1 })).toEqual([
     ['column_1', 'up_5', 'down_2'],

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { crawl, startTunnel } from './tunnel';
 
-test('the pangolin digs its way to the middle; then the land comes to meet it, without end and without gaps', () => {
+test('the pangolin digs to the middle of the screen, and then the landscape scrolls past without gaps', () => {
   const tunnel = startTunnel(2400);
   const steps = (count: number, end = 950) => {
     for (let i = 0; i < count; i++) crawl(tunnel, 2, end);

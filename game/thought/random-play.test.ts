@@ -113,7 +113,7 @@ const endless = /puzzle|sudoku/;
 /** Games whose rounds end when the time is up. */
 const timed = /fanfankan|lianliankan|garbage|gongge|saveanimal|animal|txbm|zhbbt|astroke/;
 
-test.each(children)('wild fingers beside one who can play break nothing: $title, $seed', async ({ path, seed }) => {
+test.each(children)('a pupil can finish despite random touches: $title, $seed', async ({ path, seed }) => {
   const random = seeded(seed);
   const chance = (most: number) => Math.floor(random() * most);
   const child = await Child.open(path, `levelId=${1 + chance(4)}&set=1`);
@@ -178,7 +178,7 @@ test.each(children)('wild fingers beside one who can play break nothing: $title,
 });
 
 test.each(children.filter(({ path }) => timed.test(path)))(
-  'what is right in time wins, however late: $title, $seed',
+  'a right last move wins, however little time is left: $title, $seed',
   async ({ path, seed }) => {
     const random = seeded(seed);
     const query = `levelId=${random() < 0.5 ? 1 : 2}`;

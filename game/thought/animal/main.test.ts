@@ -20,7 +20,7 @@ async function answer(game: Game, isRight: boolean) {
   await game.run(isRight ? 1500 : 3200);
 }
 
-test('a mistake costs a star; the level comes again, and the next one is open', async () => {
+test('a level won with one mistake brings two stars, can be replayed and opens the next level', async () => {
   const game = await open(3);
   for (const isRight of [true, false, true, true, true, true]) await answer(game, isRight);
   await game.run(3000);
@@ -33,14 +33,14 @@ test('a mistake costs a star; the level comes again, and the next one is open', 
   expect(game.value('round', 'level')).toBe(4);
 });
 
-test('a mistake with the last answer costs its star at the top, too', async () => {
+test('a mistake in the last answer also removes a star from the top bar', async () => {
   const game = await open(3);
   for (const isRight of [true, true, true, true, true, false]) await answer(game, isRight);
   expect(game.value<TopBar>('round', 'bar').stars!.most).toBe(2);
   expect(game.server.results).toMatchObject([{ isSuccess: 'T', score: '2' }]);
 });
 
-test('the second mistake loses', async () => {
+test('the second mistake loses the level', async () => {
   const game = await open(10);
   for (const isRight of [true, false, false]) await answer(game, isRight);
   await game.run(2000);

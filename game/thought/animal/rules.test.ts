@@ -5,7 +5,7 @@ import { Answer, deal } from './rules';
 
 const facts = Object.assign({}, ...Object.values(parts)) as Record<string, Facts>;
 
-test('every question of every level has exactly its right animals, and enough others', () => {
+test('exactly the animals that fit a question are right, and at least one other is shown', () => {
   for (const level of levels)
     for (let round = 0; round < 60; round++) {
       const questions = deal(level);
@@ -24,12 +24,12 @@ test('every question of every level has exactly its right animals, and enough ot
     }
 });
 
-test('no animal stands on both sides of a question', () => {
+test('no animal is both right and wrong for the same question', () => {
   for (const known of Object.values(facts))
     if ('right' in known) expect(known.right.filter((one) => known.wrong.includes(one))).toEqual([]);
 });
 
-test('cards can be let go until the last one answers', () => {
+test('cards can be deselected until the last one completes the answer', () => {
   const answer = new Answer({ id: 'fly', animals: ['owl', 'pig', 'bat'], right: new Set(['owl', 'bat']) });
   for (const animal of ['pig', 'pig', 'owl'] as const) expect(answer.tap(animal)).toBe(true);
   expect([answer.isFull, answer.isRight]).toEqual([false, false]);

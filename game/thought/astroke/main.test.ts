@@ -19,7 +19,7 @@ async function draw(game: Game, places: readonly number[]) {
   await finger.release();
 }
 
-test('a line through all stars wins, also in several strokes', async () => {
+test('a line through all stars wins, even if it is drawn in several strokes', async () => {
   const game = await open('levelId=6');
   const { solution } = lineOf(game).sky;
   // A thumb that rests on the screen and moves a little must not draw or break the line.
@@ -35,7 +35,7 @@ test('a line through all stars wins, also in several strokes', async () => {
   expect(game.value('round', 'level')).toBe(7);
 });
 
-test('who is stuck sees the mistake and begins again, until the time is up', async () => {
+test('a line that gets stuck shows the mistake and starts again, until the time is up', async () => {
   const game = await open('levelId=3');
   const line = lineOf(game);
   const { ways } = line.sky;

@@ -36,7 +36,7 @@ const sky: Sky = {
   ],
 };
 
-test('a line goes to free neighbours only, and knows where it went wrong', () => {
+test('a line only goes to free neighbours, and finds the step that was its mistake', () => {
   const line = new Line(sky);
   expect([4, 2, 0].map((place) => line.step(place))).toEqual([false, false, false]);
   // After the second step, the lower left corner can only be the end of the line.
@@ -46,7 +46,7 @@ test('a line goes to free neighbours only, and knows where it went wrong', () =>
   expect([line.isStuck, line.head]).toEqual([false, 0]);
 });
 
-test('the mistake that is shown is the step after which there was no way, as trying everything finds it', () => {
+test('the mistake is the first step after which a brute-force search finds no solution', () => {
   const canFinish = ({ ways, solution }: Sky, line: readonly number[]): boolean =>
     line.length === solution.length ||
     ways[line.at(-1)!]!.some(

@@ -24,7 +24,7 @@ function at(game: Game, side: 'left' | 'right', x: number, y: number) {
   return { x: middle.x + (x - 445) * scale, y: middle.y + (y - 450) * scale };
 }
 
-test('differences are found in either picture; a wrong tap stops wild tapping', async () => {
+test('differences can be tapped in either picture, and taps right after a wrong one are ignored', async () => {
   const game = await start(3);
   const { hidden } = search(game);
   const [one, other] = hidden.map(({ x, y, width, height }) => [x + width / 2, y + height / 2] as const);
@@ -39,7 +39,7 @@ test('differences are found in either picture; a wrong tap stops wild tapping', 
   expect(game.texts()).toContain('过关啦！');
 });
 
-test('when the time is up the missing ones are shown', async () => {
+test('when the time is up, the result says how many differences are missing', async () => {
   const game = await start(7);
   await game.run(31_000);
   expect(game.server.results).toMatchObject([{ mode: 'normal_7', isSuccess: 'F', qright: '0' }]);

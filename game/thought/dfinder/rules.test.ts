@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { differences, PICTURE } from '../../../art/games/dfinder';
 import { deal, LEVELS, limitOf, Search } from './rules';
 
-test('the differences of a picture lie inside it and apart from each other', () => {
+test('the differences of a picture are inside it and don’t overlap', () => {
   for (const all of differences) {
     expect(new Set(all.map(({ patch }) => patch)).size).toBe(10);
     for (const [i, one] of all.entries()) {
@@ -19,7 +19,7 @@ test('the differences of a picture lie inside it and apart from each other', () 
   }
 });
 
-test('every level has one more, each found once by a tap in its middle', () => {
+test('each level has one more difference, and a tap on the centre finds each of them once', () => {
   for (let set = 1; set <= differences.length; set++) {
     for (let level = 1; level <= LEVELS; level++) {
       const search = new Search(deal(set, level));
@@ -34,7 +34,7 @@ test('every level has one more, each found once by a tap in its middle', () => {
   expect([1, 5].map((level) => limitOf(level) / 1000)).toEqual([30, 70]);
 });
 
-test('whoever plays the last level again finds other things', () => {
+test('the last level has other differences when it is played again', () => {
   for (let set = 1; set <= differences.length; set++) {
     const name = () =>
       deal(set, LEVELS)
@@ -45,7 +45,7 @@ test('whoever plays the last level again finds other things', () => {
   }
 });
 
-test('a finger beside a small difference finds it, and between two the nearer one', () => {
+test('a tap beside a small difference finds it, and a tap between two finds the nearer one', () => {
   const small = { patch: 1, shows: 1, size: 'small', x: 400, y: 400, width: 40, height: 40 } as const;
   const large = { patch: 2, shows: 1, size: 'large', x: 460, y: 340, width: 200, height: 160 } as const;
   const search = () => new Search([large, small]);

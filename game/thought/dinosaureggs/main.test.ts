@@ -21,7 +21,7 @@ async function tap(game: Game, isRight = true) {
   await game.run(isRight ? 850 : 2100);
 }
 
-test('twelve calls bring twelve eggs back, after two mistakes', async () => {
+test('a level is won despite two mistakes, and is still shown as won after a reload', async () => {
   const game = await start('levelId=4', { ratio: '4:3' });
   await tap(game, false);
   await tap(game, false);
@@ -39,7 +39,7 @@ test('twelve calls bring twelve eggs back, after two mistakes', async () => {
   expect(states).toEqual(shown);
 });
 
-test('the third mistake loses; eggs that get away come again for nothing', async () => {
+test('the third mistake loses the level, and eggs that fly past return without costing a heart', async () => {
   const game = await start('levelId=6');
   await tap(game);
   const { left } = rescue(game);
@@ -51,10 +51,10 @@ test('the third mistake loses; eggs that get away come again for nothing', async
   expect(game.texts()).toContain('还差12个蛋');
 });
 
-test('who errs before the next call hears the lesson to its end', async () => {
+test('a mistake just before the question is repeated is still explained to the end', async () => {
   const game = await start('levelId=6');
   await tap(game);
-  await game.until(() => game.texts().includes('救救孩子'), 'the flock', 100);
+  await game.until(() => game.texts().includes('救救孩子'), 'the repeated call', 100);
   const { question, left } = rescue(game);
   const others = [...question.values.keys()].filter((flyer) => !left.includes(flyer));
   const first = await game.until(
@@ -66,7 +66,7 @@ test('who errs before the next call hears the lesson to its end', async () => {
   expect(game.texts().some((text) => text.includes(' × '))).toBe(true);
 });
 
-test('where a wing reaches over an egg, the egg is meant', async () => {
+test('a tap where a wing covers an egg counts for that egg', async () => {
   const game = await start('levelId=1', { ratio: '4:3' });
   await game.run(6000);
   const { x, y } = game.place('fly2');

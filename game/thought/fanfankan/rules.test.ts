@@ -15,7 +15,7 @@ const pairs = (cards: readonly Card[]) => {
   return [...shown.values()].map((types) => types.sort().join('+'));
 };
 
-test.each(['mfigure', 'msound', 'mword', 'mmix'])('every deal of %s has its cards, each animal twice', (mode) => {
+test.each(['mfigure', 'msound', 'mword', 'mmix'])('a deal of %s has the right kinds of cards, in pairs', (mode) => {
   let size = 0;
   for (const level of levels) {
     const counts = countsOf(mode, level);
@@ -34,13 +34,13 @@ test.each(['mfigure', 'msound', 'mword', 'mmix'])('every deal of %s has its card
   }
 });
 
-test('calls alone make pairs of two calls; more calls than animals become pictures', () => {
+test('cards of a single kind form pairs, and surplus sound cards become pictures', () => {
   expect(pairs(deal({ nsound: 6 }))).toEqual(Array(3).fill('sound+sound'));
   expect(kinds(deal({ nsound: 16, nfigure: 14 }))).toEqual({ nfigure: 15, nsound: ANIMALS, nword: 0 });
   expect(pairs(deal({ nword: 4 }))).toEqual(['word+word', 'word+word']);
 });
 
-test('only cards that lie face down turn, and never a third', () => {
+test('only face-down cards can be turned, and never a third one', () => {
   const table = new Table([1, 2, 1, 2].map((id) => ({ id, type: 'figure' })));
   expect(table.turn(0)).toEqual({ place: 0 });
   expect(table.turn(0)).toBeUndefined();
@@ -54,6 +54,6 @@ test('only cards that lie face down turn, and never a third', () => {
   expect([table.isClear, table.qright, table.turn(0)]).toEqual([true, 2, undefined]);
 });
 
-test('the time grows with the levels', () => {
+test('the time limit grows with each level', () => {
   expect(levels.map((level) => limitOf(level) / 1000)).toEqual([30, 35, 40, 45, 50, 70, 80, 90, 100, 110]);
 });

@@ -17,7 +17,7 @@ async function pair(game: Game, target: number, areFriends: boolean): Promise<vo
   await game.run(100);
 }
 
-test('twelve pairs beat the monster, three mistakes lose; nothing is recorded', async () => {
+test('twelve pairs beat the monster, three mistakes lose, and no result is sent', async () => {
   const game = await openPage('thought/findfriend2', { ratio: '9:16' });
   await game.run(600);
   await game.tap('level2', 'start');
@@ -42,7 +42,7 @@ test('twelve pairs beat the monster, three mistakes lose; nothing is recorded', 
 test.each([
   [5, 1, 110],
   [100, 4, 70],
-])('friends of %s: whoever only looks on has lost when the box is full', async (_, level, about) => {
+])('pairs that make %s: without taps, the round is lost when the box is full', async (_, level, about) => {
   const game = await openPage('thought/findfriend2', { ratio: '9:16' });
   await game.run(600);
   await game.tap(`level${level}`, 'start');
@@ -51,7 +51,7 @@ test.each([
   expect(Math.abs(seconds - about)).toBeLessThan(25);
 });
 
-test('the server need not agree; the music rests while another app is open', async () => {
+test('the round starts even if the server refuses it, and the music pauses in the background', async () => {
   const refused = { levelQuestions: { err: 1, msg: 'no' } };
   const game = await openPage('thought/findfriend2', { ratio: '9:16', replies: refused });
   await game.run(600);
@@ -67,7 +67,7 @@ test('the server need not agree; the music rests while another app is open', asy
   expect(music()).toBe(true);
 });
 
-test('twenty games leave nothing behind', async () => {
+test('twenty rounds leave no nodes, timers or listeners behind', async () => {
   const game = await openPage('thought/findfriend2', { ratio: '9:16' });
   await game.run(600);
   let first: unknown;
@@ -83,7 +83,7 @@ test('twenty games leave nothing behind', async () => {
   expect(await game.call('counts')).toEqual(first);
 });
 
-test('every number has its friend in the bag, and none is its own', () => {
+test('numbers are dealt as often as their partners, and no number is its own partner', () => {
   seedRandom(2);
   for (const target of targets) {
     const bag = new NumberBag(target);
@@ -95,7 +95,7 @@ test('every number has its friend in the bag, and none is its own', () => {
   }
 });
 
-test('quick children get numbers that nearly fit, slow ones get easy handfuls again', () => {
+test('quick pupils get more numbers that nearly fit, and slow ones don’t', () => {
   seedRandom(4);
   /** Counts pairs of stars in a full box that almost make the target. */
   const nearMisses = (after: number) => {

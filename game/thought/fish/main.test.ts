@@ -27,7 +27,7 @@ async function fish(game: Game, isRight: boolean, wait = 2200) {
   await game.run(wait);
 }
 
-test('eight fish win, also with two worms lost', async () => {
+test('eight fish win despite two mistakes, even if the pupil leaves immediately', async () => {
   const game = await open(2);
   for (const isRight of [true, false, true, true, true, false, true, true, true]) await fish(game, isRight);
   // The round is won, even if the pupil leaves while the last fish is still on the line.
@@ -38,7 +38,7 @@ test('eight fish win, also with two worms lost', async () => {
   expect(game.texts()).toContain('过关啦！');
 });
 
-test('without a worm nothing is caught any more', async () => {
+test('the third mistake costs the last worm and loses the level', async () => {
   const game = await open(8);
   for (const isRight of [true, false, false, false]) await fish(game, isRight);
   await game.run(2000);

@@ -4,7 +4,7 @@ import type { Lanes } from '../../play/thinking/lanes';
 import type { NumberFish } from './fish';
 import { isPair } from './rules';
 
-test('friends swim off together, others wait for theirs, and the points are kept', async () => {
+test('matching fish bring points and are replaced by new ones, and the score is stored', async () => {
   const game = await openPage('thought/friends', { ratio: '4:3' });
   await game.run(1000);
   await game.tap('start');
@@ -47,7 +47,7 @@ test('friends swim off together, others wait for theirs, and the points are kept
   expect(game.texts()).toEqual(expect.arrayContaining(['新纪录！', String(score)]));
 });
 
-test('no fish hides another one, however fast friends leave and others come', async () => {
+test('fish in the same lane never overlap, however quickly pairs are found', async () => {
   const game = await openPage('thought/friends');
   await game.run(1000);
   await game.tap('start');

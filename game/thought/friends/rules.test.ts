@@ -22,7 +22,7 @@ test('there is always a pair to find, from the first fish to the fiftieth pair',
   }
 });
 
-test('numbers grow with the pairs that were found', () => {
+test('the range of the numbers depends on how many pairs were found', () => {
   const all = (found: number) => new Set(Array.from({ length: 600 }, () => createNum(found)));
   expect([...all(0)].sort()).toEqual([1, 2, 3, 4, 5]);
   expect(Math.max(...all(7))).toBe(50);

@@ -35,7 +35,7 @@ test.each([
   [2, 12],
   [3, 18],
   [4, 8],
-])('level %i: all %i things find their bins after one mistake', async (level, count) => {
+])('level %i: sorting all %i things with one mistake wins two stars', async (level, count) => {
   const game = await start(level, '4:3');
   await sort(game, level, false);
   while (!sorting(game).isDone) await sort(game, level);
@@ -53,7 +53,7 @@ test.each([
   expect(game.texts()).toContain('过关啦！');
 });
 
-test('the third mistake loses; the next try needs no explanation', async () => {
+test('the third mistake loses the level, and the next try skips the explanation', async () => {
   const game = await start(2);
   for (let i = 0; i < 3; i++) await sort(game, 2, false);
   await game.run(3000);
@@ -64,7 +64,7 @@ test('the third mistake loses; the next try needs no explanation', async () => {
   expect(sorting(game).left).toHaveLength(12);
 });
 
-test('what a finger still holds when the last heart goes is judged no more', async () => {
+test('a thing that is still held when the last heart is lost no longer counts', async () => {
   const game = await start(3);
   for (let i = 0; i < 2; i++) await sort(game, 3, false);
   const [, held] = sorting(game).left;
@@ -76,7 +76,7 @@ test('what a finger still holds when the last heart goes is judged no more', asy
   expect(sorting(game)).toMatchObject({ qright: 0, qwrong: 3 });
 });
 
-test('what is caught while the cart still rolls goes back onto the cart', async () => {
+test('a thing taken from the cart while it is still moving returns to the cart', async () => {
   const game = await start(1);
   const [first] = sorting(game).left;
   const [home, y] = ['x', 'y'].map((one) => game.value<number>(`thing${first}`, one));
@@ -91,7 +91,7 @@ test('what is caught while the cart still rolls goes back onto the cart', async 
   expect(Math.round(game.value(next, 'x'))).toBe(home);
 });
 
-test('two thumbs fish at once: what the bin has wanted until now costs no heart', async () => {
+test('two wanted things tapped together cost no heart, even if the bin then asks for another kind', async () => {
   const game = await start(8);
   for (let i = 0; i < 3; i++) {
     const { left, wanted } = sorting(game);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { deal, LEVELS, limitOf, placeOf, Sorting } from './rules';
 import { kindOf, kinds, thingNames, things } from './things';
 
-test('every level has its things, each once, and the kinds are even', () => {
+test('every level has the right number of things, all different and evenly divided into kinds', () => {
   const levels = Array.from({ length: LEVELS }, (_, i) => i + 1);
   expect(levels.map((level) => deal(level).length)).toEqual([8, 12, 18, 8, 10, 12, 14, 16, 18, 20]);
   for (const level of levels) {
@@ -16,7 +16,7 @@ test('every level has its things, each once, and the kinds are even', () => {
   expect(Object.keys(thingNames)).toEqual(expect.arrayContaining([...things]));
 });
 
-test('a wrong bin keeps nothing, and the pond asks only for what is there', () => {
+test('a wrong bin doesn’t accept a thing, and only kinds that are left are asked for', () => {
   const round = new Sorting(['1_1', '3_2']);
   expect([round.put('1_1', 2), round.put('1_1', 1), round.put('1_1', 1)]).toEqual([false, true, false]);
   expect([round.ask(), round.put('3_2', 3), round.ask(), round.isDone]).toEqual([3, true, undefined, true]);

@@ -19,7 +19,7 @@ async function fill(game: Game, isRight = true) {
   }
 }
 
-test('a filled square wins, opens the next level, and is kept', async () => {
+test('a correctly filled square wins, opens the next level, and is stored', async () => {
   const game = await start('mode=grid6&levelId=1', { ratio: '4:3' });
   const { puzzle, given } = sandOf(game);
   const [cell] = [...puzzle.solution.keys()].filter((one) => !given.has(one));
@@ -46,7 +46,7 @@ test('a filled square wins, opens the next level, and is kept', async () => {
   expect(again.value('level2', 'skin')).toBe('common/level-next');
 });
 
-test('whoever leaves finds the things where they were put', async () => {
+test('after a restart, the things are where the pupil has put them', async () => {
   const game = await start('mode=grid6&levelId=2');
   const { puzzle, given } = sandOf(game);
   const [one, other] = [...puzzle.solution.keys()].filter((cell) => !given.has(cell)) as [number, number];
@@ -66,7 +66,7 @@ test('whoever leaves finds the things where they were put', async () => {
   expect(Object.keys(localStorage).filter((key) => key.includes('_board:'))).toEqual([]);
 });
 
-test('a thing that lies there twice is marked, and the round is lost', async () => {
+test('a full square with a duplicate loses the round, and the result names the mistake', async () => {
   const game = await start('levelId=2');
   await fill(game, false);
   // The result is also sent if the pupil leaves before the mistakes are marked.
@@ -76,7 +76,7 @@ test('a thing that lies there twice is marked, and the round is lost', async () 
   expect(game.texts()).toContain('有1个放重了');
 });
 
-test('when the time is up the rest comes by itself, but counts as missing', async () => {
+test('when the time is up, empty cells are filled in but count as missing', async () => {
   const game = await start('levelId=1');
   await game.run(68_000);
   const { puzzle, given } = sandOf(game);

@@ -3,7 +3,7 @@ import { makePuzzle, solutions } from '../../play/thinking/sudoku';
 import { emptyOf, limitOf, squareOf, type Mode } from './levels';
 import { Sand } from './rules';
 
-test.each(['grid4', 'grid6'] as Mode[])('%s: every level has its empty cells and one solution', (mode) => {
+test.each(['grid4', 'grid6'] as Mode[])('%s: every level has its number of empty cells and one solution', (mode) => {
   for (let level = 1; level <= 10; level++) {
     const { puzzle, square, total, side } = new Sand(squareOf(mode), emptyOf(mode, level));
     expect([total, solutions(square, puzzle.signs)]).toEqual([emptyOf(mode, level), 1]);
@@ -12,14 +12,14 @@ test.each(['grid4', 'grid6'] as Mode[])('%s: every level has its empty cells and
   expect(limitOf(mode, 1)).toBe(mode === 'grid4' ? 66_000 : 174_000);
 });
 
-test('nine by nine puzzles are made in no time', () => {
+test('a nine by nine puzzle is made in less than three seconds', () => {
   const start = process.cpuUsage();
   const { signs } = makePuzzle({ wide: 3, high: 3 }, 50);
   expect(signs.filter((sign) => !sign)).toHaveLength(50);
   expect(process.cpuUsage(start).user / 1000).toBeLessThan(3000);
 });
 
-test('what the child has put twice is wrong, what lay there never is', () => {
+test('duplicates are only wrong in cells that the pupil has filled, never in given ones', () => {
   // The solution's rows are 1 2 3 4, 3 4 1 2, 2 1 4 3 and 4 3 2 1. The pupil fills the first.
   const solution = [1, 2, 3, 4, 3, 4, 1, 2, 2, 1, 4, 3, 4, 3, 2, 1];
   const signs = solution.map((sign, cell) => (cell < 4 ? 0 : sign));

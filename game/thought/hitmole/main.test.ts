@@ -29,7 +29,7 @@ async function strike(game: Game, kind: 0 | 1, times: number) {
   }
 }
 
-test('moles bring points until the time is up, and the best counts', async () => {
+test('moles bring points until the time is up, and the best score is kept', async () => {
   const game = await open();
   await game.tap('start');
   await strike(game, 0, 12);
@@ -47,7 +47,7 @@ test('moles bring points until the time is up, and the best counts', async () =>
   expect([game.text('score'), game.text('scoreTop')]).toEqual(['0', '1200']);
 });
 
-test('the ranking has a board for each period, by points and by patience', async () => {
+test('rankings can be chosen by period, and by score or number of rounds', async () => {
   const game = await open();
   await game.tap('rankingBtn');
   await game.run(600);
@@ -64,7 +64,7 @@ test('the ranking has a board for each period, by points and by patience', async
   expect(game.texts()).toContain('开始');
 });
 
-test('a ranking that was refused can be asked for again', async () => {
+test('a ranking that the server refused can be requested again', async () => {
   let tries = 0;
   const gameRankList = () => (tries++ ? { gameRankList: [myGameRank] } : { err: 1, msg: '等一下' });
   const game = await openPage('thought/hitmole', { replies: { gameRankList } });

@@ -4,7 +4,7 @@ import { Orchard, STEP, STEPS, waveAt } from './rules';
 
 beforeEach(() => seedRandom(5));
 
-test('more and more come, and stay shorter', () => {
+test('towards the end, more figures appear and stay for less time', () => {
   const first = Array.from({ length: 1000 }, () => waveAt(0.85).figures).filter(Boolean).length;
   expect(first / 1000).toBeCloseTo(0.7, 1);
   expect([0.8, 0.6, 0.4, 0.2, 0.05].map(waveAt)).toEqual([
@@ -16,7 +16,7 @@ test('more and more come, and stay shorter', () => {
   ]);
 });
 
-test('the sprite comes only after the first hit, alone, and a hole rests after a hit', () => {
+test('only one sprite is up at a time, never before the first hit, and a hole stays empty after a hit', () => {
   const orchard = new Orchard();
   let sprites = 0;
   const rested = new Map<object, number>();

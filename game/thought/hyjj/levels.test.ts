@@ -36,7 +36,7 @@ function play(lead: Lead, homewards: Map<number, number>, sense: number, chance:
     }
     from = at;
     const aim = aimAt(lead, ...cellMiddle(maze, next));
-    if (aim !== next || !stepTo(lead, aim)) throw new Error(`the hero doesn't follow to ${next}`);
+    if (aim !== next || !stepTo(lead, aim)) throw new Error(`the hero can't be led to cell ${next}`);
     if (standsBefore(lead) !== undefined && !seen.has(next)) time += MISHAP / 1000;
     seen.add(next);
     time += 1 / SPEED;
@@ -56,7 +56,7 @@ function timesFor(theme: MazeTheme, level: number, sense = SENSE, children = 150
   ).sort((a, b) => a - b);
 }
 
-test('times come from children who lead the hero: nearly all win early levels, two of three the last ones', async () => {
+test('time limits let 97% of simulated pupils win early levels, and two thirds win the last ones', async () => {
   const rows = all.map((theme) => {
     let longest = 25;
     const row = levels.map((level) => {
@@ -82,7 +82,7 @@ ${rows.join('')}};
 `).toMatchFileSnapshot('times.ts');
 });
 
-test('from the second level on there are forks, and the ways grow', () => {
+test('every maze has a fork, and each has a longer right way than the one before', () => {
   for (const theme of all) {
     const ways = [...new Set(mazeScenes[theme].slice(0, LEVELS).map(({ maze }) => maze))]
       .sort((a, b) => a - b)
@@ -94,7 +94,7 @@ test('from the second level on there are forks, and the ways grow', () => {
   }
 });
 
-test('who scribbles over the maze without looking hardly ever gets through', () => {
+test('a finger that moves at random rarely leads the hero to the target', () => {
   const wins = (from: number): number[] =>
     all.map((theme) => {
       let won = 0;

@@ -43,7 +43,7 @@ test.each(Object.keys(themes))('a finger leads the %s hero to its target', async
   }
 });
 
-test('before a wrong target the hero turns round, and its way back takes up the trail', async () => {
+test('a wrong target doesn’t end the round, and going back removes the trail', async () => {
   const game = await open('mode=pig&levelId=8');
   const lead = game.value<Lead>('round', 'lead');
   const { maze, trail } = lead;
@@ -59,7 +59,7 @@ test('before a wrong target the hero turns round, and its way back takes up the 
   expect(game.value<Box>('round', 'marks').children).toHaveLength(0);
 });
 
-test('a hedge stops the hero, and taps move nothing', async () => {
+test('the hero can’t cross hedges, and taps don’t move it', async () => {
   const game = await open('mode=fish&levelId=10');
   const { maze, trail } = game.value<Lead>('round', 'lead');
   for (const target of ['target1', 'target2', 'target3']) await game.tap(target);
@@ -69,7 +69,7 @@ test('a hedge stops the hero, and taps move nothing', async () => {
   expect(game.server.results).toEqual([]);
 });
 
-test('when the time is up the way is shown, and the maze comes back mirrored', async () => {
+test('when the time is up, the right way is shown, and the next try has the maze mirrored', async () => {
   const game = await open('mode=kite&levelId=2');
   await game.run(27_500);
   expect(game.value<Box>('round', 'marks').children.length).toBeGreaterThan(5);

@@ -12,7 +12,7 @@ async function start(level: number, ratio: '4:3' | '16:9' = '16:9') {
   return { game, links: () => game.value<Links>('round', 'links') };
 }
 
-test('a board is cleared by taps, on a narrow screen too', async () => {
+test('a board can be cleared by taps on a narrow screen', async () => {
   const { game, links } = await start(3, '4:3');
   while (links().qright < 10) {
     await game.tap(...links().hint!.map(card));
@@ -26,7 +26,7 @@ test('a board is cleared by taps, on a narrow screen too', async () => {
   expect(JSON.parse(result!.gameParams!)).toMatchObject({ n: 10, xlen: 5, ylen: 4, levelId: 3 });
 });
 
-test('tapping without a look makes the bee dizzy: it wins nothing', async () => {
+test('tapping cards at random loses the round', async () => {
   const { game, links } = await start(2);
   const { grid } = links();
   let seed = 7;
@@ -40,7 +40,7 @@ test('tapping without a look makes the bee dizzy: it wins nothing', async () => 
   expect(game.server.results).toMatchObject([{ isSuccess: 'F' }]);
 });
 
-test('pauses cost no time; when it is up the round is lost', async () => {
+test('pauses stop the clock, and the round is lost when the time is up', async () => {
   const { game, links } = await start(1);
   await game.tap(...links().hint!.map(card));
   await game.run(10_000);

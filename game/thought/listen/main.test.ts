@@ -22,11 +22,11 @@ async function answer(game: Game, isRight: boolean) {
   await game.tap(`answer${isRight ? right : answers.find((id) => id !== right)!}`);
   await game.until(
     () => task().right !== right || task().answers !== answers || game.server.results.length,
-    'the next',
+    'the next question',
   );
 }
 
-test('six questions win, with a star less for each mistake; the row can be heard once more', async () => {
+test('six questions win the level, and a mistake costs a star', async () => {
   const game = await open(8);
   await game.run(500);
   expect(game.texts()).toContain('请打开声音，用耳朵听！');
@@ -39,7 +39,7 @@ test('six questions win, with a star less for each mistake; the row can be heard
   expect(game.texts()).toContain('过关啦！');
 });
 
-test('three mistakes lose', async () => {
+test('three mistakes lose the level', async () => {
   const game = await open(2);
   for (const isRight of [false, true, false, false]) await answer(game, isRight);
   await game.run(3000);
@@ -47,7 +47,7 @@ test('three mistakes lose', async () => {
   expect(game.texts()).toContain('答对了1题，再听一听！');
 });
 
-test('without sound the animals look out, one after the other, and are gone when one is asked for', async () => {
+test('with the sound off, the animals appear one after another, and are hidden during the question', async () => {
   const game = await open(2);
   const { sounds } = await import('../../../engine');
   sounds.muted = true;
@@ -63,7 +63,7 @@ test('without sound the animals look out, one after the other, and are gone when
   expect(out()).toEqual([]);
 });
 
-test('a second round begins without speaker and bubble, which have nothing to say yet', async () => {
+test('the next round begins without the speaker button', async () => {
   const game = await open(1);
   await game.run(3000);
   await game.leave();

@@ -6,7 +6,7 @@ const picnic = (game: Game) => game.value<Picnic>('round', 'picnic');
 
 const start = (query: string, options = {}) => openRound(`thought/lostfruit?${query}`, options, 900);
 
-test('all fruits back in their places: won with the hearts that are left', async () => {
+test('putting all fruits back wins the level, and a mistake costs a star', async () => {
   const game = await start('mode=difficult&levelId=5', { ratio: '4:3' });
   await game.tap('remember');
   await game.run(3000);
@@ -33,7 +33,7 @@ test('all fruits back in their places: won with the hearts that are left', async
   expect(again.value('level2', 'skin')).toBe('common/level-next');
 });
 
-test('carried over a wrong place to the edge, a fruit glides home and costs nothing', async () => {
+test('a fruit dragged over a wrong place to the screen’s edge returns without counting as a mistake', async () => {
   const game = await start('mode=difficult&levelId=5');
   await game.tap('remember');
   await game.run(3000);
@@ -48,7 +48,7 @@ test('carried over a wrong place to the edge, a fruit glides home and costs noth
   expect(picnic(game).qwrong).toBe(0);
 });
 
-test('looking ends by itself, and so does the time to put them back; a pause holds both', async () => {
+test('looking and putting the fruits back both have a time limit, and a pause stops the clock', async () => {
   const game = await start('levelId=1');
   await game.run(20_000);
   await game.tell('pause');

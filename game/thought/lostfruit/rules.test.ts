@@ -3,7 +3,7 @@ import { LEVELS, rulesOf, type Mode } from './levels';
 import { Picnic } from './rules';
 
 test.each(['simple', 'medium', 'difficult'] as Mode[])(
-  '%s: each taken fruit has one place, and more go each time',
+  '%s: each taken fruit only fits its own place, and each level takes more fruits',
   (mode) => {
     let last = 0;
     for (let level = 1; level <= LEVELS; level++) {

@@ -55,7 +55,7 @@ test('a level with one mistake brings two stars', async () => {
   expect(game.texts()).toContain('2 / 30');
 });
 
-test('who leaves right after the last door has won', async () => {
+test('a challenge is won even if the pupil leaves right after opening the last door', async () => {
   const game = await start('challenge');
   await game.run(4500);
   await answer(game, true, 500);
@@ -68,7 +68,7 @@ test('who leaves right after the last door has won', async () => {
   expect(game.server.results).toMatchObject([{ mode: 'challenge', isSuccess: 'T', qright: '3' }]);
 });
 
-test('three animals that were not found at once lose a level; it is played again', async () => {
+test('three animals not found at the first try lose the level, which can be replayed', async () => {
   const game = await start('levels');
   await game.run(500);
   await game.tap('level1');
@@ -84,7 +84,7 @@ test('three animals that were not found at once lose a level; it is played again
   expect(hiding(game).question.animals).toHaveLength(4);
 });
 
-test('on a narrow screen, too, the question is large', async () => {
+test('the question is large enough on a narrow screen', async () => {
   const game = await start('levels', '4:3');
   await game.run(500);
   await game.tap('level1');
@@ -92,7 +92,7 @@ test('on a narrow screen, too, the question is large', async () => {
   expect(game.value<{ scale: number }>('question', 'parent').scale).toBeGreaterThan(0.7);
 });
 
-test('a challenge can be looked at for a while only; the next one opens', async () => {
+test('a won challenge opens only the next one, and can be replayed', async () => {
   const game = await start('challenge');
   await game.run(4500);
   await game.tap('ready');
@@ -110,14 +110,14 @@ test('a challenge can be looked at for a while only; the next one opens', async 
   expect(hiding(game).question.animals).toHaveLength(4);
 });
 
-test('a challenge goes on where it was left on another phone', async () => {
+test('challenges continue after the last one that was won on another phone', async () => {
   const won = { userId: 7, gameName: 'memory', mode: 'challenge', levelId: 1, isSuccess: 'T', usetime: 9000 };
   const listGameResults = { gameResults: [won as StoredResult] };
   const game = await start('challenge', '16:9', { listGameResults });
   expect(hiding(game).question.animals).toHaveLength(6);
 });
 
-test('practice leaves no result', async () => {
+test('practice sends no result', async () => {
   const game = await start('practice');
   await game.run(4500);
   for (let i = 0; i < 10; i++) {

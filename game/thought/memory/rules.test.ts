@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { gridOf, LEVELS } from './levels';
 import { ANIMALS, Hiding } from './rules';
 
-test('every level hides as many animals as it has doors, nobody twice', () => {
+test('every level hides a different animal behind each door, and has more doors than the previous one', () => {
   let most = 0;
   for (let level = 1; level <= LEVELS; level++) {
     const hiding = new Hiding('level', level);
@@ -18,7 +18,7 @@ test('every level hides as many animals as it has doors, nobody twice', () => {
   expect([most, gridOf(99)]).toEqual([ANIMALS, gridOf(LEVELS)]);
 });
 
-test('the second wrong door shows the right one; practice goes up and down', () => {
+test('the second wrong door reveals the right one, and practice adapts to the answers', () => {
   const hiding = new Hiding('practice', 1);
   const wrong = (hiding.door + 1) % 4;
   expect([hiding.isFirst, hiding.tap(wrong), hiding.isFirst, hiding.tap(wrong), hiding.tap(hiding.door)]).toEqual([
@@ -32,7 +32,7 @@ test('the second wrong door shows the right one; practice goes up and down', () 
   expect(sizes).toEqual([4, 6, 8, 6]);
 });
 
-test('only animals that can be heard are asked for by their calls', () => {
+test('questions are only about animals that the filter allows', () => {
   const hiding = new Hiding('level', 1, (animal) => animal <= 15);
   for (let round = 0; round < 200; round++) expect(hiding.next().target).toBeLessThanOrEqual(15);
 });

@@ -12,7 +12,7 @@ async function watch(game: Game) {
   await game.run(600);
 }
 
-test('counted right: won without stars or counts, and the next level opens', async () => {
+test('a right count wins the level without stars, and opens the next one', async () => {
   const game = await start('levelId=23', { ratio: '4:3' });
   await watch(game);
   await game.tap(`answer${answerOf(game)}`);
@@ -33,7 +33,7 @@ test('counted right: won without stars or counts, and the next level opens', asy
   expect(again.value('level2', 'skin')).toBe('common/level-next');
 });
 
-test('counted wrong: the right answer is shown, and says how near it was; a pause holds everybody', async () => {
+test('a wrong count shows the right answer and the difference, and a pause stops the sprites', async () => {
   const game = await start('levelId=5');
   await game.run(3500);
   await game.tell('pause');

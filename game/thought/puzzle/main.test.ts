@@ -24,7 +24,7 @@ async function lay(game: Game, ...pieces: number[]) {
   }
 }
 
-test('a picture is put together, with two fingers at once, and opens its own next level only', async () => {
+test('two fingers can move pieces together, and a finished picture opens only its own next level', async () => {
   const game = await start('set=11&levelId=1');
   await game.run(60_000);
   await game.tap('remember');
@@ -71,7 +71,7 @@ test('a picture is put together, with two fingers at once, and opens its own nex
   }
 });
 
-test('a piece that a finger still has when the time is up joins nothing', async () => {
+test('a piece that is still held when the time is up isn’t joined', async () => {
   const game = await start('set=11&levelId=1');
   await game.tap('remember');
   await game.run(700);
@@ -85,7 +85,7 @@ test('a piece that a finger still has when the time is up joins nothing', async 
   expect([jigsaw.joined, game.server.results.length]).toEqual([before, 1]);
 });
 
-test('whoever leaves finds the pieces as they lay, and the time that was used', async () => {
+test('a puzzle that was left continues with the same pieces and the time already used', async () => {
   const game = await start('set=12&levelId=1');
   await game.tap('remember');
   await game.run(30_700);
@@ -109,7 +109,7 @@ test('whoever leaves finds the pieces as they lay, and the time that was used', 
   expect(Object.keys(localStorage).filter((key) => key.includes('_board:'))).toEqual([]);
 });
 
-test('a round that was left in the last second, with pieces below others, can be finished', async () => {
+test('a puzzle left in the last second continues with extra time, and its hidden pieces are uncovered', async () => {
   const left = { shifts: [0, 0, 0, 0].map(() => ({ x: 0, y: 0 })), groups: [1, 1, 2, 3], used: 119_990 };
   // Both loose pieces are below the joined ones.
   left.shifts[2] = { x: 20, y: -330 };
@@ -133,7 +133,7 @@ test('a round that was left in the last second, with pieces below others, can be
   expect(game.server.results).toMatchObject([{ isSuccess: 'T', qright: '4', score: '1' }]);
 });
 
-test('when the time is up it says how many pieces lie apart', async () => {
+test('when the time is up, the result says how many pieces are missing', async () => {
   const game = await start('set=12&levelId=1');
   await game.tap('remember');
   await game.run(700);

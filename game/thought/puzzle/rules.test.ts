@@ -7,7 +7,7 @@ const tables = [1312, 1792, 2272].map((width) => ({ width, height: 900 }));
 
 const boxes = (jigsaw: Jigsaw) => Array.from({ length: jigsaw.count }, (_, piece) => jigsaw.placeOf(piece));
 
-test('pieces are thrown around the middle: none touches another or lies as it belongs', () => {
+test('scattered pieces leave the middle free, and none touches or joins another', () => {
   for (const table of tables)
     for (let level = 1; level <= 5; level++)
       for (let seed = 1; seed <= 5; seed++) {
@@ -38,7 +38,7 @@ function hidden(jigsaw: Jigsaw, piece: number, others: readonly number[]): numbe
   }, 0);
 }
 
-test('wherever the picture grows or is carried, what is loose makes room for it', () => {
+test('loose pieces move out of the way of joined ones', () => {
   for (const table of tables)
     for (let level = 1; level <= 5; level++)
       for (let seed = 1; seed <= 8; seed++) {
@@ -77,7 +77,7 @@ test('wherever the picture grows or is carried, what is loose makes room for it'
       }
 });
 
-test('neighbours click together within reach, move as one and stay on the table', () => {
+test('neighbouring pieces join when dropped close enough, move together and stay on the table', () => {
   const jigsaw = new Jigsaw(1, tables[0]!);
   jigsaw.scatter();
   const [width, height] = [PICTURE.width / 2, PICTURE.height / 2];

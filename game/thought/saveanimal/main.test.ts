@@ -11,7 +11,7 @@ async function use(game: Game, key: number, cage = yardOf(game).cageOf(key)) {
   await game.run(500);
 }
 
-test('five keys in five locks, after a mistake: won with two stars, and the next level opens', async () => {
+test('opening five cages with one mistake wins two stars, and the next level opens', async () => {
   const game = await start('mode=24&levelId=5', { ratio: '4:3' });
   const yard = yardOf(game);
   const twin = yard.keys.findIndex((_, key) => yard.locks.some((_, cage) => yard.judge(key, cage) === 'color'));
@@ -37,7 +37,7 @@ test('five keys in five locks, after a mistake: won with two stars, and the next
   expect(again.value('level2', 'skin')).toBe('common/level-next');
 });
 
-test('the third mistake wakes the witch, and so does the end of the time', async () => {
+test('the level is lost after the third mistake, or when the time is up', async () => {
   const game = await start('mode=10&levelId=1');
   const { locks, keys } = yardOf(game);
   await use(game, 0);
@@ -54,7 +54,7 @@ test('the third mistake wakes the witch, and so does the end of the time', async
   expect(game.server.results).toMatchObject([{}, { isSuccess: 'F', qright: '0', qwrong: '0' }]);
 });
 
-test('slow pupils win too, with one star', async () => {
+test('a slow round is still won, with one star', async () => {
   const game = await start('mode=100&levelId=2');
   await game.run(100_000);
   for (let key = 0; key < CAGES; key++) await use(game, key);

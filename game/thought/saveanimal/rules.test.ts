@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { LEVELS, levelOf, type Mode } from './levels';
 import { CAGES, Yard } from './rules';
 
-test.each(['10', '24', '100'] as Mode[])('make %s: each key opens one cage, and each cage has one key', (mode) => {
+test.each(['10', '24', '100'] as Mode[])('sums of %s: each key opens one cage, and each cage has one key', (mode) => {
   for (let level = 1; level <= LEVELS; level++) {
     const rules = levelOf(mode, level);
     for (let round = 0; round < 200; round++) {

@@ -19,7 +19,7 @@ async function findAll(game: Game, pause = 100) {
   await game.run(4000);
 }
 
-test('a test is passed in time, opens the next level, and is kept; a slow one is not', async () => {
+test('a test finished in time opens the next level and is stored as passed, and a slow one is failed', async () => {
   const game = await open();
   await game.tap('start');
   await game.run(600);
@@ -58,7 +58,7 @@ test('a test is passed in time, opens the next level, and is kept; a slow one is
   expect(again.value('level2', 'skin')).toBe('common/level-closed');
 });
 
-test('practice goes on anywhere, too', async () => {
+test('after a practice round, the pupil can continue with any level', async () => {
   const game = await open();
   await game.tap('start');
   await game.run(600);
@@ -70,7 +70,7 @@ test('practice goes on anywhere, too', async () => {
   expect(tableOf(game).signs).toHaveLength(64);
 });
 
-test('letters have a screen of their own, and practice is always won', async () => {
+test('letters have a separate screen, and practice is won however slow it was', async () => {
   const game = await open({ ratio: '4:3', lang: 'RUS' });
   await game.tap('letters');
   await game.run(600);
@@ -86,7 +86,7 @@ test('letters have a screen of their own, and practice is always won', async () 
   expect(game.text('times')).toContain('2:0');
 });
 
-test('a round that was left leads back to the settings that it had', async () => {
+test('leaving a round returns to the settings with which it was started', async () => {
   const game = await open();
   const looks = () => ['practice', 'test', 'asc', 'desc'].filter((name) => game.value(name, 'look') === 'chosen');
   for (const [start, round] of [
@@ -112,7 +112,7 @@ test('a round that was left leads back to the settings that it had', async () =>
   }
 });
 
-test('who leaves during the countdown never gets a table', async () => {
+test('leaving during the countdown cancels the round', async () => {
   const game = await open();
   await game.tap('start');
   await game.run(600);

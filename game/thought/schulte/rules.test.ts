@@ -5,7 +5,7 @@ const drills = ['number', 'letter'].flatMap((type) =>
   ['practice', 'test'].flatMap((mode) => ['asc', 'desc'].map((order) => drillOf(`${type}_${mode}_${order}`))),
 );
 
-test('every table holds each sign once, is found in its order, and grows with its time', () => {
+test('every table has each sign once, and later levels have more cells and more time', () => {
   for (const drill of drills) {
     let before = { grid: 0, limit: 0 };
     for (let level = 1; level <= (drill.type === 'letter' ? 1 : levels); level++) {
@@ -26,7 +26,7 @@ test.each([
   ['number_practice_desc', 1, 4, 11_000, '4'],
   ['letter_test_desc', 5, 26, 75_000, 'Z'],
   ['letter_practice_asc', 1, 26, 70_000, 'A'],
-])('%s, level %i', (mode, level, grid, limit, first) => {
+])('%s, level %i has the right size, time limit and first sign', (mode, level, grid, limit, first) => {
   const drill: Drill = drillOf(mode);
   expect([modeOf(drill), set_params(drill, level), new Table(drill, grid).next]).toEqual([
     mode,

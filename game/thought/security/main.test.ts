@@ -13,7 +13,7 @@ const stored = (levelId: number) => ({
   usetime: 9,
 });
 
-test('a wrong answer costs nothing, the right one ends the question once, and the next can be answered too', async () => {
+test('wrong answers have no effect, and the right one wins the level exactly once', async () => {
   const game = await start();
   await game.tap('level2');
   expect(game.sees('question')).toBe(false);
@@ -37,7 +37,7 @@ test('a wrong answer costs nothing, the right one ends the question once, and th
   expect(game.server.results).toMatchObject([{ levelId: '1' }, { levelId: '2' }]);
 });
 
-test('the way opens at the next sign; after the last one it leads back', async () => {
+test('winning a sign opens the next one, and the last sign leads back to the levels', async () => {
   const game = await start('', { replies: { listGameResults: { gameResults: [stored(23)] } } });
   expect(game.value('level2', 'sign')).toMatchObject({ skin: 'security/closed' });
   await game.tap('level24');

@@ -21,7 +21,7 @@ async function buyAll(game: Game) {
     for (let i = 0; i < num; i++) await buy(game, skins[i % skins.length]!, i > 0);
 }
 
-test('who buys just what the list says wins, and the next list is longer', async () => {
+test('buying exactly what is on the list wins, and the next list is longer', async () => {
   const game = await start('levelId=3', { ratio: '4:3', seed: 5 });
   await game.run(4000);
   await game.tap('remember');
@@ -61,7 +61,7 @@ test('who buys just what the list says wins, and the next list is longer', async
   ]);
 });
 
-test('what one hand carries stays in it while another one buys; an empty basket is not paid', async () => {
+test('a good can be dragged while another finger buys, and an empty basket can’t be paid', async () => {
   const game = await start('levelId=3');
   // The second tap of a double tap must not buy anything.
   await game.tapTwice('remember', 200);
@@ -81,7 +81,7 @@ test('what one hand carries stays in it while another one buys; an empty basket 
   expect(game.value('buy', 'disabled')).toBe(false);
 });
 
-test('the clocks end both steps by themselves; an empty basket loses', async () => {
+test('both steps end when their time is up, and an empty basket loses', async () => {
   const game = await start('levelId=1');
   expect(game.sees('buy')).toBe(false);
   await game.run(20_500);
@@ -97,7 +97,7 @@ test('the clocks end both steps by themselves; an empty basket loses', async () 
   expect(game.texts()).toContain('买对了0样，一共2样');
 });
 
-test('the last one in one hand, and another hand buys it', async () => {
+test('two fingers on the last piece of a good buy it only once', async () => {
   const game = await start('levelId=1');
   await game.tap('remember');
   await game.run(500);

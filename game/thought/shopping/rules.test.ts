@@ -8,7 +8,7 @@ const line = (key: string, num: number, ...skins: string[]): ListingItem => ({
   skins: skins.length ? skins : [key],
 });
 
-test('42 goods, and every list of every level can be bought', () => {
+test('the shop has 42 goods, and enough of each for every shopping list', () => {
   const foods = initFoods();
   expect(foods).toHaveLength(42);
   for (const { quantities } of levels)
@@ -23,19 +23,14 @@ test('42 goods, and every list of every level can be bought', () => {
 
 test.each([
   ['the same good and number', line('fruit/3', 2), [line('fruit/3', 2)], true],
-  ['one too many', line('fruit/3', 2), [line('fruit/3', 3)], false],
-  [
-    'another look of the one that was wanted',
-    line('snack/5', 1, 'snack/5_2'),
-    [line('snack/5', 1, 'snack/5_1')],
-    false,
-  ],
-  ['the look that was wanted', line('snack/5', 1, 'snack/5_2'), [line('snack/5', 1, 'snack/5_2')], true],
-  ['both looks', line('snack/5', 2, 'snack/5_2', 'snack/5_1'), [line('snack/5', 2, 'snack/5_1', 'snack/5_2')], true],
+  ['one piece too many', line('fruit/3', 2), [line('fruit/3', 3)], false],
+  ['another variant of the wanted good', line('snack/5', 1, 'snack/5_2'), [line('snack/5', 1, 'snack/5_1')], false],
+  ['the wanted variant', line('snack/5', 1, 'snack/5_2'), [line('snack/5', 1, 'snack/5_2')], true],
+  ['both variants', line('snack/5', 2, 'snack/5_2', 'snack/5_1'), [line('snack/5', 2, 'snack/5_1', 'snack/5_2')], true],
   ['nothing', line('fresh/5.1', 1), [], false],
-])('judged: %s', (_, wanted, basket, isRight) => expect(judgeResult(wanted, basket)).toBe(isRight));
+])('judges a basket with %s', (_, wanted, basket, isRight) => expect(judgeResult(wanted, basket)).toBe(isRight));
 
-test('the shelves and the basket have everything between them; a ninth kind finds no room', () => {
+test('goods move between shelves and basket, and the basket has room for eight kinds', () => {
   const market = new Market([line('fruit/1', 1)]);
   for (let id = 1; id <= 8; id++) expect(market.take(`fruit/${id}`)).toBe(true);
   expect([market.take('vegetable/1'), market.take('fruit/1'), market.take('fruit/1'), market.take('fruit/1')]).toEqual([

@@ -18,7 +18,7 @@ async function fill(game: Game, wrong = 0) {
   return empty;
 }
 
-test('a full garden wins when it has stayed full for a second, opens the next level, and is kept', async () => {
+test('a garden wins after it has been full for a second, opens the next level, and is stored', async () => {
   const game = await start('mode=medium6&levelId=3', { ratio: '4:3' });
   const empty = await fill(game);
   await game.run(900);
@@ -44,7 +44,7 @@ test('a full garden wins when it has stayed full for a second, opens the next le
   expect(again.value('level2', 'skin')).toBe('common/level-closed');
 });
 
-test('a garden that was left the moment it was full is judged when the pupil comes back', async () => {
+test('a garden that was left as soon as it was full is judged when the pupil returns', async () => {
   const game = await start('levelId=1');
   await fill(game);
   await game.tell('back');
@@ -57,7 +57,7 @@ test('a garden that was left the moment it was full is judged when the pupil com
   expect(game.server.results).toMatchObject([{ isSuccess: 'T', qright: '3' }]);
 });
 
-test('wrong cells are shown one after the other, with what belongs there', async () => {
+test('wrong cells are marked one after another, before the result is shown', async () => {
   const game = await start('levelId=4');
   const empty = await fill(game, 2);
   const wrong = empty.slice(-2).map((cell) => nameOf(gardenOf(game), cell));
@@ -73,7 +73,7 @@ test('wrong cells are shown one after the other, with what belongs there', async
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qtotal: '6', qright: '4', qwrong: '2' }]);
 });
 
-test('whoever leaves finds all numbers and marks again, and may clear them', async () => {
+test('a garden that was left keeps its digits, pencil marks and time, and can be cleared', async () => {
   const game = await start('mode=hard9&levelId=1');
   const before = gardenOf(game);
   const [one, other] = [...before.cells.keys()].filter((cell) => !before.at(cell));

@@ -4,7 +4,7 @@ import { solutions } from '../../play/thinking/sudoku';
 import { limitOf, modes } from './levels';
 import { formateSign, Garden } from './rules';
 
-test.each(modes)('%s: every level has one solution, however it is dealt', (mode) => {
+test.each(modes)('%s: every puzzle of every level has exactly one solution', (mode) => {
   seedRandom(5);
   for (let level = 1; level <= 10; level++)
     for (let deal = 0; deal < 4; deal++) {
@@ -17,18 +17,18 @@ test.each(modes)('%s: every level has one solution, however it is dealt', (mode)
     }
 });
 
-test('levels get harder: fewer digits, and more time', () => {
+test('harder levels have longer time limits', () => {
   expect([limitOf('easy4', 1), limitOf('medium6', 10), limitOf('hard9', 10)]).toEqual([45_000, 546_000, 2_907_000]);
 });
 
-test('marks are packed from the first slot on, whatever the order', () => {
+test('pencil marks are sorted and fill the slots from the first one on', () => {
   expect(formateSign('31', 4)).toBe('1 3  \n     \n     ');
   expect(formateSign(['9', '5', '2', '7'], 9)).toBe('2 5 7\n9    \n     ');
   expect(formateSign('56', 4)).toBe('     \n     \n     ');
   expect([formateSign('', 9), formateSign(undefined, 9)]).toEqual(['', '']);
 });
 
-test('marks wait below a digit, and hide what a neighbour holds', () => {
+test('pencil marks return when their cell is emptied, and leave out digits that neighbours have', () => {
   seedRandom(1);
   const garden = new Garden('easy4', 10);
   const cell = garden.easiest;

@@ -46,7 +46,7 @@ test('music that was turned off stays off after a pause', async () => {
   expect(game.value('music', 'selected')).toBe(true);
 });
 
-test('ten sums of 24 win, and the fastest game is kept', async () => {
+test('ten sums of 24 win, and the best time is kept', async () => {
   const game = await open();
   await game.tap('start');
   for (let stars = 1; stars <= 10; stars++) {
@@ -70,7 +70,7 @@ test('ten sums of 24 win, and the fastest game is kept', async () => {
   expect(game.text('best')).toMatch(/^最快\d\d:\d\d$/);
 });
 
-test('who goes back while the stars fall asleep is at the start, and no end card comes after', async () => {
+test('going back during the final animation leads to the start screen, and no result card appears later', async () => {
   const game = await open();
   await game.tap('start');
   skyOf(game).stars = 9;
@@ -81,7 +81,7 @@ test('who goes back while the stars fall asleep is at the start, and no end card
   expect([game.texts().includes('开始'), game.sees('endCard'), game.server.results.length]).toEqual([true, false, 1]);
 });
 
-test('a pause hides every number and costs no time; pausing twice changes nothing', async () => {
+test('a pause hides all numbers and stops the clock, and a second pause has no effect', async () => {
   const game = await open({ lang: 'RUS' });
   await game.tap('start');
   await game.run(29_500);
@@ -98,7 +98,7 @@ test('a pause hides every number and costs no time; pausing twice changes nothin
   expect([game.texts(), skyOf(game).btnSpeed]).toEqual([expect.arrayContaining(['00:30']), 1.1]);
 });
 
-test('too much on the rod floats off again, and so does a lantern that is tapped there', async () => {
+test('lanterns leave the rod if their sum is above 24, or if they are tapped', async () => {
   const game = await open();
   await game.tap('start');
   const sky = skyOf(game);
@@ -119,7 +119,7 @@ test('too much on the rod floats off again, and so does a lantern that is tapped
   expect([sky.hung, game.text('sum'), sky.stars]).toEqual([[], '? + ? = 24', 0]);
 });
 
-test('who guesses wrong twice in a row finds a cloud before the next star; a right sum blows it away', async () => {
+test('two wrong sums in a row bring a cloud, and the next right sum removes it instead of making a star', async () => {
   const game = await open();
   await game.tap('start');
   const sky = skyOf(game);
@@ -141,7 +141,7 @@ test('who guesses wrong twice in a row finds a cloud before the next star; a rig
   expect(sky.stars).toBe(1);
 });
 
-test('with all signs four numbers become one', async () => {
+test('in the mode with all signs, four numbers are combined into 24, and steps can be undone', async () => {
   const game = await open();
   await game.tap('signs', 'start');
   await game.run(5000);

@@ -10,7 +10,7 @@ function countWays(numbers: readonly number[]): number {
   return ways.size;
 }
 
-test('every four numbers that are dealt make 24, by exact fractions, and those that are not never do', () => {
+test('the four numbers of a deal can always make 24, and all other sets of four can’t', () => {
   const dealt = new Set(Object.values(deals).flatMap((all) => all.split(' ')));
   for (let i = 0; i < 10 ** 4; i++) {
     const numbers = [...String(i).padStart(4, '0')].map((digit) => Number(digit) + 1);
@@ -26,7 +26,7 @@ test('every four numbers that are dealt make 24, by exact fractions, and those t
   expect([countWays([3, 3, 8, 8]), countWays([4, 6, 8, 8]) > 11]).toEqual([1, true]);
 });
 
-test('what is put together is written with the brackets it needs', () => {
+test('combined numbers are written with the necessary brackets', () => {
   const sum = combine(whole(9), '+', whole(7))!;
   const third = combine(whole(8), '÷', whole(3))!;
   expect([combine(sum, '×', whole(2))!.text, combine(whole(20), '-', sum)!.text]).toEqual([
@@ -37,7 +37,7 @@ test('what is put together is written with the brackets it needs', () => {
   expect(combine(whole(5), '÷', combine(whole(3), '-', whole(3))!)).toBe(undefined);
 });
 
-test('at 30 seconds each they rise faster, and come more often down to a limit', () => {
+test('each speed-up makes lanterns rise faster and appear more often, up to a limit', () => {
   const sky = new Sky('normal', 1500);
   const speeds = Array.from({ length: 5 }, () => (sky.speedUp(), sky.btnSpeed));
   expect(speeds).toEqual([1.1, 1.3, 1.5, 1.6, 1.7]);
@@ -45,7 +45,7 @@ test('at 30 seconds each they rise faster, and come more often down to a limit',
   expect([1, 2].map(() => (sky.speedUp(), sky.createFrequency))).toEqual([30, 30]);
 });
 
-test.each([450, 930, 1410])('in a sky %s high some lanterns make 24 all the time', (height) => {
+test.each([450, 930, 1410])('in a sky %s high, lanterns can make 24 again within three seconds', (height) => {
   seedRandom(height);
   for (let stars = 0; stars < STARS; stars++) {
     expect(sumSet(stars).reduce((sum, number) => sum + number)).toBe(24);
@@ -68,7 +68,7 @@ test.each([450, 930, 1410])('in a sky %s high some lanterns make 24 all the time
   }
 });
 
-test('four numbers fly away together, with a way that would have done it', () => {
+test('four unsolved numbers fly away together, and the sky returns their solution', () => {
   seedRandom(3);
   const sky = new Sky('signs', 1500);
   let missed: Value | undefined;
@@ -145,7 +145,7 @@ function playSums(height: number, think?: number, gap = 350): number {
   return Infinity;
 }
 
-test.each([450, 930, 1410])('in a sky %s high slow children get there, and who only taps does not', (height) => {
+test.each([450, 930, 1410])('in a sky %s high, slow pupils can win, and random taps can’t', (height) => {
   seedRandom(height);
   const middle = (think: number) => Array.from({ length: 15 }, () => playSums(height, think)).sort((a, b) => a - b)[7]!;
   expect(middle(5000)).toBeLessThan(150);
@@ -162,7 +162,7 @@ test.each([
   ['12', 12, 1],
   ['60', 60, 5],
   ['120', 120, 8],
-])('all signs: who needs %s seconds for four numbers solves most of them', (_, seconds, most) => {
+])('all signs: a pupil who needs %s seconds for four numbers solves most of them', (_, seconds, most) => {
   seedRandom(seconds);
   const games = Array.from({ length: 20 }, () => {
     const sky = new Sky('signs', 900);
@@ -178,7 +178,7 @@ test.each([
   expect(games.reduce((sum, lost) => sum + lost) / games.length).toBeLessThanOrEqual(most);
 });
 
-test('four numbers stay while a finger is at work on them', () => {
+test('four numbers don’t fly away while the pupil is busy with them', () => {
   seedRandom(3);
   const sky = new Sky('signs', 900);
   for (let ms = 0; ms < 200_000; ms += 200) {

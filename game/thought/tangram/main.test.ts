@@ -21,7 +21,7 @@ function goal(game: Game, piece: number) {
   return { x: x + place.x * scale, y: y + place.y * scale };
 }
 
-test('seven pieces make the figure, two of them at once; its next level is open after a reload', async () => {
+test('two fingers can place pieces together, and a finished figure opens only its own next level', async () => {
   const game = await choose(1);
   await game.tap('level1');
   await game.run(600);
@@ -62,7 +62,7 @@ test('seven pieces make the figure, two of them at once; its next level is open 
   }
 });
 
-test('whoever leaves finds what was laid, and the time that was used', async () => {
+test('a figure that was left keeps its placed pieces and the time already used', async () => {
   const game = await choose(6);
   await game.tap('level1');
   await game.run(600);
@@ -82,7 +82,7 @@ test('whoever leaves finds what was laid, and the time that was used', async () 
   expect(Number(game.server.results[0]!.usetime)).toBeGreaterThan(40_000);
 });
 
-test('what was only looked at has all of its time the next day', async () => {
+test('a figure that was left without placing a piece starts again with its full time', async () => {
   const game = await choose(6);
   for (let day = 0; day < 2; day++) {
     await game.tap('level1');
@@ -99,7 +99,7 @@ test('what was only looked at has all of its time the next day', async () => {
   }
 });
 
-test('when the time is up it says how many pieces were missing', async () => {
+test('when the time is up, the result says how many pieces are missing', async () => {
   const game = await choose(6);
   await game.tap('level1');
   await game.run(600);
@@ -109,7 +109,7 @@ test('when the time is up it says how many pieces were missing', async () => {
   expect(game.texts()).toContain('还差6块');
 });
 
-test('the hand that shows the first move goes when the time is up', async () => {
+test('the hand that shows the first move disappears when the time is up', async () => {
   const game = await choose(6);
   await game.tap('level1');
   await game.run(6000);

@@ -11,7 +11,7 @@ function outside(outline: readonly Point[], [x, y]: Point): number {
   return Math.min(Math.max(...away), Math.max(...away.map((one) => -one)));
 }
 
-test('in every figure the seven pieces hang together and hardly overlap', () => {
+test('in every figure, the seven pieces are connected and hardly overlap', () => {
   expect(figures).toHaveLength(35);
   const step = 10;
   const faults = figures.flatMap((_, figure) => {
@@ -36,7 +36,7 @@ test('in every figure the seven pieces hang together and hardly overlap', () => 
   expect(faults).toEqual([]);
 });
 
-test('a piece takes its place or its twin, once and only when it is near', () => {
+test('a piece dropped near its place or its twin’s fits there, if the place is free', () => {
   // In the figure 7, both small triangles have the same rotation.
   const tangram = new Tangram(7);
   const [one, other] = [tangram.places[1]!, tangram.places[3]!];

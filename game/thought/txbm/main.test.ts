@@ -10,7 +10,7 @@ const cardOf = (game: Game, seat: number) => {
 };
 const isAshore = (game: Game) => game.until(() => game.sees('cardBox'), 'the cards', 100);
 
-test('everybody is called back in order: won, and the next level opens on another phone too', async () => {
+test('calling all rowers back in order wins, and the next level also opens on another phone', async () => {
   const game = await start('levelId=5', { ratio: '4:3' });
   await game.run(2000);
   await game.tap('remember');
@@ -50,7 +50,7 @@ test('everybody is called back in order: won, and the next level opens on anothe
   expect(other.value('level2', 'skin')).toBe('common/level-next');
 });
 
-test('the boat leaves by itself; three mistakes or too much time lose; a pause holds both clocks', async () => {
+test('the boat leaves by itself, three mistakes or a timeout lose, and a pause stops both clocks', async () => {
   const game = await start('levelId=1');
   await game.tell('pause');
   await game.run(60_000);

@@ -5,7 +5,7 @@ import { Crew, deal } from './rules';
 const kindOf = (animal: string) => animal.replace('-face', '');
 
 test.each(levels.map((level, i) => [i + 1, level] as const))(
-  'level %i can be solved by who looked well',
+  'level %i: the cards include all rowers, and look-alikes only in the last levels',
   (_, level) => {
     let last: Crew | undefined;
     for (let i = 0; i < 300; i++) {

@@ -7,7 +7,7 @@ const start = (query = '', options = {}) => openRound(`thought/zhbbt?${query}`, 
 
 const isStill = (game: Game) => game.until(() => game.sees('bubble'), 'the question', 100);
 
-test('who follows the box finds the lollipop; the next level is open, on another phone too', async () => {
+test('opening the right box wins, and the next level also opens on another phone', async () => {
   const game = await start();
   await game.tap('level1');
   await game.run(2600);
@@ -41,7 +41,7 @@ test('who follows the box finds the lollipop; the next level is open, on another
   expect(other.value('level2', 'skin')).toBe('common/level-closed');
 });
 
-test('another box has only corn; when the time is up the round is lost, and a pause holds it', async () => {
+test('a wrong box or a timeout loses the round, and a pause stops the clock', async () => {
   const game = await start('mode=diff3&levelId=24', { ratio: '4:3' });
   await isStill(game);
   // The boxes are still in rows after any number of moves.

@@ -16,7 +16,7 @@ vi.mock('../play/thinking/records', async (original) => {
   };
 });
 
-test('the table of what games can bring is what the games themselves say', async () => {
+test('`gains.ts` matches the levels and points that the games define', async () => {
   const gains: Record<string, { levels: number; points?: number }> = {};
   for (const page of pages.filter(({ family }) => family === 'thinking')) {
     told.length = 0;

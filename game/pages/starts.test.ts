@@ -15,7 +15,7 @@ test('no two rows are for the same page', () => {
 
 const forms = tiles.filter(({ shelf, development }) => /practice|levelTest/.test(shelf) && !development);
 
-test.each(forms.map(({ address }) => address))('a child who only taps the golden start plays: %s', async (address) => {
+test.each(forms.map(({ address }) => address))('one tap on the start button starts a round: %s', async (address) => {
   const game = await openPage(address, { replies });
   await game.run(1000);
   // An abacus has no start button, because it can be used immediately.

@@ -52,7 +52,7 @@ function partsOf(digits: number[], rod: number, step: number): Part[] {
   digits[rod] = to;
   const own: Part = { rod, ...moved(from, to), carry: false };
   if (sum >= 0 && sum <= 9) return [own];
-  if (rod + 1 >= digits.length) throw new RangeError('the abacus has too few rods');
+  if (rod + 1 >= digits.length) throw new RangeError('the abacus has too few rods for the carry');
   return [own, ...partsOf(digits, rod + 1, Math.sign(step)).map((part) => ({ ...part, carry: true }))];
 }
 
@@ -91,7 +91,7 @@ export function planFingerings(terms: readonly string[], way: Fingering, rods: n
     const [, sign, number] = /^([+-]?)0*(\d+)$/.exec(term) ?? [];
     if (!number) throw new RangeError(`not a whole number: ${term}`);
     total += BigInt(`${sign === '-' ? '-' : ''}${number}`);
-    if (total < 0n || number.length > rods) throw new RangeError('the abacus has no beads for that');
+    if (total < 0n || number.length > rods) throw new RangeError('the abacus cannot show this number');
     [...number].forEach((figure, place) => {
       const step = Number(figure) * (sign === '-' ? -1 : 1);
       if (!step) return;

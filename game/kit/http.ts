@@ -48,7 +48,7 @@ async function send<Reply>(method: 'GET' | 'POST', address: string, form: Form, 
         ...(token && { token }),
       },
     });
-    if (!response.ok) throw new Error(`Status ${response.status}`);
+    if (!response.ok) throw new Error(`The server replied with status ${response.status}`);
     const reply = (await response.json()) as Reply;
     const { err, msg } = (reply ?? {}) as { err?: number; msg?: string };
     console.debug('[$_http completeHandler]', address, err, msg);

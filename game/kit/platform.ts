@@ -36,7 +36,7 @@ export interface Platform {
 export let platform: Platform = {
   views: () => [],
   windows: () => {
-    throw new Error('There is no stage yet.');
+    throw new Error('Windows can only be opened after the stage was created.');
   },
   width: 1920,
   height: 1080,

@@ -51,7 +51,7 @@ async function askLanguage(): Promise<void> {
     if (text) setLangArr(JSON.parse(text) as LangPair[]);
     else await loadLanguage(FONT_TYPE);
   } catch (error) {
-    console.error('[startPage] The texts stay Chinese.', error);
+    console.error('[startPage] Texts stay Chinese because their translation failed to load.', error);
   }
 }
 

@@ -50,7 +50,7 @@ export class WindowFactory {
 
   openWindow(name: string, args?: unknown): void {
     const item = this.items.get(name);
-    if (!item) return console.warn(`No window ${name}`);
+    if (!item) return console.warn(`No window is registered as ${name}`);
     platform.windows().add(item.window.mainWindow);
     item.window.Open(args);
     item.active = true;
@@ -58,7 +58,7 @@ export class WindowFactory {
 
   closeWindow(name: string): void {
     const item = this.items.get(name);
-    if (!item) return console.warn(`No window ${name}`);
+    if (!item) return console.warn(`No window is registered as ${name}`);
     item.window.Close();
     item.active = false;
   }

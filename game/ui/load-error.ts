@@ -24,7 +24,7 @@ export class LoadError extends Box {
   }
 
   show(error: unknown): void {
-    console.warn('[Trouble show]', error);
+    console.warn('[LoadError show]', error);
     this.message.words = reasonOf(error);
     this.visible = true;
     dropIn(this, 'centerY');

@@ -38,7 +38,7 @@ function findRoute(level: Level): number[] {
     const found = goOn([row * level.columns]);
     if (found) return found;
   }
-  throw new Error('No way through the tray.');
+  throw new Error('No path through the tray has enough cookies.');
 }
 
 /** Returns the numbers on the way. Their sum never falls below 0, and no number cancels the previous one. */

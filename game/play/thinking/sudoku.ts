@@ -111,7 +111,7 @@ export function makePuzzle(square: Square, empty: number): Puzzle {
 /** Returns the first solution that is found. */
 export function solve(square: Square, signs: Signs): Signs {
   const solution = [...signs];
-  if (!search(square, solution, () => true)) throw new Error('A square without a solution.');
+  if (!search(square, solution, () => true)) throw new Error('The sudoku has no solution.');
   return solution;
 }
 

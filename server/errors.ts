@@ -11,7 +11,7 @@ export const isHeld = (error: unknown): boolean => kindOf(error) === 5;
 /** Returns whether the data file is damaged: a bad header, or a bad page, which is only noticed when it is read. */
 export const isDamaged = (error: unknown): boolean => [11, 26].includes(kindOf(error));
 export const damageAdvice =
-  'Put a backup in its place and delete school.db-wal and school.db-shm beside it, or move them all away to start with a new one.';
+  'Replace it with a backup and delete school.db-wal and school.db-shm next to it. To start with a new school instead, move all three files away.';
 
 /** Most milliseconds to wait for another program that has locked the data file. */
 export const LONGEST_HOLD = 15_000;
@@ -47,6 +47,9 @@ export function logError(place: string, error: unknown): void {
   if (now - (last.get(key) ?? -Infinity) < PAUSE) return;
   if (last.size >= 1000) last.clear();
   last.set(key, now);
-  if (isFull(error)) console.error(`[${place}] The disk is full: make room. The app goes on, but keeps nothing new.`);
+  if (isFull(error))
+    console.error(
+      `[${place}] The disk is full, so new data isn't stored. Free some disk space. The app keeps running.`,
+    );
   else console.error(`[${place}]`, error, ...(isDamaged(error) ? [`\nThe data file is damaged. ${damageAdvice}`] : []));
 }

@@ -62,7 +62,7 @@ test('a damaged page in the data file stops the start with the advice to restore
   const file = path.join(folder, 'school.db');
   const bytes = readFileSync(file);
   writeFileSync(file, bytes.fill('x', 4096 * (rootpage - 1), 4096 * rootpage));
-  await expect(startServer({ port: 0, data: folder, test: true })).rejects.toThrow('Put a backup in its place');
+  await expect(startServer({ port: 0, data: folder, test: true })).rejects.toThrow('Replace it with a backup');
 });
 
 test('a token is accepted as a field, header or cookie, and a new login invalidates the earlier one', async () => {
@@ -631,7 +631,7 @@ test('a second server can’t use the same data, and the error for an invalid da
   const folder = path.join(root, 'shared');
   const start = () => startServer({ port: 0, data: folder, quiet: true, test: true });
   const one = await start();
-  await expect(start()).rejects.toThrow(/running already/);
+  await expect(start()).rejects.toThrow(/already running/);
   expect(await ask('userInfo', { token: await login('lele', undefined, one.url) }, {}, one.url)).toMatchObject({
     err: 0,
   });

@@ -137,7 +137,8 @@ async function serve(
   const passwords = await protectTeachers(store, process.env.TEACHER_PASSWORD);
   const at = (host: string) => `http://${host}:${(app.server.address() as AddressInfo).port}`;
   const url = at(test ? '127.0.0.1' : 'localhost');
-  if (web && !test) void compressFiles(web).catch((error) => console.error('[server] not compressed:', error));
+  if (web && !test)
+    void compressFiles(web).catch((error) => console.error('[server] could not compress the files of the app:', error));
   if (!test) clips.start();
   if (!quiet && web) {
     const others = Object.values(networkInterfaces())

@@ -8,7 +8,7 @@ export async function checkPort(port: number, host = '0.0.0.0'): Promise<void> {
   const server = createServer((line) => line.destroy()).listen(port, host);
   await once(server, 'listening').catch((error: NodeJS.ErrnoException) => {
     if (error.code === 'EADDRINUSE')
-      error.message = `Port ${port} is taken. Is the app running already? Set PORT to use another one.`;
+      error.message = `Port ${port} is already in use. Is the app already running? Set PORT to use another port.`;
     throw error;
   });
   server.close();

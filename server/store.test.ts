@@ -79,7 +79,7 @@ test('if the data file can’t be opened but isn’t damaged, the advice doesn�
   const store = new Store(folder);
   store.run('pragma user_version = 99');
   store.close();
-  expect(() => new Store(folder)).toThrow('Start it with that version');
+  expect(() => new Store(folder)).toThrow('Start that version instead');
   const full = Object.assign(new Error('disk I/O error'), { code: 'SQLITE_IOERR_SHMSIZE', rawCode: 4874 });
   const readOnly = Object.assign(new Error('attempt to write a readonly database'), { rawCode: 1544 });
   expect([full, readOnly].map(adviceOn).join()).not.toMatch(/move|backup/i);

@@ -49,7 +49,7 @@ const [USUAL_CACHE, UPDATE_CACHE] = [2000, 200_000];
  */
 function refuseEmpty(file: string): void {
   if (statSync(file, { throwIfNoEntry: false })?.size === 0)
-    throw new Error(`${file} is empty. Put a backup in its place, or delete it to start with a new school.`);
+    throw new Error(`${file} is empty. Replace it with a backup, or delete it to start with a new school.`);
 }
 
 /**
@@ -65,7 +65,7 @@ function refuseRest(file: string): void {
   // 1 in a backup, and 2 in a file that was in use.
   if (head[18] === 1)
     throw new Error(
-      `${file} is a backup, but ${file}-wal and ${file}-shm belong to the data before it. Delete these two and start again.`,
+      `${file} is a backup, but ${file}-wal and ${file}-shm belong to older data. Delete these two files and start the app again.`,
     );
 }
 
@@ -75,7 +75,7 @@ export function backup(folder: string, file: string): void {
   // Otherwise the driver would create the file, and the backup would be empty.
   if (!existsSync(source)) throw new Error(`there is no ${source}`);
   refuseEmpty(source);
-  if (existsSync(file)) throw new Error(`${file} exists already`);
+  if (existsSync(file)) throw new Error(`${file} already exists`);
   // Writes under another name first, so that a file with the final name is always complete.
   const part = `${file}.part`;
   rmSync(part, { force: true });
@@ -137,7 +137,7 @@ export function claim(folder: string, advice = 'Set DATA_DIR to use another fold
     rmSync(reserveOf(folder), { force: true });
     return { free: () => db.close() };
   } catch (error) {
-    if (kindOf(error) === 5) throw new Error(`The app is running already with the data in ${folder}. ${advice}`);
+    if (kindOf(error) === 5) throw new Error(`The app is already running with the data in ${folder}. ${advice}`);
     throw unusable(file, error);
   }
 }
@@ -158,13 +158,13 @@ class Newer extends Error {}
 export function adviceOn(error: unknown): string {
   const { code, message } = error as { code?: string; message: string };
   const kind = kindOf(error);
-  if (error instanceof Newer) return 'Start it with that version.';
-  if (isFull(error)) return 'Make room on the disk and start again.';
-  if (kind === 5 || kind === 6) return 'Another program is using it: end that one first.';
+  if (error instanceof Newer) return 'Start that version instead.';
+  if (isFull(error)) return 'Free some disk space and start the app again.';
+  if (kind === 5 || kind === 6) return 'Another program is using the file. Close that program first.';
   if (isDamaged(error)) return damageAdvice;
   if (kind === 8 || kind === 14 || /^E(ACCES|PERM|ROFS)$/.test(code ?? '') || /Unable to open/.test(message))
-    return 'The user who starts the app must be allowed to write to it and to its folder.';
-  return 'Nothing in it was changed.';
+    return 'The user who starts the app needs write access to the file and its folder.';
+  return 'The file was not changed.';
 }
 
 /** The server's data, in one SQLite file. */
@@ -192,7 +192,7 @@ export class Store {
       // Reads the version inside the transaction, because a second server may be starting with the same folder.
       const isUpdated = this.together(() => {
         const version = Number(this.one('pragma user_version')?.user_version);
-        if (version > updates.length) throw new Newer('a newer version of the app made it');
+        if (version > updates.length) throw new Newer('it was written by a newer version of the app');
         // Writes nothing if there is nothing to update, because data on a full disk can still be read.
         return version < updates.length && !isGuest && this.update(version, isNew ? 0 : statSync(file).size);
       });
@@ -214,7 +214,7 @@ export class Store {
     const isLong = size > LARGE;
     if (isLong)
       console.log(
-        `The pupils' data (${(size / 1e9).toFixed(1)} GB) is brought up to date. That takes a few minutes, once.`,
+        `Updating the pupils' data (${(size / 1e9).toFixed(1)} GB). This takes a few minutes and happens only once.`,
       );
     // The larger cache helps, because rows go to many places of the file, which would otherwise be written again and
     // again.
@@ -362,7 +362,7 @@ export class Store {
       this.together(() => {
         for (const write of queue) {
           answers.push(write());
-          if (!this.db.inTransaction) throw new Error('a write has ended the transaction of all');
+          if (!this.db.inTransaction) throw new Error('a write has ended the transaction that it shares with others');
           if (performance.now() > end) break;
         }
       });
@@ -377,7 +377,7 @@ export class Store {
       }
       // The disk is probably full, and nothing was stored. So the writes are tried one by one.
       answers = queue.map((write) => write());
-      logError('store: written one by one', error);
+      logError('store: could not write several requests together', error);
     }
     for (const answer of answers) answer();
   }

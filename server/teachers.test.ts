@@ -44,7 +44,7 @@ test('the first start prints the teacher’s password and keeps it in a text fil
   const [told] = await protectTeachers(store);
   const password = passwordIn(told);
   expect([await has(password), passwordIn(notice())]).toEqual([true, password]);
-  expect(told).not.toContain('has ended');
+  expect(told).not.toContain('replaces the old');
   expect(await protectTeachers(store)).toEqual([]);
   const context = { store, contests: { loginChanged: () => {} }, address: '', isGone: () => false };
   await accounts.login({ account: 'wang', password, deviceUuid: '' }, context as never);
@@ -76,5 +76,5 @@ test.each([
   expect([await has(own), !!whoseToken(store, 'before'), told.length, notices().length]).toEqual(
     isKept ? [true, true, 0, 0] : [false, false, 1, 1],
   );
-  if (!isKept) expect(notice()).toMatch(/new: the old one.* has ended/);
+  if (!isKept) expect(notice()).toMatch(/replaces the old password/);
 });

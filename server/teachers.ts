@@ -54,16 +54,16 @@ export async function protectTeachers(store: Store, chosen = ''): Promise<string
       if (!isSettled) settle();
       if (chosen && !(await isPassword(chosen, password)))
         told.push(
-          `TEACHER_PASSWORD isn't used: the teacher "${name}" has a password already. "npm run password -- ${name}" sets a new one.`,
+          `TEACHER_PASSWORD is ignored, because the teacher "${name}" already has a password. To set a new one, run "npm run password -- ${name}".`,
         );
       continue;
     }
     const own = chosen || newPassword();
-    const why = password ? ' It is new: the old one, which pupils may know, has ended.' : '';
+    const why = password ? ' It replaces the old password, because pupils may know that one.' : '';
     const notice = `The teacher "${name}" logs in with the password "${own}".${why}`;
     writeFileSync(noticeOf(store, id), `${notice}\n`, { mode: 0o600 });
     await setPassword(store, id, own, { more: settle });
-    told.push(`${notice} Write it down. Until the first login it also stands in ${noticeOf(store, id)}.`);
+    told.push(`${notice} Write it down. Until the first login it is also in ${noticeOf(store, id)}.`);
   }
   return told;
 }

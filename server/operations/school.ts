@@ -53,7 +53,7 @@ export const schools = {
     }
     store.addOwn('complaints', { userId: user.id, ...fields, createdate: now() });
     // Without its text, because logs would keep children's names.
-    console.log('A message to the school has come. "npm run messages" shows it.');
+    console.log('There is a new message to the school. To read it, run "npm run messages".');
     return {};
   },
 

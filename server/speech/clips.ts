@@ -110,7 +110,7 @@ export class Clips {
       await rename(`${target}.new`, target);
       this.remember(file, mp3.length);
     } catch (error) {
-      console.error('[clips] not kept:', error);
+      console.error('[clips] could not store a clip:', error);
       await remove(`${target}.new`);
     }
     return mp3;

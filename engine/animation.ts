@@ -33,7 +33,7 @@ export class Animation extends Node {
     if (value === this.address || this.destroyed) return;
     this.address = value;
     this.timeline = findTimeline(value);
-    if (value && !this.timeline) console.error(`No animation ${value} in the page's art.`);
+    if (value && !this.timeline) console.error(`The page's art has no animation "${value}".`);
     for (const sprite of this.sprites) sprite.destroy();
     this.sprites = (this.timeline?.parts ?? []).map(() => this.stage.addChild(new Sprite({ anchor: 0.5 })));
     this.skins = [];

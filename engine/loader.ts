@@ -115,7 +115,7 @@ function start(address: string): Promise<unknown>[] {
   for (const { image } of art.groups[address] ?? []) jobs.push(pictureFile(image).load());
   if (jobs.length || timeline) return jobs;
 
-  if (!isOutside(address)) return [Promise.reject(new Error(`${address} is not in the page's art.`))];
+  if (!isOutside(address)) return [Promise.reject(new Error(`The page's art has no "${address}".`))];
   const ending = /\.(\w+)(?:[?#]|$)/.exec(address)?.[1]?.toLowerCase() ?? '';
   if (ending === 'json') return [loadData(address)];
   if (['mp3', 'wav', 'm4a', 'ogg'].includes(ending)) return [loadSound(address)];
@@ -124,7 +124,9 @@ function start(address: string): Promise<unknown>[] {
 
 const inTime = (job: Promise<unknown>) => {
   let timer: ReturnType<typeof setTimeout>;
-  const limit = new Promise((_, reject) => (timer = setTimeout(() => reject(new Error('It took too long.')), LIMIT)));
+  const limit = new Promise(
+    (_, reject) => (timer = setTimeout(() => reject(new Error('Loading took too long.')), LIMIT)),
+  );
   return Promise.race([job, limit]).finally(() => clearTimeout(timer));
 };
 
@@ -225,7 +227,7 @@ export const loader = {
       file.load().catch(() => {});
       return file.texture();
     }
-    if (!failed.has(address)) console.error(`No picture ${address} in the page's art.`);
+    if (!failed.has(address)) console.error(`The page's art has no picture "${address}".`);
     failed.add(address);
     return Texture.EMPTY;
   },

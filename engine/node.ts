@@ -364,7 +364,8 @@ export class Node<List extends object = object> extends Emitter<List> {
   }
 
   insert(node: Node, index: number): this {
-    if (node === this || this.#isInside(node)) throw new Error('A node cannot lie inside itself.');
+    if (node === this || this.#isInside(node))
+      throw new Error("A node can't be added to itself or its own descendants.");
     node.remove();
     const place = Math.max(0, Math.min(index, this.#nodes.length));
     this.#nodes.splice(place, 0, node);
@@ -677,7 +678,7 @@ export class Node<List extends object = object> extends Emitter<List> {
     this.#late = !this.hasRoom;
     if (this.#late) return;
     if (this.#resizes > MOST_RESIZES)
-      throw new Error(`The layout of ${this.name || this.constructor.name} never comes to rest.`);
+      throw new Error(`The layout of ${this.name || this.constructor.name} never settles: its size keeps changing.`);
     const isFirst = !this.#resizes++;
     try {
       this.emit('resize');

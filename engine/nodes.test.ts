@@ -71,7 +71,7 @@ test('a screen is laid out when it is added to the stage, and a layout that neve
   stage.views.add(screen);
   expect(screen.widths.slice(1)).toEqual([stage.width]);
   screen.destroy();
-  expect(() => box().add(new Screen())).toThrow('never comes to rest');
+  expect(() => box().add(new Screen())).toThrow('never settles');
 });
 
 test('`toStage`, `fromStage` and `stageBox` include anchor, rotation and scale', () => {

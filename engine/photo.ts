@@ -25,7 +25,7 @@ export class Photo extends Node {
       const resource = renderer.extract.canvas({ target, frame, resolution: 0.5 }) as HTMLCanvasElement;
       return new Photo(new Texture({ source: new CanvasSource({ resource }) }));
     } catch (error) {
-      console.warn('The stage could not be photographed.', error);
+      console.warn('Could not take a picture of the stage.', error);
       return undefined;
     } finally {
       // Extracting turns the layer into a render group, which the stage doesn't need.

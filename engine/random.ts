@@ -18,7 +18,7 @@ export const randomInt = (min: number, max: number): number => min + Math.floor(
 
 /** Returns a random item of the list. */
 export function pick<T>(list: readonly T[]): T {
-  if (!list.length) throw new Error('Nothing to pick from.');
+  if (!list.length) throw new Error("Can't pick from an empty list.");
   return list[randomInt(0, list.length - 1)] as T;
 }
 

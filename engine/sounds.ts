@@ -27,7 +27,7 @@ function open(): typeof output {
     return { context, master };
   } catch (error) {
     // The next touch tries again.
-    if (!isRefused) console.warn('[sounds] The page stays silent.', error);
+    if (!isRefused) console.warn('[sounds] The browser refuses audio output, so the page has no sound.', error);
     isRefused = true;
     return undefined;
   }
@@ -62,7 +62,7 @@ const here = new Set<string>();
 export const isSoundHere = (address: string): boolean => here.has(fileOf(address));
 
 async function fetchData(file: string): Promise<Data> {
-  if (!globalThis.OfflineAudioContext) throw new Error('No sound here.');
+  if (!globalThis.OfflineAudioContext) throw new Error('This browser has no `OfflineAudioContext`.');
   // Spoken numbers are only generated when first requested, which takes longer. The caller repeats a failed request.
   const response = await (file.startsWith('/art/') ? download(file) : download(file, 8000, 1));
   if (!response.ok) throw new Error(`${file}: ${response.status}`);

@@ -189,7 +189,7 @@ export class Stage extends Node {
         await renderer.init(settings);
         this.renderer = renderer;
       } catch (error) {
-        console.warn('WebGL does not start; drawing without it.', error);
+        console.warn('WebGL could not be started, so the stage is drawn without it.', error);
       }
     }
     if (!this.renderer) {

@@ -47,7 +47,7 @@ function named(what: string): Node | undefined {
 /** Like `named`, but throws if there is no such node. */
 function there(what: string): Node {
   const node = named(what);
-  if (!node) throw new Error(`Nothing that is shown is called "${what}"; ask sees() about what may be absent.`);
+  if (!node) throw new Error(`No visible node is called "${what}". Use sees() for nodes that may be missing.`);
   return node;
 }
 

@@ -86,13 +86,13 @@ export function build<T extends Tree>(
   owner?: object,
 ): T['type'] extends keyof Kinds ? Kinds[T['type']] : Node {
   const Kind = classes.get(tree.type);
-  if (!Kind) throw new Error(`No kind of node is registered as "${tree.type}".`);
+  if (!Kind) throw new Error(`No node class is registered as "${tree.type}".`);
   return fill(new Kind(), tree, owner) as ReturnType<typeof build<T>>;
 }
 
 /** Returns the owner's controller or transition with this name. It is created on first use. */
 function found<T>(Kind: new (owner: object) => T, name: string, owner?: object): T {
-  if (!owner) throw new Error(`"${name}" belongs to no view.`);
+  if (!owner) throw new Error(`The controller or transition "${name}" needs an owner.`);
   const fields = owner as Record<string, unknown>;
   if (!(fields[name] instanceof Kind)) fields[name] = new Kind(owner);
   return fields[name] as T;

@@ -10,8 +10,8 @@ const file = path.resolve(process.argv[2] ?? path.join(root, 'backups', `school-
 try {
   mkdirSync(path.dirname(file), { recursive: true });
   backup(data, file);
-  console.log(`Everything from ${data} is in ${file}`);
+  console.log(`The backup of ${data} is in ${file}`);
 } catch (error) {
-  console.error(`No backup: ${(error as Error).message}`);
+  console.error(`The backup failed: ${(error as Error).message}`);
   process.exitCode = 1;
 }

@@ -87,7 +87,7 @@ for (const journey of journeys) {
   for (let i = 0; i < 3; i++) runs.push(await timeStarts(school, ...journey.map(([address]) => address)));
   journey.forEach(([address, most], i) => {
     const name = `${address === '/' ? 'shell' : address}${i ? `, after ${journey[i - 1]![0]}` : ''}`;
-    tell(`${name}: first tap on a slow line`, Math.min(...runs.map((run) => run[i]!.ms)), 'ms', i ? 2500 : 4000);
+    tell(`${name}: first tap on a slow connection`, Math.min(...runs.map((run) => run[i]!.ms)), 'ms', i ? 2500 : 4000);
     tell(`${name}: loaded until then`, kilobytes(Math.min(...runs.map((run) => run[i]!.bytes))), 'KB', most);
   });
 }

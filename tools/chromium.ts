@@ -35,15 +35,15 @@ async function install(): Promise<void> {
 export async function chromium(): Promise<string> {
   const set = process.env.CHROME_PATH;
   if (set) {
-    if (!existsSync(set)) throw new Error(`CHROME_PATH names no file: ${set}`);
+    if (!existsSync(set)) throw new Error(`The file in CHROME_PATH doesn't exist: ${set}`);
     return set;
   }
   const found = await find();
   if (found && (await hasFonts())) return found;
   if (process.getuid?.() === 0 && (await onPath('apt-get')))
-    await install().catch((error: Error) => console.warn(`It could not be installed: ${error.message}`));
+    await install().catch((error: Error) => console.warn(`Chromium could not be installed: ${error.message}`));
   // Without Chinese fonts on the machine, only pictures of the shell's plainest texts look different.
   const installed = found || (await find());
   if (installed) return installed;
-  throw new Error('The browser tests need Chromium, Chrome or Edge: install one, or set CHROME_PATH to its file.');
+  throw new Error('The browser tests need Chromium, Chrome or Edge. Install one, or set CHROME_PATH to its file.');
 }

@@ -17,7 +17,8 @@ const refuse = (why: string): never => {
   process.exit(1);
 };
 const lang =
-  langCodes.find((code) => code === (option('lang') ?? 'CN')) ?? refuse(`--lang is one of ${langCodes.join(', ')}.`);
+  langCodes.find((code) => code === (option('lang') ?? 'CN')) ??
+  refuse(`--lang must be one of ${langCodes.join(', ')}.`);
 
 const renderer = option('renderer') === 'webgl' ? 'webgl' : 'canvas';
 /** Plays each scene at another screen ratio, and changes to the requested one just before the picture. */
@@ -33,7 +34,7 @@ for (const file of files.sort()) {
 }
 const chosen = scenes.filter(({ name }) => !wanted.length || wanted.some((part) => name.includes(part)));
 if (!chosen.length)
-  refuse(`No page or scene has ${wanted.join(' or ')} in its name; tests/README.md shows how to add a scene.`);
+  refuse(`No page or scene has ${wanted.join(' or ')} in its name. See tests/README.md on how to add a scene.`);
 const shots = path.join(root, 'shots', lang === 'CN' ? '' : lang);
 mkdirSync(shots, { recursive: true });
 
@@ -84,7 +85,7 @@ async function photograph(ratio: Ratio) {
   await school.close();
 }
 const shapes = (option('ratio')?.split(',') ?? Object.keys(ratios)) as Ratio[];
-if (!shapes.every((ratio) => ratio in ratios)) refuse(`--ratio is one of ${Object.keys(ratios).join(', ')}.`);
+if (!shapes.every((ratio) => ratio in ratios)) refuse(`--ratio must be one of ${Object.keys(ratios).join(', ')}.`);
 await Promise.all(shapes.map(photograph));
 for (const note of notes) console.log(`- ${note}`);
 console.log(`${chosen.length} scenes; ${bad} pictures with errors. Look at them in ${path.relative(root, shots)}/.`);

@@ -34,7 +34,7 @@ function noticeOf(folder: string): string {
     .filter((one) => packageOf(one) === folder)
     .sort()
     .map((one) => readFileSync(one, 'utf8').trim());
-  if (!license && !texts.length) throw new Error(`${name} names no licence`);
+  if (!license && !texts.length) throw new Error(`the package ${name} has no licence`);
   const by = typeof author === 'object' ? author.name : author;
   return [`${name} ${version} (${license})`, ...(texts.length ? texts : [`Copyright ${by ?? name}`])].join('\n\n');
 }

@@ -4,6 +4,6 @@ import { data, workOnData } from './data';
 
 const account = process.argv[2] ?? '';
 await workOnData(
-  { failure: 'No new password' },
-  async (store) => `"${account}" logs in with the password "${await resetPassword(store, account)}" (data in ${data})`,
+  { failure: 'The password was not changed' },
+  async (store) => `The new password of "${account}" is "${await resetPassword(store, account)}" (data in ${data})`,
 );

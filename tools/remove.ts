@@ -5,5 +5,5 @@ import { data, workOnData } from './data';
 const account = process.argv[2] ?? '';
 await workOnData({ failure: 'Nobody was removed', needsStop: true }, (store) => {
   const name = removePupil(store, account);
-  return `"${account}" (${name}) is removed from ${data}. Backups that were made before still contain the pupil's data.`;
+  return `"${account}" (${name}) was removed from ${data}. Earlier backups still contain the pupil's data.`;
 });

@@ -53,12 +53,12 @@ export class Supervisor {
     child.on('message', () => {
       silent = 0;
       if (watch) return;
-      if (this.hasServed) console.error('The server is back.');
+      if (this.hasServed) console.error('The server is running again.');
       this.hasServed = true;
       // Counts seconds instead of comparing times, because after the computer has been asleep a long silence is normal.
       watch = setInterval(() => {
         if (++silent < patience) return;
-        console.error('The server stands still and is ended.');
+        console.error("The server doesn't respond, so it is restarted.");
         child.kill('SIGKILL');
       }, 1000);
     });
@@ -78,7 +78,7 @@ export class Supervisor {
 
   private again(): void {
     if (performance.now() - this.startedAt > SETTLED) this.pause = this.options.pause ?? 500;
-    console.error(`The server has ended. It starts again in ${this.pause / 1000} s.`);
+    console.error(`The server has stopped unexpectedly. It is restarted in ${this.pause / 1000} s.`);
     this.next = setTimeout(() => this.start(), this.pause);
     this.pause = Math.min(LONGEST_PAUSE, 2 * this.pause);
   }

@@ -15,5 +15,5 @@ export function near(name: string, known: Iterable<string>): string {
     .filter(({ like }) => like > 0.2)
     .sort((a, b) => b.like - a.like)
     .slice(0, 5);
-  return found.length ? `; near it are ${found.map(({ other }) => other).join(', ')}` : '';
+  return found.length ? `; similar names: ${found.map(({ other }) => other).join(', ')}` : '';
 }

@@ -26,7 +26,7 @@ export async function readAnimations(pictures: ReadonlySet<string>): Promise<Rec
         if (at > timeline.ms)
           throw new Error(`the animation ${address} ends at ${timeline.ms} ms, before its key at ${at}`);
         if (picture && !pictures.has(picture))
-          throw new Error(`the animation ${address} shows ${picture}, which isn't drawn${near(picture, pictures)}`);
+          throw new Error(`the animation ${address} shows ${picture}, which doesn't exist${near(picture, pictures)}`);
       }
       anis[address] = short(timeline);
     }

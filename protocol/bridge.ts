@@ -46,7 +46,7 @@ export class Bridge<Out extends Methods<Out>, In extends Methods<In>> {
   /** Resolves with the reply. Without a reply the promise stays pending. */
   post<K extends keyof Out & string>(method: K, ...param: Parameters<Out[K]>): Promise<Awaited<ReturnType<Out[K]>>> {
     const { partner } = this;
-    if (!partner) return Promise.reject(new Error(`No page to send ${method} to.`));
+    if (!partner) return Promise.reject(new Error(`There is no page to send "${method}" to.`));
     return new Promise((resolve) => {
       const id = this.newId();
       this.send(partner, { method, param: param[0], id });

@@ -30,7 +30,7 @@ export async function mendSheets(): Promise<void> {
           next.onerror = reject;
           link.replaceWith(next);
         });
-        if (isEmpty(next)) throw new Error(`${link.href} is no style sheet`);
+        if (isEmpty(next)) throw new Error(`${link.href} isn't a style sheet`);
       }),
   );
 }

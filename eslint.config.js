@@ -6,14 +6,14 @@ const style = [
   {
     selector:
       'CallExpression[callee.name=/^(to|tween)$/][arguments.0.type="TSAsExpression"][arguments.0.expression.type!="TSAsExpression"]',
-    message: 'Everything can be moved as it is; `this` needs its type: tween<Node>(this, ...).',
+    message: 'Remove the cast. For `this`, write tween<Node>(this, ...).',
   },
   {
     // Error codes and similar names are exceptions, because both sides of a protocol use them.
     selector:
       ':matches(Program, ExportNamedDeclaration) > VariableDeclaration[kind="const"] > ' +
       'VariableDeclarator[id.name=/^(?!err[A-Z]|pauseMinute).*[a-z]/][init.raw=/^[0-9]/]',
-    message: 'A fixed number is written in capitals: LONGEST_NAME.',
+    message: 'Write the names of constant numbers in capitals, like LONGEST_NAME.',
   },
 ];
 
@@ -28,7 +28,7 @@ const young = {
     'MemberExpression[object.name="AbortSignal"], Identifier[name=/^(OffscreenCanvas|CompressionStream)$/], ' +
     'CallExpression > MemberExpression.callee[property.name=/^(canParse|checkVisibility|startViewTransition|' +
     'requestIdleCallback|createConicGradient|setHTMLUnsafe|moveBefore|togglePopover)$/])',
-  message: 'Phones with Chrome 92 or Safari 15.4 do not know it.',
+  message: 'Chrome 92 and Safari 15.4 do not support this.',
 };
 
 export default tseslint.config(
@@ -65,7 +65,11 @@ export default tseslint.config(
     rules: {
       'no-restricted-imports': [
         'error',
-        { patterns: [{ regex: '/ui/', message: "Import it from 'ui': a page still gets only what it uses." }] },
+        {
+          patterns: [
+            { regex: '/ui/', message: "Import it from 'ui'. The build still removes what a page doesn't use." },
+          ],
+        },
       ],
     },
   },

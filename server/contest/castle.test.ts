@@ -83,7 +83,7 @@ test('a skill isn’t used up while there is no monster to hit, and strikes only
   expect(strikes(37_000)).toEqual([]);
 });
 
-test('robots, however few answers they give, leave the children’s strengths as they are, and have none', () => {
+test('robots get no strength and don’t change that of the pupils, however many answers they give', () => {
   const strengths = (...robots: Player[]) => {
     const children = [playerOf(1, 20), playerOf(2, 10)].map((player) => ({ ...player, strength: 0.5 }));
     const { game, hits } = battle(

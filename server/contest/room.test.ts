@@ -596,7 +596,7 @@ test.each([
   [40, 24],
   [Infinity, 24],
 ])(
-  'a phone that went dark just before START is back after %d s: its opponent is alone for %i s at most',
+  'if a phone goes silent before START and returns after %d s, its opponent is alone for at most %i s',
   async (away, most) => {
     const { enter, pass } = open('pK');
     const [teacher, one, dark] = [enter('teacher'), enter(), enter()];

@@ -13,7 +13,7 @@ async function setDigits(game: Game, digits: string) {
   }
 }
 
-test.each(['16x9', '4x3'] as const)('a pupil sets 12,345.67 on a board at %s', async (ratio) => {
+test.each(['16x9', '4x3'] as const)('a pupil sets 12,345.67 on an abacus on a %s screen', async (ratio) => {
   const anna = await pupil({ ratio });
   await anna.open('abacusdemo?show=board');
   const game = await anna.game();
@@ -22,7 +22,7 @@ test.each(['16x9', '4x3'] as const)('a pupil sets 12,345.67 on a board at %s', a
   expect(anna.errors).toEqual([]);
 });
 
-test('two fingers count as two keys, and a finger that leaves the screen leaves nothing half done', async () => {
+test('two fingers press two keys, and a cancelled drag doesn’t leave a bead halfway', async () => {
   const anna = await pupil({ handClock: true });
   const touches = await anna.page.context().newCDPSession(anna.page);
   const touch = (

@@ -36,7 +36,7 @@ test.each([
       await game.tap(`option-${options.findIndex((option) => (option === a) === right)}`);
     },
   ],
-] as const)('%s: a right and a wrong answer', async (group, setting, answer) => {
+] as const)('%s: a right and a wrong answer give the result 1 / 2', async (group, setting, answer) => {
   const anna = await pupil({ handClock: true });
   const slot = { group, ...structuredClone(setting) } as never;
   const { game, questions } = await openExam(anna, [slot, slot]);
@@ -50,7 +50,7 @@ test.each([
   expect(anna.errors).toEqual([]);
 });
 
-test('a long row is dragged and set by sliding, with decimals', async () => {
+test('sliding a finger moves beads, or scrolls a long row of abacuses sideways', async () => {
   const anna = await pupil({ handClock: true, ratio: '4x3' });
   const qa = ['0.1', '0.2', '0.4', '-0.05', '1'];
   const question = { id: '1', t: 'plus', q: qa.join(','), a: '0.1,0.3,0.7,0.65,1.65' };

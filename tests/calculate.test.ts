@@ -5,7 +5,7 @@ import { answer, round } from './bench/round';
 
 const { pupil } = bench();
 
-test('a pupil adds flashed numbers; the server keeps what was asked and answered', async () => {
+test('a pupil adds flashed numbers, and the server stores the questions and answers', async () => {
   const anna = await pupil({ handClock: true });
   const { game, record: stored } = await round(anna, 'mode=light&minBit=2&maxBit=3&ncount=3&qcount=3');
   const seen: string[] = [];
@@ -79,7 +79,7 @@ test('a pupil adds flashed numbers; the server keeps what was asked and answered
   expect(anna.errors).toEqual([]);
 });
 
-test('a question is read aloud, clip after clip of the speech service', async () => {
+test('a pupil answers a question that is read aloud, and the server stores the result', async () => {
   const anna = await pupil({ handClock: true });
   const { game, questions, record } = await round(anna, 'mode=listen&qcount=1&type=plus,minus&minBit=1&maxBit=2');
   await answer(game, questions[0]!.a);

@@ -49,7 +49,7 @@ const seconds = async (game: Game) => {
   return minutes * 60 + rest;
 };
 
-test('two phones race: a wrong clock changes nothing, and ten seconds without a network lose nothing', async () => {
+test('in a race, a wrong phone clock doesn’t matter, and ten seconds offline lose no answers', async () => {
   const [anna, ben] = [await lab.pupil(), await lab.pupil()];
   await ben.page.addInitScript(() => {
     const now = Date.now;
@@ -73,7 +73,7 @@ test('two phones race: a wrong clock changes nothing, and ten seconds without a 
   await expect.poll(rows).toMatch(/张乐乐 40 4 0/);
 });
 
-test('two phones run a relay: whose leg is done hands the baton on, and the other one sees it', async () => {
+test('a relay runner who has finished a leg hands over to the next, and the other team sees its new rank', async () => {
   const phones = [await lab.pupil(), await lab.pupil()] as const;
   // These pupils haven't played before. For pupils with fast results, robots would finish a leg too quickly to be
   // checked.
@@ -88,7 +88,7 @@ test('two phones run a relay: whose leg is done hands the baton on, and the othe
   expect(await two.game.text('tipTitle')).toBe('第一棒：吴浩然(0/9)');
 });
 
-test('one throws an egg, the other sees it, and the stock falls by one', async () => {
+test('a thrown egg is shown on the other player’s phone and deducted from the thrower’s stock', async () => {
   const phones = [await lab.pupil(), await lab.pupil()] as const;
   const one = await enter(phones[0], 'xiaoyu', 7, 'classpk');
   const two = await enter(phones[1], 'lele', 7, 'classpk');
@@ -106,7 +106,7 @@ test('one throws an egg, the other sees it, and the stock falls by one', async (
   await expect.poll(() => one.game.sees('obj_2/num')).toBe(false);
 });
 
-test('a class plays again: the teacher begins anew, and who reads the ranking is there with one tap', async () => {
+test('a pupil who is still reading the ranking joins the teacher’s next round with one tap', async () => {
   const [child, teacher] = [await lab.pupil(), await lab.pupil()];
   const address = '/classpk/exam/?roomId=8';
   await teacher.login(address, 'wang');
@@ -132,7 +132,7 @@ test('a class plays again: the teacher begins anew, and who reads the ranking is
   expect([...child.errors, ...teacher.errors]).toEqual([]);
 });
 
-test('the list of rooms leads into a room, where the pupil is known', async () => {
+test('a pupil can enter a room from the list of rooms, and is shown there by name', async () => {
   const anna = await lab.pupil();
   await anna.login('/paperless/');
   await anna.page.getByText('进入', { exact: true }).first().tap();
@@ -151,7 +151,7 @@ test('the list of rooms leads into a room, where the pupil is known', async () =
   await anna.page.getByText('进入', { exact: true }).first().waitFor();
 });
 
-test('who leaves a room gives up the seat at once; who opens it anew keeps it', async () => {
+test('leaving a room frees the seat immediately, but reloading the page keeps it', async () => {
   const [anna, ben] = [await lab.pupil(), await lab.pupil()];
   const { game } = await enter(ben, 'lele', 4);
   const isThere = async () => (await game.texts()).some((text) => text.includes('陈小雨'));
@@ -167,7 +167,7 @@ test('who leaves a room gives up the seat at once; who opens it anew keeps it', 
   await expect.poll(isThere, { timeout: 5000 }).toBe(false);
 });
 
-test('an exchange whose answer is lost is made once, and is a success as soon as the bead is seen', async () => {
+test('a points exchange whose response is lost isn’t repeated, and succeeds once the balance shows it', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   const made = new Set<string>();
@@ -209,7 +209,7 @@ test('an exchange whose answer is lost is made once, and is a success as soon as
   expect([await balance.innerText(), made.size]).toEqual(['200', 2]);
 });
 
-test('the records of exchanges begin with the newest, whatever was still being asked', async () => {
+test('the list of exchanges ignores a page that was requested before the list was reopened', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   let next = () => {};

@@ -20,7 +20,7 @@ const kinds: QuestionTemplate[] = [
   { group: 'listenLight', time: 100, place1: [3] },
 ];
 
-test('questions of each kind, answered rightly through the screen', async () => {
+test('a pupil can answer each kind of question on the screen, and a kind without questions is skipped', async () => {
   const anna = await pupil({ handClock: true });
   const { game, questions } = await openExam(anna, kinds);
   for (const [i, { group }] of kinds.entries()) {
@@ -31,7 +31,7 @@ test('questions of each kind, answered rightly through the screen', async () => 
   expect(anna.errors).toEqual([]);
 });
 
-test('clips that never come: the pupil can load them again, and at last read the question', async () => {
+test('if speech clips can’t be loaded, the pupil can retry, and can answer the question without them', async () => {
   const anna = await pupil({ handClock: true });
   await anna.page.route('**/tvabacus/clips/**', (route) => route.fulfill({ status: 404 }));
   const { game, questions } = await openExam(anna, [{ group: 'listen', time: 100, place1: [3] }]);
@@ -41,7 +41,7 @@ test('clips that never come: the pupil can load them again, and at last read the
   expect(await game.text('endText')).toBe('1 / 1');
 });
 
-test('a hundred questions leave nothing behind', async () => {
+test('a hundred questions leak no nodes, timers or listeners', async () => {
   const anna = await pupil({ handClock: true });
   const groups = ['watch', 'memory', 'light', 'formulaOpt', 'listen'] as const;
   const templates = Array.from({ length: 100 }, (_, i) => ({
@@ -60,7 +60,7 @@ test('a hundred questions leave nothing behind', async () => {
   expect(await game.text('endText')).toBe('100 / 100');
 });
 
-test('a paper of the app: the server has every answer, the result says 100 %', async () => {
+test('the server stores all answers of a paper, and the result screen shows 100 %', async () => {
   const anna = await pupil({ handClock: true });
   await anna.login('/pelora/exam/?catalogId=6-watch');
   const { game, questions } = await openedExam(anna);
@@ -72,7 +72,7 @@ test('a paper of the app: the server has every answer, the result says 100 %', a
   expect(anna.errors).toEqual([]);
 });
 
-test('mistakes that were being done again when the app was closed are found at their level', async () => {
+test('redoing mistakes can be resumed from the list of levels after the app was closed', async () => {
   const anna = await pupil({ handClock: true });
   await anna.login('/pelora/exam/?catalogId=6-watch');
   const first = await openedExam(anna);
@@ -95,7 +95,7 @@ test('mistakes that were being done again when the app was closed are found at t
   expect(anna.errors).toEqual([]);
 });
 
-test('what is typed into a table is there again, also when the app was put away before it was closed', async () => {
+test('a number typed into a table survives a reload, even while the leave dialog is open', async () => {
   const anna = await pupil({ handClock: true });
   await anna.login('/homework/exam/?hwId=5&hwContentId=3');
   const { game } = await openedExam(anna);
@@ -107,7 +107,7 @@ test('what is typed into a table is there again, also when the app was put away 
   expect(await again.game.text('n30')).toBe('47');
 });
 
-test('a test follows the pupil to its result, also when it was interrupted; its mistakes change no score', async () => {
+test('an adaptive test repeats its question after a reload, and redoing its mistakes doesn’t change the score', async () => {
   const anna = await pupil({ handClock: true });
   await anna.login('/aiTest/exam/?aitestmode=watch&aitestrule=fast&score=1400');
   const asked: Question[] = [];
@@ -161,7 +161,7 @@ test('a test follows the pupil to its result, also when it was interrupted; its 
   expect(anna.errors).toEqual([]);
 });
 
-test('practice of a weak point that was interrupted is found beside it', async () => {
+test('interrupted practice of a weak point can be resumed from the analysis', async () => {
   const anna = await pupil({ handClock: true });
   await anna.login('/pelora/exam/?catalogId=point-multiply', 'kexin');
   const first = await openedExam(anna);
@@ -177,7 +177,7 @@ test('practice of a weak point that was interrupted is found beside it', async (
   expect((await openedExam(anna)).questions).toEqual(first.questions);
 });
 
-test('a test whose time ran out while the app was closed is handed in with its answers, and says so', async () => {
+test('a test that times out while the app is closed is submitted with its answers, and the pupil is told', async () => {
   const anna = await pupil({ handClock: true });
   await anna.page.route('**/getTest?*', async (route) => {
     const json = (await (await route.fetch()).json()) as { test: { templatesJson: string } };

@@ -36,7 +36,7 @@ async function records({ page, url }: Pupil, hwId: number) {
 }
 const answers = (replies: Reply[] | undefined) => replies?.map(({ u }) => u);
 
-test('a homework of two parts: a wrong answer done again, and a result that finds no server', async () => {
+test('homework keeps the history of a redone answer, and sends a result once the server is back', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().tap();
@@ -79,7 +79,7 @@ test('a homework of two parts: a wrong answer done again, and a result that find
   await page.getByText('还有6份没做完').waitFor();
 });
 
-test('an app that is closed in the middle of a paper goes on with it', async () => {
+test('a paper is resumed after the app was closed, unless it was finished or left on purpose', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;
   const exam = '/homework/exam/?hwId=1&hwContentId=1&partIndex=0';
@@ -106,7 +106,7 @@ test('an app that is closed in the middle of a paper goes on with it', async () 
   expect((await openedExam(anna)).questions).not.toEqual(questions);
 });
 
-test('the last answer hands a paper in: whoever goes back or closes the app then has done it', async () => {
+test('a paper is submitted with its last answer, even if the pupil goes back or closes the app right then', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;
   const ways = [() => page.keyboard.press('Escape'), () => page.goto('about:blank')];
@@ -127,7 +127,7 @@ test('the last answer hands a paper in: whoever goes back or closes the app then
   }
 });
 
-test('mistakes of an earlier day are asked as the part asked them', async () => {
+test('mistakes that are redone after a restart keep the question settings of their homework part', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   const sign = page.locator('.bubble').getByText('+', { exact: true });
@@ -146,7 +146,7 @@ test('mistakes of an earlier day are asked as the part asked them', async () => 
   await sign.waitFor();
 });
 
-test('when the time is up, the keypad gives way to nothing that can be tapped', async () => {
+test('when the time is up, the result’s buttons appear with a delay, so that typing can’t press them', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;
   await anna.login('/homework/exam/?hwId=6&hwContentId=1&partIndex=0', 'haoran');
@@ -161,7 +161,7 @@ test('when the time is up, the keypad gives way to nothing that can be tapped', 
   expect(await records(anna, 6)).toHaveLength(1);
 });
 
-test('mistakes that were half done again go on, also when their result has reached the server since', async () => {
+test('half-redone mistakes can be resumed, even if the first result has reached the server since', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;
   await page.route('**/savePaper', (route) => route.fulfill({ status: 503 }));
@@ -182,7 +182,7 @@ test('mistakes that were half done again go on, also when their result has reach
   expect((await records(anna, 1))[0]!.map(({ r }) => r).join('')).toBe('T'.repeat(first.questions.length));
 });
 
-test('every begun paper is kept: one that is done again, and one in a second tab', async () => {
+test('an unfinished repeat of a paper can be resumed, even if another paper was started in a second tab', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;
   await anna.login('/homework/exam/?hwId=1&hwContentId=1&partIndex=0&again=1', 'lele');
@@ -200,7 +200,7 @@ test('every begun paper is kept: one that is done again, and one in a second tab
   expect(answers((await records(anna, 1))[0])).toEqual([...before.typed, ...after.typed]);
 });
 
-test('a classmate who logs in in another tab gets nothing of the paper that is finished here', async () => {
+test('a result is stored for the pupil who did the paper, even if a classmate logs in in another tab', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   const begin = async (part: number) => {
@@ -234,7 +234,7 @@ test('a classmate who logs in in another tab gets nothing of the paper that is f
   await expect.poll(async () => (await records(anna, 2)).length).toBe(2);
 });
 
-test('every way out of a paper asks first, and a lost login loses no result', async () => {
+test('leaving a paper needs a confirmation, and an expired login loses no result', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   await answerAtOnce(anna, [], { waits: true });
@@ -279,7 +279,7 @@ test('every way out of a paper asks first, and a lost login loses no result', as
   await page.getByText('12 / 12').waitFor();
 });
 
-test('a result that the server had no time for arrives by itself, wherever the pupil is by then', async () => {
+test('results that a busy server has refused are sent again automatically', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   let busy = true;
@@ -333,7 +333,7 @@ async function doParts({ page }: Pupil) {
   }
 }
 
-test('a homework whose last part waits on the phone is checked in at once', async () => {
+test('homework can be checked in right after its last part was finished offline', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   await answerAtOnce(anna, [1], { waits: true });
@@ -346,7 +346,7 @@ test('a homework whose last part waits on the phone is checked in at once', asyn
   expect(await page.getByRole('button', { name: '重做错题' }).count()).toBe(2);
 });
 
-test('what was finished without a network counts in the list and at home', async () => {
+test('homework that was finished offline counts as done in the homework list and on the home screen', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   await answerAtOnce(anna, [1], { waits: true });
@@ -363,7 +363,7 @@ test('what was finished without a network counts in the list and at home', async
   await page.getByRole('navigation', { name: '首页' }).getByText('6', { exact: true }).waitFor();
 });
 
-test('a paper stands still behind the question about leaving, also after a look at another app', async () => {
+test('a paper stays paused while the leave dialog is open, even if the pupil looks at another app', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;
   await anna.login('/homework/exam/?hwId=1&hwContentId=1&partIndex=0');
@@ -385,7 +385,7 @@ test('a paper stands still behind the question about leaving, also after a look 
   await game.until(async () => (await game.text('timeNode')) === '3 秒', 'the clock');
 });
 
-test("why a homework can't be checked in is told there, not over the next paper", async () => {
+test('the message why homework can’t be checked in disappears when the next paper opens', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   await answerAtOnce(anna, [0, 1, 2, 3, 4, 5]);
@@ -406,13 +406,13 @@ test("why a homework can't be checked in is told there, not over the next paper"
   await refusal.waitFor({ state: 'detached' });
 });
 
-test("a homework that is not the pupil's leads to those that are", async () => {
+test('the address of an unknown homework leads to the pupil’s own homework', async () => {
   const anna = await lab.pupil();
   await anna.login('/homework/ready/?hwId=999');
   await anna.page.getByRole('button', { name: '去做作业' }).waitFor();
 });
 
-test('what is due next is offered, also behind a hundred newer ones', async () => {
+test('the homework that is due next is offered, even if a hundred newer ones come before it', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   await page.route('**/getUserHw', async (route) => {
@@ -428,7 +428,7 @@ test('what is due next is offered, also behind a hundred newer ones', async () =
   await page.locator('.next').getByText('每天五分钟').waitFor();
 });
 
-test('without a network the screens show what they knew, and back leads on', async () => {
+test('without a network, screens show the data that they had loaded, and back still works', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   await anna.login('/homework/');
@@ -444,7 +444,7 @@ test('without a network the screens show what they knew, and back leads on', asy
   expect(page.url()).toMatch(/#\/$/);
 });
 
-test('a part that is played in a game: one wrong answer, asked again, keeps its history', async () => {
+test('homework played as a game keeps the history of a wrong answer that is redone', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;
   /** Taps an answer for each question. Returns the chosen answers. */

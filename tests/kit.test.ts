@@ -7,7 +7,7 @@ import type {} from '../game/dev/textdemo/main';
 
 const { pupil } = bench();
 
-test('a page in the shell: own answers, deaf to other windows, the back key for the top-most screen only', async () => {
+test('a game page gets its own replies, ignores other windows, and back only closes the topmost screen', async () => {
   const anna = await pupil();
   await anna.login('/find/');
   await anna.tap('文字');
@@ -45,7 +45,7 @@ test('a page in the shell: own answers, deaf to other windows, the back key for 
   expect(anna.errors).toEqual([]);
 });
 
-test.each(langCodes)('long texts stay in their boxes on every screen: %s', async (lang) => {
+test.each(langCodes)('long texts fit into their boxes on every screen size: %s', async (lang) => {
   const anna = await pupil({ lang });
   await anna.open('textdemo');
   const game = await anna.game();
@@ -60,7 +60,7 @@ test.each(langCodes)('long texts stay in their boxes on every screen: %s', async
   expect(anna.errors).toEqual([]);
 });
 
-test('a result without a network waits on the phone and is sent once at the next start', async () => {
+test('a result without a network is stored on the phone and sent once at the next start', async () => {
   const anna = await pupil();
   await anna.login();
   await anna.page.waitForFunction(() => sessionStorage.getItem('pupilId'));

@@ -3,7 +3,7 @@ import { bench } from './bench';
 
 const { pupil } = bench();
 
-test('from the settings to the fair, into a game with the same calculations, and back step by step', async () => {
+test('a game opened from the settings asks the same calculations, and back returns screen by screen', async () => {
   const anna = await pupil();
   const { page } = anna;
   const asked: string[] = [];
@@ -32,7 +32,7 @@ test('from the settings to the fair, into a game with the same calculations, and
   expect(anna.errors).toEqual([]);
 });
 
-test('from a game of the library’s fair there is one step to the fair, and one out of it', async () => {
+test('back leads from a game to the list of games, and then out of it', async () => {
   const anna = await pupil();
   const { page } = anna;
   await anna.login('/find/');
@@ -47,7 +47,7 @@ test('from a game of the library’s fair there is one step to the fair, and one
   expect(anna.errors).toEqual([]);
 });
 
-test('the rest covers the game, but not the way out to results; a paper does not begin behind it', async () => {
+test('a break waits until the pupil leaves the game, and a paper only starts after the break', async () => {
   const anna = await pupil();
   const { page } = anna;
   await anna.login('/find/');

@@ -12,7 +12,7 @@ const tables = process.env.LEVELS === 'all' ? [1, 2, 5, 6, 7, 8, 9, 11, 15, 16, 
 /** These pupils take the tests at the same time. */
 const pupils = ['xiaoyu', 'yiming', 'siyuan'];
 
-test('whole level tests, every question answered rightly through the screen: 100 %', async () => {
+test('a pupil who answers all questions of a level test correctly on the screen gets 100 %', async () => {
   const left = [...tables];
   const sit = async (account: string) => {
     for (let table = left.shift(); table; table = left.shift()) {

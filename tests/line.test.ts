@@ -24,7 +24,7 @@ const faults: [what: string, file: RegExp, fault: Fault][] = [
   ['a picture', /common\..*\.webp/, 'silent'],
 ];
 
-test('a page starts though one of its files comes to nothing, whichever it is', async () => {
+test('a page starts even if the first request for one of its files fails', async () => {
   await Promise.all(
     faults.map(async ([what, file, fault]) => {
       const { line, pupil, page } = await onLine();
@@ -40,7 +40,7 @@ test('a page starts though one of its files comes to nothing, whichever it is', 
   );
 });
 
-test('a page whose script the server lacks asks again after a pause, and starts when it is there', async () => {
+test('a page whose script is missing on the server retries after a pause, and starts once it is there', async () => {
   const { line, pupil, page } = await onLine();
   let starts = 0;
   page.on('request', (request) => void (request.isNavigationRequest() && starts++));
@@ -54,7 +54,7 @@ test('a page whose script the server lacks asks again after a pause, and starts 
   line.close();
 });
 
-test('the app gets over a script, a style sheet, a game, a screen and questions that come to nothing', async () => {
+test('the app retries scripts, style sheets, games, screens and questions that get no response', async () => {
   const { line, pupil, page } = await onLine();
   line.fail(/assets\/shell-.*\.js/, 'silent');
   line.fail(/assets\/shell-.*\.css/, 'silent');
@@ -80,7 +80,7 @@ test('the app gets over a script, a style sheet, a game, a screen and questions 
   line.close();
 });
 
-test('behind the login page of a network screens wait, and come whole when it lets the app through', async () => {
+test('screens that a network’s login page has blocked open completely once the network is available', async () => {
   const { line, pupil, page } = await onLine();
   await page.goto(`${line.url}/#/`);
   const screens: [building: string, file: RegExp, shows: string][] = [
@@ -107,7 +107,7 @@ test('behind the login page of a network screens wait, and come whole when it le
   line.close();
 });
 
-test('a screen that was tapped without a network leaves the other ways open', async () => {
+test('a screen that can’t be loaded without a network doesn’t block the other screens', async () => {
   const anna = await app.pupil();
   const { page } = anna;
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().tap();
@@ -158,9 +158,9 @@ const forbid = () => {
 };
 
 test.each([
-  ['has no room', fill],
-  ['may keep nothing', forbid],
-])('a phone that %s: a pupil logs in and hands in homework', async (_, breakStorage) => {
+  ['is full', fill],
+  ['is forbidden', forbid],
+])('a pupil can log in and hand in homework on a phone whose storage %s', async (_, breakStorage) => {
   const anna = await app.pupil();
   const { page } = anna;
   await page.addInitScript(breakStorage);

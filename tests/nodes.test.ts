@@ -4,7 +4,7 @@ import { bench } from './bench';
 
 const { pupil } = bench();
 
-test('every kind of node answers a finger', async () => {
+test('buttons, lists and text fields react to touch', async () => {
   const anna = await pupil({ handClock: true });
   await anna.open('nodes');
   const page = await anna.game();
@@ -34,7 +34,7 @@ test('every kind of node answers a finger', async () => {
   expect(anna.errors).toEqual([]);
 });
 
-test('screens that come and go leave nothing behind', async () => {
+test('reopening a screen leaks no nodes, timers or listeners', async () => {
   const anna = await pupil({ handClock: true });
   await anna.open('nodes');
   const page = await anna.game();
@@ -50,7 +50,7 @@ test('screens that come and go leave nothing behind', async () => {
   expect(await again(20)).toEqual(first);
 });
 
-test('a phone that takes the graphics card away gives the same picture back', async () => {
+test('the picture is the same again after a lost WebGL context is restored', async () => {
   const anna = await pupil({ handClock: true, renderer: 'webgl' });
   await anna.open('nodes');
   const page = await anna.game();
@@ -74,7 +74,7 @@ test('a phone that takes the graphics card away gives the same picture back', as
   expect(anna.errors).toEqual([]);
 });
 
-test('texts that are emptied one after the other leave the picture whole', async () => {
+test('emptying several texts one after the other causes no drawing error', async () => {
   const anna = await pupil({ handClock: true, renderer: 'webgl' });
   await anna.open('nodes');
   const { frame } = await anna.game();

@@ -20,7 +20,7 @@ function watchLetters() {
     set: (ask: typeof laterLetters) => (askLater = ask),
     get: () => () => {
       for (const text of __page!.texts())
-        if ((text.match(/\p{Script=Han}/gu) ?? []).some(isLate)) console.error(`"${text}" comes before its letters`);
+        if ((text.match(/\p{Script=Han}/gu) ?? []).some(isLate)) console.error(`"${text}" is shown before its font`);
       return askLater!();
     },
   });

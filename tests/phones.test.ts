@@ -117,7 +117,7 @@ async function atTheShelf(anna: Pupil) {
   };
 }
 
-test('a thumb that rests on the screen takes no taps from the app, nor from the games that come later', async () => {
+test('a thumb resting on the screen doesn’t block taps in the app or in games opened later', async () => {
   const anna = await pupil({ phone: true });
   const { page } = anna;
   const hand = await atTheShelf(anna);
@@ -140,7 +140,7 @@ test('a thumb that rests on the screen takes no taps from the app, nor from the 
   await hand.lift(thumb);
 });
 
-test('a game hears fingers while another one still lies on the list that it has scrolled', async () => {
+test('a game accepts taps while the finger that has scrolled the list is still on the screen', async () => {
   const hand = await atTheShelf(await pupil({ phone: true }));
   const thumb = { x: 400, y: 300, id: 1 };
   await hand.press(thumb);
@@ -150,7 +150,7 @@ test('a game hears fingers while another one still lies on the list that it has 
   await hand.lift(thumb);
 });
 
-test('a numbered game tells its story to the end', async () => {
+test('a numbered game can be played to the end, and its crab looks the same at every question', async () => {
   const anna = await pupil({ renderer: 'webgl' });
   const { page } = anna;
   const game = await anna.play('find/game1007?qtype=tra');
@@ -172,7 +172,7 @@ test('a numbered game tells its story to the end', async () => {
   expect(anna.errors).toEqual([]);
 });
 
-test('a lost graphics card stops the clock; if it stays away, the paper is opened anew and goes on', async () => {
+test('a paper is reopened and resumed if its WebGL context stays lost, but not if it soon comes back', async () => {
   const anna = await pupil({ renderer: 'webgl' });
   const { page } = anna;
   await anna.login('/homework/exam/?hwId=1&hwContentId=2&partIndex=1');
@@ -208,7 +208,7 @@ test('a lost graphics card stops the clock; if it stays away, the paper is opene
   expect(await again.game.texts()).toContain(first);
 });
 
-test('with a browser of 2021 a child logs in, does homework and plays', async () => {
+test('a pupil can log in and do homework in a browser from 2021', async () => {
   const anna = await pupil();
   const { page } = anna;
   await page.addInitScript(() => {
@@ -237,7 +237,7 @@ test('with a browser of 2021 a child logs in, does homework and plays', async ()
   expect(anna.errors).toEqual([]);
 });
 
-test("in the phones' own app letters grow with the screen, not by themselves", async () => {
+test('the Android app sets the system’s text zoom to 100 %, because texts already scale with the screen', async () => {
   const anna = await pupil();
   const { page } = anna;
   // Simulates the native bridge that the Android app adds to the page.

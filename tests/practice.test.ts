@@ -22,7 +22,7 @@ async function stored(anna: Pupil, gameName: string) {
   return reply.recentlyResult;
 }
 
-test('from the building of practice to a level test; its mistakes are practised until they are right', async () => {
+test('mistakes in a level test can be practised until they are answered correctly', async () => {
   const anna = await pupil({ handClock: true });
   await anna.login('/find/practice/');
   await anna.tap('级别鉴定');

@@ -7,7 +7,7 @@ const lab = bench();
 const ask = async ({ page, url }: Pupil, path: string, form?: Record<string, string>) =>
   (await page.request.post(url + path, { form })).json() as Promise<{ val: string }>;
 
-test('one setting changed leaves the others as they were, and a new language shows everywhere at once', async () => {
+test('changing one setting keeps the others, and a new language applies to all screens immediately', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   await anna.session('kexin');
@@ -63,7 +63,7 @@ test('one setting changed leaves the others as they were, and a new language sho
   await page.getByRole('button', { name: 'Игры' }).waitFor();
 });
 
-test('a complaint that the server refuses keeps its text until it is sent', async () => {
+test('the text of a complaint is kept until the server has accepted it', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   await anna.login('/set/');
@@ -88,7 +88,7 @@ test('a complaint that the server refuses keeps its text until it is sent', asyn
   expect(await page.getByLabel('内容', { exact: true }).inputValue()).toBe('');
 });
 
-test('an adaptive test books its credit once, also when the reply is lost, and stands in the album', async () => {
+test('an adaptive test earns its credit once, even if the response is lost, and is listed with earlier tests', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   const credits: URLSearchParams[] = [];
@@ -123,7 +123,7 @@ test('an adaptive test books its credit once, also when the reply is lost, and s
   await page.getByText('95').first().waitFor();
 });
 
-test('a weak point leads to its practice', async () => {
+test('a pupil can practise a weak point from the analysis, and back returns through the same screens', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   await answerAtOnce(anna, [0, 1, 2]);
@@ -152,7 +152,7 @@ test('a weak point leads to its practice', async () => {
   await page.getByText('再想一想，你一定行！').waitFor();
 });
 
-test('back leads to where the pupil came from', async () => {
+test('back returns through the screens that the pupil came from', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   await anna.login('/', 'zihan');

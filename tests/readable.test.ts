@@ -9,7 +9,7 @@ import { scenes as settings } from './gallery/settings';
 
 const lab = bench();
 
-test('what a child can hardly read is found, and what is well set is not', async () => {
+test('texts that are small, cut off, broken or covered are reported, but readable ones aren’t', async () => {
   const { page } = await lab.pupil();
   const at = (x: number, y: number, style: string, text: string, tag = 'p') =>
     `<${tag} style="position:absolute;margin:0;left:${x}px;top:${y}px;font:40px/1.2 sans-serif;${style}">${text}</${tag}>`;
@@ -57,7 +57,7 @@ const shown = [...settings, ...practice, ...drills, ...homework, ...ownScreens].
   ].includes(name),
 );
 
-test.each(['RUS', 'JA'] as const)('long words can be read on narrow screens: %s', async (lang) => {
+test.each(['RUS', 'JA'] as const)('long words are readable on narrow screens: %s', async (lang) => {
   const faults: string[] = [];
   for (const { name, show, handClock } of shown) {
     const pupil = await lab.pupil({ lang, handClock, ratio: '4x3' });

@@ -22,7 +22,7 @@ const countRequests = (anna: Pupil, path: string) => {
 
 const toResult = (game: Game) => game.until(() => game.call('find', 'replayBtn'), 'the result');
 
-test('two tables, one wrong place: the record, the marked place, and the table once more', async () => {
+test('a wrong sum in a table is stored and marked, and only that table is repeated', async () => {
   const anna = await pupil({ handClock: true });
   const { game, questions } = await round(
     anna,
@@ -80,7 +80,7 @@ test('two tables, one wrong place: the record, the marked place, and the table o
   expect(anna.errors).toEqual([]);
 });
 
-test('mistakes after a race: a list to scroll, and a race with them alone', async () => {
+test('mistakes in a race are shown in a scrollable list, and can be raced again on their own', async () => {
   const anna = await pupil({ handClock: true });
   const { game, questions } = await round(
     anna,
@@ -110,7 +110,7 @@ test('mistakes after a race: a list to scroll, and a race with them alone', asyn
   expect(await game.texts()).toEqual(expect.arrayContaining(['全部做完！', '6题', '100%']));
 });
 
-test('a race that runs out in the middle of a question: one record, then silence', async () => {
+test('a race that times out during a question is stored once, and leaves no timers or sounds', async () => {
   const anna = await pupil({ handClock: true });
   const records = countRequests(anna, operations.addUserPractice.path);
   // Each question takes longer than the whole race.

@@ -10,7 +10,7 @@ async function asked({ page }: Pupil) {
   return Object.fromEntries(new URLSearchParams(request.postData() ?? ''));
 }
 
-test('a pupil finds the practice in the cupboard, sets it up, starts it, comes back, and races', async () => {
+test('practice and races use the chosen settings, which are kept when the pupil comes back', async () => {
   const anna = await pupil();
   await anna.login('/find/practice/');
   await anna.tap('加减算');

@@ -39,7 +39,7 @@ async function frameOf(page: Page, name: string): Promise<Frame> {
   return find()!;
 }
 
-test('a pupil logs in, plays, opens a game from a game, comes back, stays logged in and leaves', async () => {
+test('a pupil can log in, open one game from another, go back, reload the app and log out', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   const traces: string[] = [];
@@ -118,7 +118,7 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
   expect(pupil.errors).toEqual([]);
 });
 
-test('two fingers magnify neither a screen nor the game that it opens', async () => {
+test('pinching with two fingers doesn’t zoom screens or games', async () => {
   const pupil = await lab.pupil({ phone: true });
   const { page } = pupil;
   const session = await page.context().newCDPSession(page);
@@ -149,7 +149,7 @@ test('two fingers magnify neither a screen nor the game that it opens', async ()
   expect(await pinch()).toBe(1);
 });
 
-test('nothing to tap lies under the notch of a phone, in screens and in games', async () => {
+test('buttons of screens and games aren’t under the notch of a phone', async () => {
   const pupil = await lab.pupil({ ratio: '20x9' });
   const { page } = pupil;
   const session = await page.context().newCDPSession(page);
@@ -168,7 +168,7 @@ test('nothing to tap lies under the notch of a phone, in screens and in games', 
   expect((await page.locator('.frame-back').boundingBox())!.x).toBeGreaterThan(90);
 });
 
-test('keys are enough to log in and play; a second phone speaks the same language, and the first one tells why it stops', async () => {
+test('a pupil can play by keyboard, and a login on a second phone keeps the language and ends the first', async () => {
   const [first, second] = [await lab.pupil(), await lab.pupil()];
   const { page } = first;
   const press = async (...keys: string[]) => {
@@ -216,7 +216,7 @@ test('keys are enough to log in and play; a second phone speaks the same languag
   await third.page.getByRole('button', { name: 'Игры' }).waitFor();
 });
 
-test('a double tap means one thing: the same button takes one, and what it brings takes none until it could be seen', async () => {
+test('a tapped button and a new dialog ignore taps for a moment, so that a double tap counts once', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   await pupil.login('/set/');
@@ -244,7 +244,7 @@ test('a double tap means one thing: the same button takes one, and what it bring
   await expect.poll(() => page.locator('dialog').count()).toBe(1);
 });
 
-test('an address that is opened while the app still starts counts', async () => {
+test('an address that is opened while the app is still starting isn’t lost', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   let answer = () => {};
@@ -260,7 +260,7 @@ test('an address that is opened while the app still starts counts', async () => 
   await page.getByRole('heading', { name: '设置' }).waitFor();
 });
 
-test('whatever a page does, it can be left, and unknown pages are not opened', async () => {
+test('a page that never responds can still be left, and can’t open unknown pages', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   await page.context().route('**/game/dev/nodes/index.html*', (route) =>
@@ -302,7 +302,7 @@ test('whatever a page does, it can be left, and unknown pages are not opened', a
   await expect.poll(() => frames(page).count()).toBe(0);
 });
 
-test('what the school closes is not offered, wherever the pupil comes in', async () => {
+test('features that the school has closed aren’t offered, and can’t be opened by their address', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   await page
@@ -345,7 +345,7 @@ test('what the school closes is not offered, wherever the pupil comes in', async
   expect(await town(page).count()).toBe(1);
 });
 
-test('a login that is lost in a game leads back into it, and into no page but our own', async () => {
+test('after a login has expired in a game, the next login reopens the game, but never a foreign page', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   const lose = async (address: string) => {
@@ -372,7 +372,7 @@ test('a login that is lost in a game leads back into it, and into no page but ou
   expect(page.url()).toMatch(/#\/find\/$/);
 });
 
-test('a server that goes away and comes back logs nobody out and leaves no endless mask', async () => {
+test('a server restart doesn’t log the pupil out, and pages load once the server is back', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   await pupil.open('/#/find/');
@@ -395,7 +395,7 @@ test('a server that goes away and comes back logs nobody out and leaves no endle
   await shelf(page).waitFor();
 });
 
-test('a complaint lies above the dialog that it is about, where it can be read and closed', async () => {
+test('an error message is shown above the open dialog, and can be closed there', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   await pupil.login('/set/');
@@ -417,7 +417,7 @@ test('a complaint lies above the dialog that it is about, where it can be read a
   await complaint.waitFor({ state: 'detached' });
 });
 
-test('the first screen needs little, and a second game loads neither engine nor kit again', async () => {
+test('the app starts with less than 400 kB of code, and reopening a game doesn’t load its scripts again', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   const loaded = new Map<string, number>();

@@ -62,7 +62,7 @@ async function visit(pupil: Pupil, { address: shelf, heading, place }: Tile): Pr
   const wide = page.viewportSize()!;
   const isUpright = tiles.some((one) => one.title === title && one.portrait);
   if (isUpright) await page.setViewportSize({ width: wide.height, height: wide.width });
-  await expect.poll(() => takesTap(pupil), { message: `${title} takes no tap` }).toBe(true);
+  await expect.poll(() => takesTap(pupil), { message: `${title} doesn't react to a tap` }).toBe(true);
   const address = page.frames().at(-1)!.url();
   const opened = tiles.filter(({ path, address: own }) => {
     const [, query = ''] = own.split('?');
@@ -76,9 +76,9 @@ async function visit(pupil: Pupil, { address: shelf, heading, place }: Tile): Pr
 
 /** Rejects after a time limit, because a frozen page never answers. */
 const inTime = <T>(job: Promise<T>) =>
-  Promise.race([job, new Promise<T>((_, reject) => setTimeout(reject, 100_000, new Error('it has frozen')))]);
+  Promise.race([job, new Promise<T>((_, reject) => setTimeout(reject, 100_000, new Error('the page has frozen')))]);
 
-test('every tile of every building leads to a screen that takes a tap', { timeout: 900_000 }, async () => {
+test('every game tile opens a page that reacts to a tap', { timeout: 900_000 }, async () => {
   const school = await openSchool();
   const enter = async (account: string) => {
     const pupil = await school.pupil();
@@ -108,7 +108,7 @@ test.each([
   ['levelplusBtn', 'vurerEdov', 'xiaoyu'],
   ['gameBtn', 'ketangGame', 'lele'],
 ] as const)(
-  'every game of the fair behind %s takes a tap and leads back',
+  'every game behind %s reacts to a tap, and back returns to the list of games',
   { timeout: 900_000 },
   async (button, fair, account) => {
     const school = await openSchool();
@@ -125,7 +125,7 @@ test.each([
       if (!(await find(id))) await shelf.tap('after');
       await shelf.tap(id);
       await pupil.top(id);
-      await expect.poll(() => takesTap(pupil), { message: `${id} takes no tap` }).toBe(true);
+      await expect.poll(() => takesTap(pupil), { message: `${id} doesn't react to a tap` }).toBe(true);
       // Some games first return to their own title.
       const isBack = async () => {
         await page.locator('.frame-back').tap();

@@ -24,7 +24,7 @@ test.each([
   ['aa bb cc', { index: 2, shortStr: 'cc', longStr: 'aa bb' }],
   [' one  two three four ', { index: 3, shortStr: 'one  two', longStr: 'three four' }],
   ['word', { index: 0, shortStr: 'wor', longStr: 'word' }],
-])('the blank nearest to the middle of %j', (text, split) => {
+])('a text is split at the space nearest to its middle: %j', (text, split) => {
   expect(findCenterSpace(text)).toEqual(split);
 });
 
@@ -50,13 +50,13 @@ test.each<[string, number, FitOptions, number, string?]>([
   ],
   ['already\n' + 'y'.repeat(40), 40, { autoWarp: true, originFontSize: 41 }, 20],
   ['x'.repeat(80), 40, { autoWarp: true, originFontSize: 40 }, 10],
-])('%j from size %i with %j gets %i', (text, size, options, fitted, wrapped = text) => {
+])('%j with font size %i and options %j is fitted to size %i', (text, size, options, fitted, wrapped = text) => {
   const node = label(text, size);
   expect(fontSizeChangeByBitAuto(node, text, size, options)).toBe(fitted);
   expect(node).toMatchObject({ text: wrapped, fontSize: fitted });
 });
 
-test('Japanese breaks between words, Chinese stays as it was drawn', () => {
+test('Japanese text is wrapped between words, and Chinese text stays unchanged', () => {
   setFontType('JA');
   for (const text of [
     'フラッシュ\n暗算',
@@ -79,7 +79,7 @@ test('Japanese breaks between words, Chinese stays as it was drawn', () => {
   expect(chinese.fontSize).toBe(40);
 });
 
-test('sizes by steps, rising and falling', () => {
+test('the font size depends on the text length, with limits listed upwards or downwards', () => {
   const sizeAt = (units: number, ...steps: [number, number[], number[], { type: 'reverse' }?]) => {
     const node = label('');
     fontSizeChangeByBit(node, 'x'.repeat(units), ...steps);
@@ -93,7 +93,7 @@ test('sizes by steps, rising and falling', () => {
   expect(countStrToBit('あ字한aЖ')).toBe(8);
 });
 
-test('a line break is only put in where the text has that many blanks', () => {
+test('a line break is only added if the text has enough spaces', () => {
   const node = { ...label('one two three'), align: 'left' };
   wordWrap(node, 3, 20, { align: 'center' });
   expect(node).toMatchObject({ text: 'one two three', align: 'left', fontSize: 40 });
@@ -101,7 +101,7 @@ test('a line break is only put in where the text has that many blanks', () => {
   expect(node).toMatchObject({ text: 'one two\nthree', align: 'center', fontSize: 20 });
 });
 
-test('a screen is translated and fitted once, and a text set later starts from the designed size again', () => {
+test('a screen is translated and fitted only once, and later texts start from the designed font size', () => {
   setLangArr([
     ['开始', { TEP1: { EN: 'Start the whole thing now' } }],
     ['好', { TEP1: { EN: 'OK' } }],
@@ -118,7 +118,7 @@ test('a screen is translated and fitted once, and a text set later starts from t
   expect(start.labelSize).toBe(40);
 });
 
-test('pictures with words in them change once, and not for Chinese', () => {
+test('pictures that contain text are replaced once by their translation, but not for Chinese', () => {
   const images = [{ skin: 'ui/go.png' }, { skin: 'ui/stop' }];
   setFontType('CN');
   imageLoadingChangeAll(images);

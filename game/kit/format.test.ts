@@ -10,7 +10,7 @@ test.each([
   ['-1234', '-1,234'],
   ['0.1234', '0.1234'],
   ['', ''],
-])('the digits of %j in groups: %j', (text, shown) => {
+])('thousands separators: %j is shown as %j', (text, shown) => {
   expect(thousandSeparator(text)).toBe(shown);
 });
 
@@ -21,12 +21,12 @@ test.each([
   ['1,23\n4,\n567', '1\u202f23\n4\u202f\n567'],
   ['1,234,', '1\u202f234\u202f'],
   ['1, 234; 1,2,3', '1, 234; 1,2,3'],
-])('%j in Russian: %j', (text, drawn) => {
+])('%j is shown in Russian as %j', (text, drawn) => {
   expect(drawnNumbers('RUS', text)).toBe(drawn);
   expect(drawnNumbers('EN', text)).toBe(text);
 });
 
-test('times and dates', () => {
+test('durations and timestamps are padded with zeros', () => {
   expect([0, 999, 75123, 6_000_000].map((ms) => formateTime(ms))).toEqual([
     '00:00.000',
     '00:00.999',
@@ -37,7 +37,7 @@ test('times and dates', () => {
   expect(formatTimestamp(new Date(2024, 4, 1, 9, 5, 7, 42).getTime())).toBe('2024-05-01 09:05:07.042');
 });
 
-test('bead questions: the answer is among its choices, the others differ from it in one digit', () => {
+test('the answer of a bead question is among the options, and the others differ from it in one digit', () => {
   for (let seed = 0; seed < 50; seed++) {
     seedRandom(seed);
     for (const { q, a, o } of createQuesions(0, 3, 7, 9)) {

@@ -4,7 +4,7 @@ import { openPage } from '../../tests/headless';
 const val = '{"inputOrder":{"plusMinusName":"Enter from the low position"}}';
 const page = 'dev/calculatedemo?mode=watch&type=plus&qcount=1';
 
-test.each(['server', 'phone'])('answers are typed in the order that the %s knows', async (source) => {
+test.each(['server', 'phone'])('answers are typed in the input order that is stored on the %s', async (source) => {
   const isKept = source === 'phone';
   if (isKept) localStorage.setItem('listening:7', val);
   const game = await openPage(page, {

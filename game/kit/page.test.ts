@@ -20,7 +20,7 @@ afterEach(() => {
   for (const sound of [...sounds.all]) sound.unload();
 });
 
-test('the address: not decoded, the last of a name counts, nothing after a second "="', () => {
+test('query parameters aren’t decoded, the last of a name wins, and text after a second "=" is dropped', () => {
   expect({ ...parseQuery('?lang=EN%20&a=1&a=2=3&flag&token=') }).toEqual({
     lang: 'EN%20',
     a: '2',
@@ -42,7 +42,7 @@ test.each([
   expect(detectEnvironment(rule, address, runEnv, where)).toEqual({ env, debug });
 });
 
-test('a request carries the identity fields that it does not have itself', () => {
+test('a request gets the identity fields that it doesn’t already have', () => {
   $_configs.deviceUuid = 'd';
   $_configs.name = 'maze';
   expect(encodeForm({ q: '1,*2&', empty: '', none: undefined, timestamp: 5, gametoken: 'x' }, 'a b')).toBe(
@@ -50,14 +50,14 @@ test('a request carries the identity fields that it does not have itself', () =>
   );
 });
 
-test('layout classes', () => {
+test('aspect ratios are rounded, and mapped to one of four layouts', () => {
   expect([getScreenScale(16, 9), getScreenScale(19.5, 9), getScreenScale(4, 3)]).toEqual([1.78, 2.17, 1.34]);
   expect([1.34, 1.55, 1.56, 1.69, 1.7, 1.89, 1.9, 2.4].map((ratio) => getScreenAdapt(ratio))).toEqual([
     1.34, 1.34, 1.6, 1.6, 1.78, 1.78, 2, 2,
   ]);
 });
 
-test('a screen drawn for 1920 stands in the middle, its background covers the stage, also after a turn', () => {
+test('a screen drawn for 1920 px is centred and its background covers the stage, even after a rotation', () => {
   const [bg, box, edge] = [
     { name: 'bg', x: 0, y: 0, scale: 1 },
     { x: 500, y: 10 },
@@ -85,7 +85,7 @@ test('a screen drawn for 1920 stands in the middle, its background covers the st
   usePlatform(before);
 });
 
-test('music keeps its place while the app is away, and a pause by the pupil lasts', () => {
+test('music resumes at its position after the app was paused, unless the pupil had paused it', () => {
   const music = SoundManager.playMusic('t/music', 0, undefined, 0, 0.5);
   advance(300);
   SoundManager.shellPause();
@@ -108,7 +108,7 @@ test('music keeps its place while the app is away, and a pause by the pupil last
   expect(sounds.all).toHaveLength(1);
 });
 
-test('music begins and goes on only when neither the app nor the phone is away', () => {
+test('music only plays while the app isn’t paused and its page is visible', () => {
   const before = platform;
   SoundManager.shellPause();
   const music = SoundManager.playMusic('t/music');
@@ -121,7 +121,7 @@ test('music begins and goes on only when neither the app nor the phone is away',
   expect(music.playing).toBe(true);
 });
 
-test('nobody speaks against the music, nor does it go on behind a dialog', () => {
+test('music is muted during speech and while a dialog is open', () => {
   const music = SoundManager.playMusic('t/music', 0, undefined, 0, 0.5);
   SoundManager.playSound('t/right');
   expect(music.volume).toBe(0.5);
@@ -140,7 +140,7 @@ test('nobody speaks against the music, nor does it go on behind a dialog', () =>
   expect(fade.mock.calls).toEqual([[expect.closeTo(0.25), 0, 120]]);
 });
 
-test('the latest request on a sound gets its end, once; effects stop without the music', () => {
+test('only the latest call for a sound gets its end callback, and stopping effects doesn’t stop the music', () => {
   SoundManager.playMusic('t/music');
   const [first, second] = [vi.fn(), vi.fn()];
   SoundManager.playSound('t/right', 1, first);
@@ -152,14 +152,14 @@ test('the latest request on a sound gets its end, once; effects stop without the
   expect([SoundManager.playing('t/wrong'), SoundManager.playing('t/music')]).toEqual([false, true]);
 });
 
-test('preloading always comes to its end, also when nothing can be loaded', async () => {
+test('preloading calls back even if nothing can be loaded, and keeps a limited number of sounds', async () => {
   await new Promise<void>((done) => SoundManager.load(['/speech/1.mp3', '/speech/2.mp3', '/speech/1.mp3'], done));
   expect(SoundManager.size).toBe(2);
   for (let i = 0; i < 100; i++) SoundManager.load(`/speech/${i}.mp3`);
   expect(SoundManager.size).toBeLessThan(65);
 });
 
-test('the phone asks the screens: back goes to the top-most that takes it, pause to all', async () => {
+test('the back key reaches the topmost screen that handles it, and a pause reaches all screens', async () => {
   const sent: BridgeMessage[] = [];
   const window = {
     postMessage: (message: BridgeMessage) => void sent.push(message),

@@ -3,7 +3,7 @@ import { View } from '../../engine';
 import { openScreen } from '../../tests/headless';
 import { ScaleClickObj, ScaleImageBtn } from './press';
 
-test('what is pressed grows until the finger leaves it, and no longer once that is given up', async () => {
+test('a button grows while it is pressed, but no longer after dispose()', async () => {
   const [whole, picture] = [new ScaleClickObj(), new ScaleImageBtn()];
   const game = await openScreen(() => {
     const view = new View();

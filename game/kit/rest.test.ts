@@ -4,7 +4,7 @@ import { openPage } from '../../tests/headless';
 import { browser } from '../../tests/headless/browser';
 import { rounds } from './rest';
 
-test('a rest can come behind each round, never in one, and never before one whose time runs on', () => {
+test('a break is allowed after each round, never during one, and never before a round that can’t wait', () => {
   const told = () => browser.posted.splice(0).map(({ method }) => method?.replace('antiAddiction', ''));
   const [first, second, third] = [{}, {}, {}];
   rounds.begin(first);
@@ -33,7 +33,7 @@ test.each([
   ['find/game3009', 'start'],
   ['find/translate', 'startBtn'],
   ['find/redrain', 'sureBtn'],
-])('%s tells when its round begins and is left', async (page, start) => {
+])('%s tells the app when its round begins and when the pupil leaves it', async (page, start) => {
   const game = await openPage(page, { param });
   await game.run(1000);
   await game.tap(start);

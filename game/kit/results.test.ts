@@ -33,16 +33,16 @@ test.each([
   [result('F', 1), result('T', 9), false],
   [result('F', 1), result('F', 2), true],
   [result('T', 2), result('T', 2), false],
-])('%j against %j is better: %s', (now, best, better) => {
+])('%j is better than %j: %s', (now, best, better) => {
   expect(isBetterResult(now, best)).toBe(better);
 });
 
-test('stars by the share of the time limit', () => {
+test('stars depend on how much of the time limit was used', () => {
   expect([19, 20, 29, 30].map((time) => getStar(time, 60))).toEqual([3, 2, 2, 1]);
   expect([getStar(5, NaN), getStar(5, -1)]).toEqual([3, 1]);
 });
 
-test('each number of questions has its own best time, of won rounds; what was stored before counts where it may', () => {
+test('the best time is stored for each number of questions, and only won rounds count', () => {
   $_configs.userId = 12;
   // Twelve questions, two of them answered wrongly. For the second result the number of questions isn't known.
   $_cache.normal_3 = { ...result('T', 50), qright: 10, qwrong: 2 };
@@ -58,7 +58,7 @@ test('each number of questions has its own best time, of won rounds; what was st
   expect([play('F', 1, 1), play('F', 1, 12), play('F', 1, 5)]).toEqual([9, 40, undefined]);
 });
 
-test("the server's record replaces ours, and a later run finds it, but not those of other games and pupils", () => {
+test('the server’s record replaces the local one, and only the pupil’s records of this game are loaded', () => {
   $_configs.name = 'maze';
   keepBest(result('T', 5), 'normal_3');
   keepReply({ ext1: JSON.stringify({ ...result('T', 9), userId: 12, gameName: 'maze', id: 4, questionsJson: '[]' }) });
@@ -72,7 +72,7 @@ test("the server's record replaces ours, and a later run finds it, but not those
   expect($_cache).toEqual({ normal_3: kept });
 });
 
-test('the end of a level: the best counts at once, then what the server has', async () => {
+test('after a level, the best result counts immediately, until the server’s record replaces it', async () => {
   $_configs.name = 'maze';
   $_configs.version = '2';
   $_configs.userId = 12;
@@ -96,9 +96,9 @@ test('the end of a level: the best counts at once, then what the server has', as
 });
 
 test.each([
-  ['hasn’t reached the server', ['lost']],
-  ['got its answer sooner', ['won', 'lost']],
-])('the late answer to a lost round leaves the level won, also when the won one %s', async (_, order) => {
+  ['has no response yet', ['lost']],
+  ['got its response first', ['won', 'lost']],
+])('a late response to a lost round keeps the level won, even if the won round %s', async (_, order) => {
   $_configs.name = 'maze';
   $_configs.userId = 12;
   vi.stubGlobal('sessionStorage', { getItem: () => '12' });

@@ -17,7 +17,7 @@ async function compare(line: Promise<void>) {
   return game;
 }
 
-test('a round waits for its pictures, and its clock with it', async () => {
+test('a round and its clock only start when the pictures have loaded', async () => {
   let come = () => {};
   const game = await compare(new Promise((resolve) => (come = resolve)));
   expect(game.sees('left')).toBe(false);
@@ -31,7 +31,7 @@ test('a round waits for its pictures, and its clock with it', async () => {
   expect(game.value<{ clock: { used: number } }>('round', 'round').clock.used).toBeLessThan(1100);
 });
 
-test('without a network there is a way back, to a game that still answers', async () => {
+test('if pictures can’t be loaded, the pupil can go back, and the game still reacts', async () => {
   const dead = Promise.reject(new Error('offline'));
   dead.catch(() => {});
   const game = await compare(dead);
@@ -52,7 +52,7 @@ test.each([
   'memory?mode=msound&levelId=1',
   'fanfankan?mode=msound&levelId=1',
   'security?levelId=1',
-])('who asks by ear waits for the voice: %s', async (address) => {
+])('a game with spoken questions waits until its clips have loaded: %s', async (address) => {
   const game = await openPage(`thought/${address}`);
   const { fetch } = globalThis;
   let come = () => {};
@@ -79,7 +79,7 @@ test.each([
   ['arcade', 'find/game3001', 'levelQuestions', { param: request }, 'start'],
   ['quiz', 'mini/boxing?mode=homework', 'genOptions', { session: paper }],
   ['worked examples', 'find/vabacusexample?type=example', 'catalog', {}, 'levelBtn'],
-] as const)('who waits for the server reads so: %s', async (_, address, operation, options, start?) => {
+] as const)('a loading sign is shown while the server is slow: %s', async (_, address, operation, options, start?) => {
   let come = () => {};
   const line = new Promise<void>((resolve) => (come = resolve));
   const slow = () => line.then(() => answers[operation]);

@@ -8,7 +8,7 @@ import { spotOn } from './hand';
 
 const stars = (level: number) => [3, 2, 0, 1][level - 1] ?? 0;
 
-test('the top of a screen follows its round', async () => {
+test('the top bar shows the time, question number and hearts of its round', async () => {
   const round = new Round({ hearts: 3, questions: 5, limit: 20_000 });
   const game = await openScreen(() => new View().add(new TopBar({ round, clock: true, middle: 'stars' })));
   round.start();
@@ -23,7 +23,7 @@ test('the top of a screen follows its round', async () => {
   expect(round.hearts).toBe(1);
 });
 
-test('whoever asks to leave may stay: the whole page has waited, and nothing could be learned meanwhile', async () => {
+test('the leave dialog pauses and hides the whole page, which continues if the pupil stays', async () => {
   const game = await openScreen(() => new View().add(new Text().set({ words: '清单' })));
   let seconds = 0;
   const clockwork = {};
@@ -59,7 +59,7 @@ test('whoever asks to leave may stay: the whole page has waited, and nothing cou
   timers.clear(clockwork);
 });
 
-test('a second tap on a button that closes a dialog touches nothing below it', async () => {
+test('a double tap on a button that closes a dialog doesn’t reach the nodes below it', async () => {
   let taps = 0;
   const board = new Tile({ width: 1920, height: 1080 }).on('click', {}, () => taps++);
   const game = await openScreen(() => new View().add(board));
@@ -71,7 +71,7 @@ test('a second tap on a button that closes a dialog touches nothing below it', a
   expect(taps).toBe(1);
 });
 
-test('what is shaken again and again stays in its place', async () => {
+test('a node that is shaken repeatedly returns to its place', async () => {
   const tile = new Tile({ x: 300 });
   const game = await openScreen(() => new View().add(tile));
   for (let i = 0; i < 5; i++) {
@@ -99,7 +99,7 @@ test('only open levels can be played', async () => {
   expect(chosen).toEqual([1, 3, 4, 2]);
 });
 
-test('a new level opens when its screen is seen, however often the levels are updated meanwhile', async () => {
+test('a new level unlocks visibly, even if the levels are updated several times meanwhile', async () => {
   let won = 1;
   let grid!: LevelGrid;
   const game = await openScreen(() => {
@@ -123,7 +123,7 @@ test.each<[string, Parameters<typeof showEnd>[0], string, EndChoice]>([
   ['an earlier level', { isWon: true, levels: { level: 2, count: 5, stars } }, 'level2', 2],
   ['back to the levels', { isWon: true, levels: { level: 2, count: 5, stars } }, '选关', 'leave'],
   ['a game without levels', { isWon: true, time: 61_000, best: 59_000 }, '再玩一次', 1],
-])('the end leads on: %s', async (_, settings, name, choice) => {
+])('the end card returns the pupil’s choice: %s', async (_, settings, name, choice) => {
   const game = await openScreen(() => new View());
   const end = showEnd(settings);
   await game.run(3000);
@@ -136,14 +136,14 @@ test.each<[string, Parameters<typeof showEnd>[0], string, EndChoice]>([
 test.each([
   [undefined, ['00:42.000', '00:38.250']],
   [true, ['00:42', '00:38']],
-])('a lost round, too, has its time and the best one, beside what was missing', async (isShort, times) => {
+])('the end card of a lost round also shows its time, the best time and a note', async (isShort, times) => {
   const game = await openScreen(() => new View());
   void showEnd({ isWon: false, stars: 0, time: 41_999.6, best: 38_250, isShort, note: '时间到了，再试一次吧' });
   await game.run(1000);
   expect(game.texts()).toEqual(expect.arrayContaining(['时间到了，再试一次吧', '历史最高:', ...times]));
 });
 
-test('a tap on the ground shows the round again, and the golden bead still leads on', async () => {
+test('a tap on the background hides the end card to show the round, and the replay button still works', async () => {
   const game = await openScreen(() => new View().add(new Text().set({ words: '清单' })));
   const end = showEnd({ isWon: false, canLook: true });
   await game.run(1500);
@@ -155,7 +155,7 @@ test('a tap on the ground shows the round again, and the golden bead still leads
   expect(await end).toBe(1);
 });
 
-test('the first move is shown until the first touch, and once', async () => {
+test('a hand shows the first move once, until the pupil touches the screen', async () => {
   const tile = new Tile({ words: '开始', x: 300, y: 300, width: 300 });
   const game = await openScreen(() => new View().add(tile));
   expect(showFirstMove(tile)).toBeDefined();
@@ -169,7 +169,7 @@ test('the first move is shown until the first touch, and once', async () => {
 test.each([
   ['below its digit', { y: 300 }, false],
   [
-    'from above, where a picture has its name at the lower edge of the stage',
+    'from above, if the name in its picture is at the lower edge of the stage',
     { y: 790, labelPadding: '190,0,0,0' },
     true,
   ],

@@ -10,7 +10,7 @@ function play(rules: RoundRules) {
   return { round, ends };
 }
 
-test('a pause costs no time, even when asked for twice, and the time ends the round once', () => {
+test('a pause doesn’t use up time, even if requested twice, and a round times out only once', () => {
   const { round, ends } = play({ limit: 10_000, hearts: 3 });
   for (let i = 0; i < 5; i++) {
     advance(900);
@@ -45,7 +45,7 @@ test.each([
   expect(round.stars).toBe(isWon ? 1 : 0);
 });
 
-test('the step that decides a round comes before its end: neither clock nor hearts change it any more', () => {
+test('after a round has been decided, neither the clock nor lost hearts change its result', () => {
   const { round, ends } = play({ limit: 10_000, hearts: 1 });
   advance(9900);
   round.decide(true);
@@ -56,7 +56,7 @@ test('the step that decides a round comes before its end: neither clock nor hear
   expect([ends, round.result]).toMatchObject([[true], { isSuccess: true, usetime: 9900 }]);
 });
 
-test('who comes back to a round whose time was nearly up finds into it again', () => {
+test('a round that is resumed with little time left gets 20 seconds', () => {
   const { round, ends } = play({ limit: 60_000, used: 59_900 });
   advance(19_000);
   expect(ends).toEqual([]);

@@ -32,10 +32,10 @@ const box = () => new Box();
 const tile = () => new Tile({ words: '买好了' });
 
 test.each([
-  ['a button in place of another', tile, (screen: Steps) => screen.next()],
-  ['one that comes by itself, just before the tap', tile, (screen: Steps) => timers.once(300, screen, screen.next)],
-  ['an answer in place of what was tapped', box, (screen: Steps) => screen.next()],
-])('a double tap means one thing: %s', async (_, make, after) => {
+  ['a button that replaces the tapped one', tile, (screen: Steps) => screen.next()],
+  ['a button that appears just before the tap', tile, (screen: Steps) => timers.once(300, screen, screen.next)],
+  ['an answer that replaces the tapped node', box, (screen: Steps) => screen.next()],
+])('the second tap of a double tap doesn’t hit a new node: %s', async (_, make, after) => {
   const game = await openScreen(() => new Steps(make, after));
   await game.tapTwice('first', 350);
   expect(game.screen.taps).toEqual(['first']);
@@ -44,7 +44,7 @@ test.each([
   expect(game.screen.taps).toEqual(['first', 'second', 'second']);
 });
 
-test('a screen takes no finger until it could be seen; what comes beside a tap takes it at once', async () => {
+test('a new screen ignores touches at first, but a node that appears beside a tap reacts immediately', async () => {
   const game = await openScreen(() => new Steps(box, ({ second }) => second.set({ visible: true, x: 900 })));
   expect(() => game.press('first')).toThrow('only just come');
   await game.run(450);
@@ -54,7 +54,7 @@ test('a screen takes no finger until it could be seen; what comes beside a tap t
   expect(game.screen.taps).toEqual(['first', 'second']);
 });
 
-test('what has been there for long takes a finger in every frame', async () => {
+test('a node that has been visible for a while reacts to taps in every frame', async () => {
   const game = await openScreen(() => new Steps(tile, () => {}));
   await game.run(500);
   for (let i = 0; i < 400; i++) {

@@ -5,7 +5,7 @@ import type { Question } from '../../protocol/records';
 
 const place = (game: Game) => game.value<{ x: number }[]>('walker', 'children').at(-1)!.x;
 
-test('the mascot is away while numbers flash, and goes to the next bead only after a right answer', async () => {
+test('the mascot is hidden while numbers flash, and only moves on after a right answer', async () => {
   const game = await openPage('dev/calculatedemo?mode=light&interval=0.5&qcount=4&minBit=2&maxBit=2&ncount=3');
   const questions = await game.until(
     () => game.value<Question[] | undefined>('gameMainView', 'questions'),

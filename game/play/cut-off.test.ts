@@ -47,7 +47,7 @@ const games: Record<string, (game: Game) => Promise<unknown>> = {
 };
 
 test.each(Object.entries(games))(
-  'a phone that ends %s keeps the same answers as a pupil who leaves it',
+  'closing the app during %s stores the same answers as leaving the game',
   async (path, answer) => {
     const game = await openPage(path, { param, session: { pupilId: 7 } });
     await answer(game);

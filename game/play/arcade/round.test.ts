@@ -8,7 +8,7 @@ const request = { from: 'custom', type: 'plus,minus', qcount: 3, minBit: 1, maxB
 
 const games = pages.filter(({ family }) => family === 'arcade').map(({ path, name }) => [path, name] as const);
 
-test.each(games)('%s is won with a mistake, lost, and left with the request that it came with', async (path, name) => {
+test.each(games)('%s stores won and lost rounds, and hands its request back when left', async (path, name) => {
   const best = { gameName: name, userId: 7, mode: 'game', levelId: 1, isSuccess: 'T', usetime: 1234 };
   const addUserPractice = { ext1: JSON.stringify(best) };
   const game = await openPage(path, { param: request, replies: { addUserPractice } });
@@ -53,7 +53,7 @@ test.each(games)('%s is won with a mistake, lost, and left with the request that
   expect(game.told('changeGame')).toEqual([{ from: path.split('/')[1], to: 'vurerEdov', param: request }]);
 });
 
-test.each(games)('%s: twenty rounds leave nothing behind', async (path) => {
+test.each(games)('%s: twenty rounds leak no nodes, timers or listeners', async (path) => {
   const game = await openPage(path);
   await game.run(600);
   let first: unknown;
@@ -69,7 +69,7 @@ test.each(games)('%s: twenty rounds leave nothing behind', async (path) => {
   expect(await game.call('counts')).toEqual(first);
 });
 
-test('hedgehogs cost hearts: the third ends the round, and whoever is hit then changes nothing', async () => {
+test('the third hedgehog that is hit ends the round, and later hits don’t count', async () => {
   const game = await openPage('find/game3007');
   await game.run(600);
   await game.tap('start');
@@ -82,7 +82,7 @@ test('hedgehogs cost hearts: the third ends the round, and whoever is hit then c
   expect(game.text('wrongNum')).toBe('3');
 });
 
-test('no questions: the pupil is told, and tries again; results below 0 can be typed', async () => {
+test('after an error the pupil can request the questions again, and negative answers can be typed', async () => {
   let tries = 0;
   const questions = [{ id: '1', t: 'minus', q: '3,-15,', a: '-12' }];
   const levelQuestions = () => (tries++ ? { questions } : { err: 1, msg: '题目太多了，请减少题数 !' });
@@ -98,7 +98,7 @@ test('no questions: the pupil is told, and tries again; results below 0 can be t
   expect(JSON.parse(game.server.results[0]!.resultJson!)).toMatchObject([{ u: '-12', r: 'T' }]);
 });
 
-test('stars go by the mistakes, then by the share of right answers', () => {
+test('stars depend on the number of mistakes, then on the share of right answers', () => {
   const cases = [
     [5, 0, 5],
     [5, 1, 5],

@@ -19,7 +19,7 @@ const sum = (count: number, digits: number) => {
   return { t: 'plus', q: terms.join(), a: String(terms.reduce((a, b) => a + b)) };
 };
 
-test.each(['16:9', '20:9', '4:3'] as const)('what is drawn in a round is what it asks: %s', async (ratio) => {
+test.each(['16:9', '20:9', '4:3'] as const)('a round draws exactly what it asks, at ratio %s', async (ratio) => {
   const wrong: string[] = [];
   for (const mode of ['watch', 'matrix'])
     for (const digits of [1, 2, 9])
@@ -48,7 +48,7 @@ test.each(['16:9', '20:9', '4:3'] as const)('what is drawn in a round is what it
   expect(wrong).toEqual([]);
 });
 
-test('what flickers lies behind a product that is written as on paper', async () => {
+test('a flickering disturbance is drawn behind a written product, not over it', async () => {
   const game = await start('mode=light&interval=1&type=multiply&isScroll=1&disturb=1', [
     { t: 'multiply', q: '12,*3', a: '36' },
   ]);
@@ -57,7 +57,7 @@ test('what flickers lies behind a product that is written as on paper', async ()
   expect(words.slice(-3).map(({ text }) => text)).toEqual(['12', '3', '×']);
 });
 
-test('what flashes while the phone is turned is still seen as a whole', async () => {
+test('a flashed calculation stays complete when the phone is rotated', async () => {
   for (const [settings, q, line] of [
     ['isScroll=2', '123456789,*987654321', '123456789×987654321'],
     ['isScroll=1', '123456789012345,*98', '123456789012345×98'],

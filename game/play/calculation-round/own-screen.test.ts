@@ -68,7 +68,7 @@ class Sums extends View implements ModeHost {
   edit() {}
 }
 
-test('a game asks calculations on a screen of its own', async () => {
+test('a game can ask calculations on its own screen', async () => {
   const game = await openScreen(() => new Sums());
   void game.screen.play();
   await game.until(() => game.screen.questions.length);

@@ -8,7 +8,7 @@ const request = (settings: Partial<GameParams>) => buildRequest({ ...defaultPara
 const ask = (q: string, i = 0): Question => ({ id: String(i + 1), t: 'plus', q, a: '0' });
 const list = (...texts: string[]) => texts.map(ask);
 
-test('the request has what its mode needs, and nothing that is not set', () => {
+test('a request contains only the settings that its mode needs', () => {
   const fields = ['interval', 'scroll', 'speed', 'disturb', 'stay', 'isScroll', 'ansDecimal', 'divisible', 'qcount'];
   const shown = (settings: Partial<GameParams>) => {
     const made = request({ disturb: 3, ...settings });
@@ -24,7 +24,7 @@ test('the request has what its mode needs, and nothing that is not set', () => {
   expect(request({ types: 'plus', type: 'minus' }).type).toBe('plus');
 });
 
-test('settings from outside are made to fit, and what is no setting of ours is left out', () => {
+test('external settings are limited to valid values, and unknown fields are ignored', () => {
   const params = defaultParams();
   const outside = JSON.parse(
     '{"ncount":"1e9","minBit":"-4","interval":"0,5","scroll":"2.5","mode":"toString","speed":null,"qcount":"",' +
@@ -41,7 +41,7 @@ test('settings from outside are made to fit, and what is no setting of ours is l
   expect([maxPlace(places), getNcount(places), maxDecimal(places)]).toEqual([5, 4, 9]);
 });
 
-test('a table is kept while no row falls below 0 on the way', () => {
+test('a table is only used if no row has a negative running total', () => {
   const groups = {
     '7,1|-5,1|-3,1': false,
     '5,1|-3,1|-2,1': true,
@@ -63,7 +63,7 @@ async function play(settings: Partial<GameParams>, ...replies: string[][]) {
   return { sent: sent.map(({ type }) => type), ids: questions.map(({ id }) => id).join(), questions };
 }
 
-test('a round gets its number of questions: copies fill a short list, more requests fill tables', async () => {
+test('a round gets enough questions: short lists are repeated, and missing tables are requested', async () => {
   const short = await play({ mode: 'watch', qcount: 5 }, ['1,1', '2,2', '3,3']);
   expect([short.sent.length, short.questions.length]).toEqual([1, 5]);
   expect(new Set(short.questions).size).toBe(5);
@@ -88,7 +88,7 @@ test('a round gets its number of questions: copies fill a short list, more reque
   expect(byDigits.ids).toBe('1,2,3');
 });
 
-test('the pupil is told why there are no questions', async () => {
+test('a round without usable questions fails with a message for the pupil', async () => {
   await expect(play({}, [])).rejects.toThrow(NO_QUESTIONS);
   await expect(play({ mode: 'table' }, ['-1,1', '1,1', '1,1'])).rejects.toThrow(NO_QUESTIONS);
 });

@@ -21,7 +21,7 @@ const record = ({ server }: Round) => {
   return { ...kept, asked: questionsJson && (JSON.parse(questionsJson) as Question[]) };
 };
 
-test('equal numbers in a row are seen as two, in the rhythm that was set', async () => {
+test('equal numbers in a row flash separately, at the interval that was set', async () => {
   for (const interval of [0.1, 0.2, 0.8]) {
     const questions = [{ id: '1', t: 'plus', q: '5,5,-5', a: '5' }];
     const game = await start(`mode=light&interval=${interval}&qcount=1`, {
@@ -43,7 +43,7 @@ test('equal numbers in a row are seen as two, in the rhythm that was set', async
   }
 });
 
-test.each([1, 2])('disturbance %i leaves products and powers whole, in their place', async (disturb) => {
+test.each([1, 2])('disturbance %i neither breaks up nor moves products and powers', async (disturb) => {
   const questions = [
     { id: '1', t: 'multiply', q: '12,*3', a: '36' },
     { id: '2', t: 'pow2', q: '12', a: '144' },
@@ -63,7 +63,7 @@ test.each([1, 2])('disturbance %i leaves products and powers whole, in their pla
   expect(places.size).toBe(1);
 });
 
-test('a pause between flashed numbers is dark, and there is none behind the last', async () => {
+test('nothing is shown in the pause between flashed numbers, and no pause follows the last one', async () => {
   const questions = [{ id: '1', t: 'plus', q: '1,2', a: '3' }];
   const game = await start('mode=light&interval=0.6&pause=0.5&qcount=1', {
     replies: { levelQuestions: { questions } },
@@ -99,7 +99,7 @@ test.each([
   'mode=mental&type=multiply&op1=2&op2=1',
   'mode=listen&type=plus,minus&minBit=1&maxBit=2',
   'mode=listen&type=plus&minBit=6&maxBit=6',
-])('a right and a wrong answer: %s', async (settings) => {
+])('a right and a wrong answer are shown and stored: %s', async (settings) => {
   const game = await start(`qcount=2&${settings}`, { ratio: '4:3' });
   const [first, second] = (await questionsOf(game)) as [Question, Question];
   await answer(game, first.a);
@@ -125,7 +125,7 @@ test.each([
   expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
 });
 
-test('a question stays beside the keypad until it is answered; three mistakes end the round', async () => {
+test('a question stays visible beside the keypad until it is answered, and three mistakes end the round', async () => {
   const game = await start('mode=watch&qcount=5&ncount=4&minBit=2&maxBit=2&type=plus');
   const questions = await questionsOf(game);
   const typed = ['1', '-1', '0'];
@@ -145,7 +145,7 @@ test('a question stays beside the keypad until it is answered; three mistakes en
 });
 
 test.each(['mode=matrix&ncount=12&minBit=3&maxBit=3', 'mode=mental&type=multiply&op1=8&op2=2&isScroll=2&stay=9'])(
-  'a phone that is turned in the middle of a question keeps it in view (%s)',
+  'a question stays centred when the phone is rotated (%s)',
   async (settings) => {
     const game = await start(settings, { ratio: '20:9' });
     await questionsOf(game);
@@ -158,14 +158,14 @@ test.each(['mode=matrix&ncount=12&minBit=3&maxBit=3', 'mode=mental&type=multiply
   },
 );
 
-test('a listening race of thousands of numbers begins with its first question', async () => {
+test('a listening race of thousands of numbers first requests only the speech of its first question', async () => {
   const game = await start('mode=listen&isSports=true&study=practice&qcount_sp=80&ncount=50&time_sp=5&type=plus');
   const [first] = await questionsOf(game);
   await game.until(() => game.sees('numShowLabel') || game.texts().includes('请听题'), 'the voice');
   expect(game.server.sent('onlineTts')[0]!.text_put).toBe(first!.q);
 });
 
-test('on a narrow screen a table has the whole width: its long numbers can be read, and it is filled', async () => {
+test('on a narrow screen, long numbers in a table stay readable, and its cells can be filled', async () => {
   const game = await start('mode=table&qcount=2&ncount=20&minBit=7&maxBit=7', { ratio: '4:3' });
   await game.until(() => game.sees('keyboardBtn4Node'), 'the keypad');
   await game.tap('keyboardBtn4Node', 'keyboardBtnNegativeNode', 'keyboardBtn2Node', 'keyboardBtnOkNode');
@@ -174,7 +174,7 @@ test('on a narrow screen a table has the whole width: its long numbers can be re
   expect(all.at(-1)![1]!.text).toBe('-42');
 });
 
-test('a race ends in the middle of a question when its time is up; a pause costs nothing', async () => {
+test('a race ends when its time is up, even during a question, and a pause doesn’t use up time', async () => {
   const game = await start('mode=watch&isSports=true&study=practice&qcount_sp=9&time_sp=0&type=plus');
   const questions = await questionsOf(game);
   await answer(game, questions[0]!.a);
@@ -203,7 +203,7 @@ test.each([
   ['mode=watch', 3000],
   ['mode=matrix&display=leftToRight', 5000],
   ['mode=listen', 5500],
-])('a pupil who leaves (%s, after %i ms) hears and sees no more of it, and nothing is sent', async (settings, ms) => {
+])('leaving a round (%s, after %i ms) stops sounds and timers, and sends no result', async (settings, ms) => {
   const game = await start(settings);
   await questionsOf(game);
   await game.run(ms);
@@ -218,10 +218,10 @@ test.each([
 });
 
 test.each([
-  ['after 2 of 3', 3, 2, 100, 'F', '离开'],
-  ['while the last answer is still shown', 3, 3, 100, 'T', ''],
-  ['with one question', 1, 1, 100, 'T', ''],
-])('what was answered is kept by a pupil who leaves %s', async (_, qcount, answers, ms, isSuccess, leave) => {
+  ['leaves after 2 of 3 questions', 3, 2, 100, 'F', '离开'],
+  ['leaves while the last answer is still shown', 3, 3, 100, 'T', ''],
+  ['leaves after the only question', 1, 1, 100, 'T', ''],
+])('answers are stored when a pupil %s', async (_, qcount, answers, ms, isSuccess, leave) => {
   const game = await start(`mode=watch&qcount=${qcount}`);
   const questions = await questionsOf(game);
   for (const [i, { a }] of questions.slice(0, answers).entries()) {
@@ -242,7 +242,7 @@ test.each([
   expect(game.server.results).toMatchObject([{ isSuccess, qright: `${answers}`, qtotal: `${qcount}` }]);
 });
 
-test('each question of a mixed round is typed in the order that the pupil has chosen for it', async () => {
+test('each question of a mixed round uses the input order that the pupil has set for its type', async () => {
   $_configs.userset = readListening('{ "inputOrder": { "plusMinusName": "Enter from the low position" } }');
   const questions = [
     { id: '1', t: 'divide', q: '24,/2', a: '12' },
@@ -266,7 +266,7 @@ test('each question of a mixed round is typed in the order that the pupil has ch
   expect(record(game).asked).toMatchObject([{ u: '12' }, { u: '21' }, { u: '12' }]);
 });
 
-test('what does not come is told, and comes when the pupil asks again', async () => {
+test('questions and speech that fail to load show an error, and the pupil can retry', async () => {
   const away: Record<string, number> = { questions: 1, speech: 2 };
   const fail = (what: string) => {
     if (away[what]!-- > 0) throw new TypeError('away');

@@ -26,7 +26,7 @@ function play(plan: RoundPlan) {
   if (random() < 0.2) plan.params.isSports = true;
 }
 
-test('another game is asked for the same questions as a round, whatever the settings', async () => {
+test('another game requests the same questions as a round with the same settings', async () => {
   seedRandom(7);
   const kinds = new Set<unknown>();
   for (let seed = 0; seed < 40; seed++) {

@@ -30,7 +30,7 @@ test.each<[keyof typeof settingsScreens, Partial<GameParams>, taps: string[], sa
     '除数太大，答案都是 0 了 !',
     'op2Box/minus',
   ],
-])('%s with %j after %j: says why it does not start, and points at a button that helps', async (...given) => {
+])('%s with %j after tapping %j: a message and a hand show why it can’t start', async (...given) => {
   const [type, params, taps, says, bead] = given;
   const game = await open(type, params);
   await game.tap(...taps, 'startBtn');
@@ -41,7 +41,7 @@ test.each<[keyof typeof settingsScreens, Partial<GameParams>, taps: string[], sa
   expect(game.sees(`提示: ${says}`)).toBe(false);
 });
 
-test('a race that is too long says so in its dialog, where it can be made shorter', async () => {
+test('a race that is too long is refused in its dialog, where the pupil can shorten it', async () => {
   const game = await open('plus', { ncount: 500, minBit: 9, maxBit: 9, qcount_sp: 90 });
   const says = '题目太多了，请减少题数 !';
   await game.tap('sportsBtn', 'sportsStart');

@@ -53,7 +53,7 @@ beforeEach(() => {
   last().onopen();
 });
 
-test('the server clock holds however slow messages are and whatever the phone says', () => {
+test('the server clock stays accurate despite slow messages and a lost connection', () => {
   const server = () => 5_000_000 + clock.now();
   last().tell('SERVER_MUSIC', { on: true }, server() - 900);
   last().tell('SERVER_MUSIC', { on: true }, server() - 40);
@@ -67,14 +67,14 @@ test('the server clock holds however slow messages are and whatever the phone sa
   expect(Math.round(server() - serverClock.getDateTimeCurrent())).toBe(40);
 });
 
-test('a number without a colour scheme changes nothing', () => {
+test('a colour type without a colour scheme is ignored', () => {
   for (const type of [1, 2]) setGlobalColorType(type);
   expect([$_configs.bgcolorType, $_color.bgColor]).toEqual([1, '#F1EBD8']);
   setGlobalColorType(0);
   expect([$_configs.bgcolorType, $_color.bgColor]).toEqual([0, '#0a1f34']);
 });
 
-test('a cut line is mended, and answers that were not confirmed go out again', () => {
+test('after a lost connection, the client reconnects and sends unconfirmed answers again', () => {
   $_RANK.roundId = 5;
   beginRound();
   const answer = (slot: number) => ({ slot, ua: '1', m: 1000, at: 1 });
@@ -111,7 +111,7 @@ test('a cut line is mended, and answers that were not confirmed go out again', (
   expect(endings).toEqual(['elsewhere']);
 });
 
-test('a result stays read for its child when the app is opened again', () => {
+test('a result that a pupil has read stays marked as read when the app is restarted', () => {
   wsManager.seen(5);
   sessionStorage.clear();
   $_RANK.roundId = 0;
@@ -123,7 +123,7 @@ test('a result stays read for its child when the app is opened again', () => {
   expect(joins).toEqual([5, ''].map((roundId) => ({ event: 'JOIN', data: { token: 't', roundId } })));
 });
 
-test('a round that was not sent goes out for its own pupil, also when another one plays now', async () => {
+test('unsent answers are only sent for the pupil who gave them, even if another one plays now', async () => {
   const post = vi.spyOn(SApi, 'saveAnswerByHttp').mockResolvedValue({ err: 0, msg: '' });
   $_RANK.roundId = 8;
   beginRound();
@@ -143,7 +143,7 @@ test('a round that was not sent goes out for its own pupil, also when another on
 });
 
 test.each([0, 5])(
-  'answers that the outbox has delivered or given up stay so at the next start: err %i',
+  'answers that the outbox has delivered or given up aren’t sent again at the next start: err %i',
   async (err) => {
     const post = vi.spyOn($_http, 'post').mockResolvedValue({ err, msg: '' });
     sessionStorage.setItem(pupilKey, '7');
@@ -165,7 +165,7 @@ test.each([0, 5])(
 test.each([
   { counted: [0, 1], isSent: true },
   { counted: [2, 3], isSent: false },
-])('with $counted counted and 0 and 1 on the phone everything was sent: $isSent', async ({ counted, isSent }) => {
+])('with slots $counted confirmed, slots 0 and 1 on the phone count as sent: $isSent', async ({ counted, isSent }) => {
   const post = vi.spyOn(SApi, 'saveAnswerByHttp').mockResolvedValue({ err: 0, msg: '' });
   $_RANK.roundId = 11 + counted[0]!;
   beginRound();
@@ -177,7 +177,7 @@ test.each([
   expect(post).toHaveBeenCalledTimes(isSent ? 0 : 1);
 });
 
-test('the ranking takes changes; a battle keeps the monsters that still walk', () => {
+test('the ranking merges changes, and a battle keeps only the monsters that still walk', () => {
   mergeRank(
     [
       { id: 1, score: 10 },
@@ -207,7 +207,7 @@ test('the ranking takes changes; a battle keeps the monsters that still walk', (
   expect(console.error).toHaveBeenCalledOnce();
 });
 
-test('what the room tells of a round waits for the code that plays it, in its order; who is there is heard at once', () => {
+test('messages from SERVER_ROUND on are queued in order until the code of the round has loaded', () => {
   const heard: string[] = [];
   const events = ['SERVER_ROOM', 'SERVER_RANK', 'SERVER_ROUND', 'SERVER_STEP'] as const;
   for (const event of events) wsManager.on(event, () => heard.push(event));

@@ -4,7 +4,7 @@ import { ReadyRoom } from './ready-room';
 import { wsManager } from './socket';
 import './session';
 
-test('who comes in the middle of a round reads that it is on, and has nothing to get ready for', async () => {
+test('a player who joins during a round sees that it is running, and has no ready button', async () => {
   const game = await openScreen(() => new ReadyRoom());
   wsManager.isConnected = true;
   for (const isRunning of [true, false]) {

@@ -6,7 +6,7 @@ import type { Round } from '../../ui';
 import { numberLook, refusal, restore, startParams, take, thingsInAir, type DrillParams } from './params';
 
 describe('settings', () => {
-  test('what is typed is kept within its limits', () => {
+  test('typed values are limited to their valid range', () => {
     const params = { ...startParams };
     const after = (field: Parameters<typeof take>[1], text: string) => (take(params, field, text), params[field]);
     expect(['150', '1', ''].map((text) => after('ncount', text))).toEqual([100, 2, 2]);
@@ -30,14 +30,14 @@ describe('settings', () => {
     [21, 1, 3, undefined],
     [5, 3, 3, '·【-x1-】笔连减 最大位数应大于最小位数'],
     [3, 3, 3, undefined],
-  ])('taking away in %i numbers of %i to %i digits', (ncount, minBit, maxBit, text) => {
+  ])('continuous subtraction of %i numbers needs enough digits: %i to %i', (ncount, minBit, maxBit, text) => {
     const params: DrillParams = { ...startParams, type: 'continue_minus', ncount, minBit, maxBit };
     expect((refusal(params) as { text?: string } | undefined)?.text).toBe(text);
     expect(refusal({ ...params, type: 'plus' })).toBeUndefined();
   });
 });
 
-test('long numbers are smaller, and the weather grows', () => {
+test('long numbers get a smaller font, and more things are in the air with each question', () => {
   expect(['12,34', '12345,6', '12,*3', '3,-4'].map((q) => numberLook(q).fontSize)).toEqual([400, 320, 315, 400]);
   expect([0, 1, 9].map((i) => thingsInAir(i, 10, 24))).toEqual([0, 3, 24]);
   expect(thingsInAir(0, 1, 24)).toBe(0);
@@ -49,7 +49,7 @@ const questionsOf = (game: Game) =>
     return list.length ? list : undefined;
   }, 'questions');
 
-test.each(['redrain', 'fruit'])('%s: right and wrong answers, their list, and once more', async (id) => {
+test.each(['redrain', 'fruit'])('%s: answers are stored and listed, and a round can be played again', async (id) => {
   const game = await openPage(`find/${id}`, { ratio: '4:3' });
   await game.tap('maxBitBox/plus');
   await game.type('qcountBox/val', '4');
@@ -75,7 +75,7 @@ test.each(['redrain', 'fruit'])('%s: right and wrong answers, their list, and on
   expect(next[0]!.r).toBeUndefined();
 });
 
-test('time that runs out is a wrong answer; the settings are there again next time', async () => {
+test('a question that times out counts as wrong, and the settings are kept for the next visit', async () => {
   const game = await openPage('find/redrain');
   await game.type('qcountBox/val', '2');
   await game.type('stayBox/val', '1.5');
@@ -94,7 +94,7 @@ test('time that runs out is a wrong answer; the settings are there again next ti
   ]);
 });
 
-test('questions that do not come can be asked for again; a pause costs no time', async () => {
+test('questions that fail to load can be requested again, and a pause doesn’t use up time', async () => {
   let isAway = true;
   const game = await openPage('find/fruit', {
     replies: {
@@ -123,7 +123,7 @@ test('questions that do not come can be asked for again; a pause costs no time',
   expect(game.value<Round>('drill', 'round').clock.used).toBeLessThan(20_000);
 });
 
-test('the settings end whatever runs, and from there the shell closes the page', async () => {
+test('back ends a round and returns to the settings, and from there it closes the page', async () => {
   const game = await openPage('find/fruit');
   for (const ms of [0, 2000, 5500, 12_000]) {
     await game.tap('sureBtn');

@@ -3,7 +3,7 @@ import { openPage, type Replies } from '../../../tests/headless';
 import { catalogOf } from '../../../server/questions/catalog';
 
 test.each(['find/game3001', 'find/game1004', 'thought/findfriend2', 'thought/puzzle', 'find/calculate'])(
-  '%s, opened by itself, leads to what was there before',
+  '%s opened on its own has a close button that returns to the previous page',
   async (path) => {
     const before = { back: vi.fn() };
     vi.stubGlobal('history', before);
@@ -15,7 +15,7 @@ test.each(['find/game3001', 'find/game1004', 'thought/findfriend2', 'thought/puz
   },
 );
 
-test('where the host shows no back button, a level test has its own, and asks before it ends', async () => {
+test('without the host’s back button, a level test has its own close button, which asks before it ends', async () => {
   const replies: Replies = {
     catalog: ({ from }) => ({ catalogs: catalogOf(from) }),
     listGameResults: { gameResults: [] },

@@ -30,7 +30,7 @@ const nextQuestion = (game: Game) => game.until(() => isOpen(game), 'the next qu
 const handedBack = (game: Game, method: 'setPeloraReplies' | 'setReplies' = 'setPeloraReplies') =>
   game.told(method).at(-1) as Reply[];
 
-test('a scene that fails or does nothing holds nobody up', async () => {
+test('the next question comes even if a scene throws an error or does nothing', async () => {
   class Broken extends QuizScene {
     protected readonly times = { right: 1000, wrong: 1000 };
     protected start(): void {}
@@ -77,7 +77,7 @@ const lengths: Record<string, [right: number, wrong: number, longest?: number]> 
 };
 const scenes = pages.filter(({ path }) => path.startsWith('mini/')).map(({ path }) => path);
 
-test.each(scenes)('%s plays a paper to its end, whatever goes wrong, and hands it back', async (page) => {
+test.each(scenes)('%s plays a paper to its end, and hands back the right and wrong answers', async (page) => {
   const [right, wrong, longest = wrong] = lengths[page.replace('mini/', '')]!;
   const game = await open(page);
   await game.run(500);
@@ -102,7 +102,7 @@ test.each(scenes)('%s plays a paper to its end, whatever goes wrong, and hands i
   expect(localStorage.getItem('outbox:7:begun')).toBeNull();
 });
 
-test('a question that takes too long is wrong, and the next one comes', async () => {
+test('a question that times out counts as wrong, and the next one comes', async () => {
   const game = await open('mini/castle');
   await game.until(() => game.text('option1'), 'the first question');
   // The time limit for a sum with four digits.
@@ -115,7 +115,7 @@ test('a question that takes too long is wrong, and the next one comes', async ()
   expect(handedBack(game)).toMatchObject([{ r: 'F', u: '超时未作答' }]);
 });
 
-test('the tale of the suns is told before the first question, ends at a tap on its button, and is no working time', async () => {
+test('the story before the first question can be skipped, takes no working time, and isn’t repeated later', async () => {
   const game = await open('mini/shootsun');
   await game.tap('tale');
   await game.run(400);
@@ -131,7 +131,7 @@ test('the tale of the suns is told before the first question, ends at a tap on i
   expect([await later.call('find', 'tale'), isOpen(later)]).toEqual([null, true]);
 });
 
-test('a paper that was closed behind its last answer ends at once, with all of its time', async () => {
+test('a paper that was closed after its last answer is finished immediately, with its full time', async () => {
   const replies = questions.map(({ a }) => ({ u: a, r: 'T', m: 900 }));
   const begun = { replies, usetime: 12_000 };
   let tries = 0;
@@ -144,7 +144,7 @@ test('a paper that was closed behind its last answer ends at once, with all of i
   expect(game.texts()).toContain('00:12.000');
 });
 
-test.each([true, false])('one question, right: %s; nobody cheers where nothing was right', async (isRight) => {
+test.each([true, false])('the win sound only plays if an answer was right: %s', async (isRight) => {
   const game = await open('mini/fish', { questions: questions.slice(0, 1) });
   await game.until(() => game.text('option1') && isOpen(game), 'the question');
   await answer(game, isRight);
@@ -154,7 +154,7 @@ test.each([true, false])('one question, right: %s; nobody cheers where nothing w
   expect(game.texts()).toContain(`00:0${(Number(game.told('keepTime').at(-1)) / 1000).toFixed(3)}`);
 });
 
-test('done again, each question keeps its earlier attempts; played again, both', async () => {
+test('a redone question keeps its earlier attempts', async () => {
   const before = [{ u: '13', r: 'F', m: 900, h: [{ u: '13', r: 'F', m: 900 }] }];
   const game = await open('mini/hair', { questions: questions.slice(0, 1), replies: before }, '');
   const play = async () => {
@@ -166,7 +166,7 @@ test('done again, each question keeps its earlier attempts; played again, both',
   expect(handedBack(game, 'setReplies')).toMatchObject([{ u: '14', r: 'T', h: [{ u: '13' }, { u: '14' }] }]);
 });
 
-test("a teacher's preview goes back and forth, records nothing and never ends by itself", async () => {
+test('a teacher’s preview can go forwards and back, stores nothing, and never ends by itself', async () => {
   const session = { questions: [], teacherExamQuestions: questions.slice(0, 2), teacherExamTemplates: templates };
   const game = await open('mini/fireworks', session, 'mode=preview');
   await game.until(() => game.text('option1'), 'the first question');

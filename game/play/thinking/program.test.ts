@@ -44,7 +44,7 @@ async function open(settings: Partial<ThinkingGame> = {}, options?: Options) {
   return game;
 }
 
-test('a round that is won leads on, a lost one is played again', async () => {
+test('won and lost rounds are stored, and a won one leads to the next level', async () => {
   const game = await open({ levels: 2 });
   await game.tap('level2');
   await game.run(500);
@@ -67,7 +67,7 @@ test('a round that is won leads on, a lost one is played again', async () => {
   expect([game.told('antiAddictionStop').length, game.told('antiAddictionStart').length]).toEqual([2, 2]);
 });
 
-test.each([true, false])('a pause of 30 s, counted: %s', async (countsPauses) => {
+test.each([true, false])('a pause of 30 s counts as playing time if the game says so: %s', async (countsPauses) => {
   const game = await open({ countsPauses });
   await game.tap('level1');
   await game.tell('pause');
@@ -82,7 +82,7 @@ test.each([true, false])('a pause of 30 s, counted: %s', async (countsPauses) =>
   expect(Math.abs(endtime! - Number(timestamp))).toBeLessThan(1000);
 });
 
-test('the pause button says nothing in the moment after a round', async () => {
+test('the pause button does nothing just after the end of a round', async () => {
   const game = await open();
   await game.tap('level1', 'good', 'good', 'pause');
   expect(game.texts()).not.toContain('暂停');
@@ -90,7 +90,7 @@ test('the pause button says nothing in the moment after a round', async () => {
   expect(game.texts()).toContain('过关啦！');
 });
 
-test('back asks only when something would be lost, and leads one screen back each time', async () => {
+test('back only asks if progress would be lost, and goes back one screen at a time', async () => {
   const game = await open();
   await game.tap('level1');
   await game.run(300);
@@ -114,7 +114,7 @@ test('back asks only when something would be lost, and leads one screen back eac
   expect([game.sees('start'), await game.tell('back')]).toEqual([true, false]);
 });
 
-test('who leaves just after the end meets no card on the levels', async () => {
+test('the end card isn’t shown over the levels if the pupil leaves just after the end', async () => {
   const game = await open();
   await game.tap('level1');
   await game.run(300);
@@ -125,7 +125,7 @@ test('who leaves just after the end meets no card on the levels', async () => {
   expect([game.sees('level1'), game.sees('next')]).toEqual([true, false]);
 });
 
-test('where more pictures follow, part of the next one is seen', async () => {
+test('if more pictures follow, part of the next one is visible', async () => {
   const sets = Array.from({ length: 12 }, (_, i) => ({ id: i + 1, picture: 'common/heart-on' as const }));
   for (const [ratio, next] of [
     ['4:3', 'set7'],
@@ -137,7 +137,7 @@ test('where more pictures follow, part of the next one is seen', async () => {
   }
 });
 
-test('the levels open where the pupil goes on: in each mode, and after a round', async () => {
+test('the list of levels opens at the next level, in each mode and after a round', async () => {
   const won = (levelId: number) => ({
     ...{ id: levelId, userId: 1, gameName: '', clientTime: '', createdate: '', timestamp: 1 },
     ...{ mode: 'fish', levelId, isSuccess: 'T' as const, score: 3, usetime: 1 },

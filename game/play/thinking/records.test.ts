@@ -51,7 +51,7 @@ const open = (records: LevelRecords, set?: number) =>
 const play = (records: LevelRecords, level: number, isSuccess: boolean, set?: number) =>
   records.finish(records.at(level, set), { isSuccess, usetime: 900, score: 2 }, { finishLimit: 3000 });
 
-test('levels open one after another, for each mode', () => {
+test('levels open one after another, separately for each mode', () => {
   const records = new LevelRecords(cards);
   expect([open(records), records.next()?.level]).toEqual([[1], 1]);
   $_cache.mfigure_3 = record(3, 'T', 2);
@@ -63,7 +63,7 @@ test('levels open one after another, for each mode', () => {
   expect(open(records)).toEqual([1]);
 });
 
-test("the server's records replace ours; a refusal or no answer locks nothing", async () => {
+test('the server’s records replace the local ones, but a failed request locks no levels', async () => {
   const records = new LevelRecords(cards);
   $_cache.mfigure_1 = record(1, 'T', 1);
   await records.refresh();
@@ -86,14 +86,14 @@ test("the server's records replace ours; a refusal or no answer locks nothing", 
   expect([records.mode, open(records)]).toEqual(['mfigure', [1]]);
 });
 
-test('a round in a mode without levels leaves the mode open that the game suggests', () => {
+test('after a round in a mode without levels, the game can still suggest a mode', () => {
   const records = new LevelRecords({ ...cards, otherModes: ['letters'] });
   records.choose('letters');
   records.suggest('msound');
   expect(records.mode).toBe('msound');
 });
 
-test('a round that the server has not got yet counts all the same, also after a reload', async () => {
+test('a round that hasn’t reached the server yet counts, even after a reload', async () => {
   play(new LevelRecords(cards), 1, true);
   await vi.waitFor(() => expect(outbox.waiting('/pelora/add_game_result')).toHaveLength(1));
   delete $_cache.mfigure_1;
@@ -110,7 +110,7 @@ test('a round that the server has not got yet counts all the same, also after a 
   expect(new LevelRecords(cards).mode).toBe('msound');
 });
 
-test('each picture has levels of its own, here and on the server', async () => {
+test('each picture has its own levels, on the phone and on the server', async () => {
   const records = new LevelRecords(puzzle);
   play(records, 1, true, 2);
   expect([open(records, 1), open(records, 2), open(records, 3)]).toEqual([[1], [1, 2], [1]]);
@@ -122,7 +122,7 @@ test('each picture has levels of its own, here and on the server', async () => {
   expect([open(records, 2), open(records, 3)]).toEqual([[1], [1, 2]]);
 });
 
-test('a result that reaches the server while its list is on the way is not lost; the game opens again in its mode', async () => {
+test('a result isn’t lost if it reaches the server while the list of results is loading', async () => {
   const records = new LevelRecords(cards);
   records.choose('msound');
   server = { list_game_results: { err: 0, gameResults: [] } };

@@ -5,7 +5,7 @@ import { innerWay, outerWay } from './reflection';
 
 const screen = { width: 1920, height: 1080 };
 
-test('times and grids are as they were worked out', () => {
+test('scroll times and number grids have the expected values', () => {
   expect([scrollTime(4, 1712.7, 1920), scrollTime(4, 630, 1080)].map(Math.round)).toEqual([7568, 6333]);
   expect(Object.values(grids).map((grid) => cellsIn(grid, screen))).toEqual([
     { columns: 18, rows: 8, left: 15 },

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { boardSizes } from './size';
 
-test('boards are as long as the answers, and the point stays where it was', () => {
+test('each board has enough rods for its answer, and never fewer decimals than the board before', () => {
   const rods = (answers: string) => boardSizes(answers.split(',')).map((size) => [size.rods, size.decimals]);
   expect(rods('7')).toEqual([[2, 0]]);
   expect(rods('12,57,150')).toEqual([

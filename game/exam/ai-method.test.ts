@@ -27,12 +27,12 @@ test.each<[QuestionRequest, number, QuestionRequest, number]>([
   [{ place1: 2 }, -5, { place1: 2 }, 2],
   // Terms that are too long to be changed stay, and nothing is remembered.
   [{ place12: 3 }, 2, { place12: 3 }, 0],
-])('all digits of %j after %i answers: %j', (qparams, streak, next, digits) => {
+])('digits of %j after %i right (negative: wrong) answers in a row: %j', (qparams, streak, next, digits) => {
   expect(after(streak, qparams)).toEqual(next);
   expect($_AI_cache.userNnum).toBe(digits);
 });
 
-test('levels, digits and operands change after a streak, within their bounds', () => {
+test('levels, digits and operands only change after several answers in a row, and within their limits', () => {
   const levels = { levelMax: 3, levelMin: 6 };
   expect(after(3, { levelId: 5 }, levels)).toEqual({ levelId: 4 });
   expect(after(3, { levelId: 3 }, levels)).toEqual({ levelId: 3 });
@@ -49,7 +49,7 @@ test('levels, digits and operands change after a streak, within their bounds', (
   expect(after(1, { op1: 3 })).toEqual({ op1: 3 });
 });
 
-test('what a question is worth', () => {
+test('the score table gives a question’s score, and a score gives the missing size of a question', () => {
   initListenScoreTable();
   const { listenScoreTable } = $_mathod_cache.listenConfig;
   const worth = (n: number, p: number) => listenScoreTable.find((row) => row.n === n && row.p === p)?.score;

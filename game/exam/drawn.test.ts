@@ -78,7 +78,7 @@ const kinds: [QuestionKind, readonly Asked[], Partial<QuestionTemplate>?, Way?][
   ['digitChoiceBead', numbers],
 ];
 
-test.each(['16:9', '20:9', '4:3'] as const)('what is drawn in a paper is what it asks: %s', async (ratio) => {
+test.each(['16:9', '20:9', '4:3'] as const)('a paper draws exactly what it asks, at ratio %s', async (ratio) => {
   const wrong: string[] = [];
   for (const [group, questions, more, way = atOnce] of kinds) {
     for (const question of questions) {
@@ -94,7 +94,7 @@ test.each(['16:9', '20:9', '4:3'] as const)('what is drawn in a paper is what it
   expect(wrong).toEqual([]);
 });
 
-test('what flashes while the phone is turned is still seen as a whole', async () => {
+test('a flashed question stays complete when the phone is rotated', async () => {
   const numbers = '123456789012,98765432109';
   const question = { t: 'plus', q: numbers, a: '222222221121' };
   const wrong: string[] = [];

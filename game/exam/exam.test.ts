@@ -36,7 +36,7 @@ async function open(
 
 const coded = (...choices: string[]) => encodeURIComponent(JSON.stringify(choices));
 
-test('when the time for writing is over, the answer counts as it is', async () => {
+test('when the writing time of a question is over, its current answer is submitted', async () => {
   const limited = { writeTimes: 3000 };
   const rhymes = {
     t: 'plus',
@@ -64,7 +64,7 @@ test('when the time for writing is over, the answer counts as it is', async () =
   expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T']);
 });
 
-test('boards that were cleared wait for a new answer', async () => {
+test('a cleared abacus can’t be submitted before it has a new answer', async () => {
   for (const [group, q, a, beads] of [
     ['digitDrawBead', '7', '7', ['board-0/bead-0-0', 'board-0/bead-0-2']],
     ['formsDrawBead', '1,1', '1,2', ['board-0/bead-0-1', 'board-1/bead-0-2']],
@@ -84,7 +84,7 @@ test('boards that were cleared wait for a new answer', async () => {
   }
 });
 
-test('a double tap on OK answers one question; no answer is no answer', async () => {
+test('a double tap on OK answers only one question, and an empty answer isn’t accepted', async () => {
   const sum: [unknown, unknown] = [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }];
   const { game } = await open([sum, sum, sum]);
   await game.tap('keyboardBtnOkNode', 'keyboardBtnMinusNode', 'keyboardBtnOkNode', 'keyboardBtnMinusNode');
@@ -99,7 +99,7 @@ test('a double tap on OK answers one question; no answer is no answer', async ()
   expect(game.told('antiAddictionStart')).toHaveLength(ends + 1);
 });
 
-test('whether a number can be divided: the right choice is shown, and the one that was tapped', async () => {
+test('a divisibility question marks the right choice, and the wrong one that was tapped', async () => {
   const division: [unknown, unknown] = [{ group: 'watch' }, { t: 'divide', q: '84,/4', a: 'E' }];
   const { game, replies } = await open([division, division]);
   const states = () => ['divisible', 'indivisible'].map((choice) => game.value(choice, 'state'));
@@ -113,7 +113,7 @@ test('whether a number can be divided: the right choice is shown, and the one th
   expect(replies().map((reply) => reply?.r)).toEqual(['F', 'T']);
 });
 
-test('the keypad says what the question alone does not', async () => {
+test('the keypad shows a note if the question alone doesn’t say what is asked', async () => {
   const { game, say } = await open([
     [{ group: 'watch' }, { t: 'divide3', q: '80812,/16', a: '5' }],
     [
@@ -130,7 +130,7 @@ test('the keypad says what the question alone does not', async () => {
   expect(game.sees('keepDecimalsNode')).toBe(false);
 });
 
-test('time runs out once, also while right and wrong are shown', async () => {
+test('a paper times out only once, even while the mark of an answer is shown', async () => {
   const sum: [unknown, unknown] = [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }];
   const { game } = await open([sum, sum], {}, { timeLimit: 5000 });
   await game.run(4000);
@@ -142,7 +142,7 @@ test('time runs out once, also while right and wrong are shown', async () => {
   expect(game.sees('确定')).toBe(false);
 });
 
-test('what is typed when the time is up counts; half a number is no answer', async () => {
+test('when the time is up, a completely typed number counts, but an incomplete one isn’t an answer', async () => {
   const sum: [unknown, unknown] = [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }];
   const table: [unknown, unknown] = [
     { group: 'tabulation' },
@@ -166,7 +166,7 @@ test('what is typed when the time is up counts; half a number is no answer', asy
   }
 });
 
-test('after the time for reading the question goes; a number is shown again as often as the slot allows', async () => {
+test('a question is hidden after its reading time, and can be shown again as often as the slot allows', async () => {
   const number = { q: '4711', a: '4711' };
   const { game, say } = await open([
     [
@@ -200,7 +200,7 @@ test('after the time for reading the question goes; a number is shown again as o
   expect(game.text('endText')).toBe('4 / 4');
 });
 
-test('a paper made carelessly: what can be asked is asked, the rest is skipped and said', async () => {
+test('invalid questions of a paper are skipped with a message, and the others are asked', async () => {
   const sum = { t: 'plus', q: '5,7', a: '12' };
   const { game, replies, say } = await open([
     [{ group: 'watch' }, { q: '5,7', a: 12 }],
@@ -230,7 +230,7 @@ test('a paper made carelessly: what can be asked is asked, the rest is skipped a
   }
 });
 
-test('while the app is away practice stands still, and no number is seen for longer', async () => {
+test('practice is paused while the app is in the background, and no number is shown for longer', async () => {
   const sum = { t: 'plus', q: '5,7', a: '12' };
   const { game, replies, say } = await open([
     [{ group: 'watch' }, sum],
@@ -265,7 +265,7 @@ test('while the app is away practice stands still, and no number is seen for lon
   expect(game.told('keepTime').at(-1)).toBeLessThan(20_000);
 });
 
-test('a test against the clock goes on while the app is away, but not while a question can not be heard', async () => {
+test('a timed test continues while the app is in the background, but not while speech is loading', async () => {
   const sum = { t: 'plus', q: '5,7', a: '12' };
   let come = () => {};
   const onlineTts = () => new Promise<{ data: string }>((resolve) => (come = () => resolve({ data: '/5.mp3|/7.mp3' })));
@@ -303,7 +303,7 @@ test('a test against the clock goes on while the app is away, but not while a qu
   expect(game.text('endText')).toBe('2 / 3');
 });
 
-test('the last answer ends a test: what it still shows takes no time, nor does being away then', async () => {
+test('the time of a test stops at its last answer, even if the app is paused before the result', async () => {
   const questions = [1, 2].map((id) => ({ id: `${id}`, t: 'plus', q: '5,7', a: '12' }));
   const setting = { templates: questions.map(() => ({ group: 'watch' })), timeLimit: 60_000 };
   const session = { [storageKeys.setPeloraQuestions]: questions, [storageKeys.setPeloraChapterSetting]: setting };
@@ -325,7 +325,7 @@ test('the last answer ends a test: what it still shows takes no time, nor does b
   expect([game.told('goFinish'), game.told('message'), game.told('keepTime').at(-1)]).toEqual([[false], [], used]);
 });
 
-test('a table is there again as it was left; a second tap on OK is none', async () => {
+test('a resumed table has the cells that were typed, and a double tap on OK counts once', async () => {
   const slots: [unknown, unknown][] = [
     [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }],
     [{ group: 'tabulation' }, { t: 'multiply', q: '', row: '12,25', col: '7,4', a: '84,48,175,100' }],
@@ -345,7 +345,7 @@ test('a table is there again as it was left; a second tap on OK is none', async 
   expect(replies().map((reply) => `${reply?.u} ${reply?.r}`)).toEqual(['12 T', '84,48,175,100 T']);
 });
 
-test('a table of twenty numbers is read and filled with the finger: what is asked for is in view', async () => {
+test('all cells of a table with twenty numbers can be reached and filled', async () => {
   const numbers = Array.from({ length: 20 }, () => '7').join(',');
   const slots = [0, 1, 2].map((): [unknown, unknown] => [{ group: 'table' }, { t: 'plus', q: numbers, a: '140' }]);
   const { game, replies, say } = await open(slots, { ratio: '4:3' });
@@ -358,7 +358,7 @@ test('a table of twenty numbers is read and filled with the finger: what is aske
   expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T']);
 });
 
-test('a mixed paper with decimals: the record holds what was typed', async () => {
+test('a mixed paper with decimals stores what was typed, and the server marks it in the same way', async () => {
   const columns = ['1.5,2.25,-0.75', '10,0.5,0.5', '1000,200,50'];
   const slots: [unknown, unknown][] = [
     [
@@ -416,7 +416,7 @@ test('a mixed paper with decimals: the record holds what was typed', async () =>
   expect([...marked(questions, templates, replies() as Reply[])]).toEqual(replies());
 });
 
-test('a test follows the pupil: harder after right answers, easier after a wrong one', async () => {
+test('an adaptive test gets harder after right answers and easier after a wrong one', async () => {
   const random = seeded(3);
   const asked: Question[] = [];
   const makePaper = ({ templates }: { templates: string }) => {
@@ -460,7 +460,7 @@ test('a test follows the pupil: harder after right answers, easier after a wrong
 test.each([
   ['watch_multiply', '2222222 4456666 445678'],
   ['watch_divide', '3333333 5567777 667899'],
-])('%s follows the pupil within its stages: digits of both numbers', async (mode, digits) => {
+])('%s: the digits of both numbers increase within each stage of an adaptive test', async (mode, digits) => {
   const random = seeded(4);
   const asked: string[] = [];
   const makePaper = ({ templates, qparams }: { templates: string; qparams?: string }) => {
@@ -478,7 +478,7 @@ test.each([
   expect(game.told('setAiTestScoreMsg')).toEqual([]);
 });
 
-test('a test of rhymes begins with direct steps and goes on to harder ones', async () => {
+test('an adaptive test of rhymes begins with direct steps and continues with harder ones', async () => {
   const asked: string[] = [];
   const makePaper = ({ templates }: { templates: string }) => {
     const slots = JSON.parse(templates) as QuestionTemplate[];
@@ -497,7 +497,7 @@ test('a test of rhymes begins with direct steps and goes on to harder ones', asy
   expect(asked).toEqual(['+', '+', '+', '+1=+5-4', '-1=-5+4', '+1=+10-9']);
 });
 
-test('a question that does not come in time is replaced by the spare one, and makes nothing harder', async () => {
+test('a question that fails to load is replaced by a spare one, which doesn’t make the test harder', async () => {
   const random = seeded(3);
   const ways = ['comes', 'comes', 'fails', 'hangs', 'comes'];
   const asked: string[] = [];
@@ -525,7 +525,7 @@ test('a question that does not come in time is replaced by the spare one, and ma
   expect(errors.splice(0)).toHaveLength(1);
 });
 
-test('clips that hang: after six seconds the pupil can have them loaded again, and they go on when they come', async () => {
+test('if clips hang, a reload button appears after six seconds, and the question starts once they load', async () => {
   let come = () => {};
   const onlineTts = () => new Promise<{ data: string }>((resolve) => (come = () => resolve({ data: '/5.mp3|/7.mp3' })));
   const { game, say } = await open(
@@ -577,7 +577,7 @@ test.each([
   [{ t: 'pow2', q: '89', a: '7921' }, '89²='],
   [{ t: '', q: '89', a: '7921' }, '89²=', 'pow2'],
   [{ t: 'divide', q: '10,/3', a: '3.33' }, '10÷3≈'],
-])('what flashes or stands there as a whole says what is asked: %j as %s', async (question, written, type?: string) => {
+])('flashed and static questions show which operation is asked: %j as %s', async (question, written, type?: string) => {
   for (const group of ['light', 'watch']) {
     const { game, say, replies } = await open([[{ group, time: 800 }, question]], {}, { qparams: { type } });
     await game.run(600);
@@ -588,7 +588,7 @@ test.each([
   }
 });
 
-test('terms without pictures take the place of those before them; small pictures are sooner gone', async () => {
+test('a sum without bead pictures starts at the top, and smaller pictures pass sooner', async () => {
   const slot = (setting: object): [unknown, unknown] => [
     { group: 'beadAddDigit', ...setting },
     { t: 'plus', q: '21,32,11', a: '64' },
@@ -612,7 +612,7 @@ test('terms without pictures take the place of those before them; small pictures
   expect(small).toBeLessThan(large - 1000);
 });
 
-test('how many places of a rounded number count is said', async () => {
+test('a rounding question shows how many decimals to keep', async () => {
   const { game, say, replies } = await open([[{ group: 'watch' }, { t: 'up,down', q: '3.14159', a: '3.1' }]]);
   expect(game.texts()).toEqual(expect.arrayContaining(['3.14159≈', '(保留1位小数)']));
   await say('3.1');
@@ -620,7 +620,7 @@ test('how many places of a rounded number count is said', async () => {
 });
 
 const parts = homeworks.flatMap(({ parts }) => partsOf(parts)).filter((part) => kindsOf(part)[0]!.group !== 'game');
-test.each(parts.map((part) => [part.name, part] as const))('homework "%s" can be done rightly', async (_, part) => {
+test.each(parts.map((part) => [part.name, part] as const))('homework "%s" can be done correctly', async (_, part) => {
   const templates = slotsOf(part);
   const [qparams] = JSON.parse(part.qparams) as [Record<string, string>];
   const questions = paper(templates, seeded(3), qparams);
@@ -631,7 +631,7 @@ test.each(parts.map((part) => [part.name, part] as const))('homework "%s" can be
   expect(replies().map((reply) => reply?.r)).toEqual(templates.map(() => 'T'));
 });
 
-test('the title says how large the questions are, and a name only once', async () => {
+test('the title shows the size of the question, and doesn’t repeat a name', async () => {
   const sizes = Object.entries({
     '12,-3,405': '1-3位3笔',
     '4711': '4位数',
@@ -649,7 +649,7 @@ test('the title says how large the questions are, and a name only once', async (
   }
 });
 
-test('while the first question of a test is on its way, a sign says so; then the spare one comes', async () => {
+test('a loading sign is shown while the first question of a test loads, until a spare one replaces it', async () => {
   const sum: [unknown, unknown] = [
     { group: 'watch', place1: [2] },
     { t: 'plus', q: '4,5', a: '9' },
@@ -664,7 +664,7 @@ test('while the first question of a test is on its way, a sign says so; then the
   expect(game.text('endText')).toBe('1 / 1');
 });
 
-test('a clip that fails is played again, and a tip says so until its number stands there', async () => {
+test('a message says that a failed clip is played again, until its number is shown as text', async () => {
   vi.spyOn(SoundManager, 'playSound').mockImplementation((_url, _loops, done) => {
     const sound = new Emitter();
     timers.once(50, sound, () => {

@@ -7,7 +7,7 @@ import { formateQues, getQWitdh, replaceEqualSign } from './text';
 const screen = { width: 1920, height: 1080 };
 const besideKeypad = { width: 1137, height: 1080 };
 
-test('lengths and scales are as they were worked out', () => {
+test('questions are laid out with the expected lengths and scales', () => {
   const row = getQWitdh('12,345+678-9 =', 200);
   const column = columnLayout('1,2,3,4,5', screen, false);
   const figures = {
@@ -52,7 +52,7 @@ test('a question is written as on paper, with ≈ where the answer is rounded', 
   expect(cases.map(([q, settings]) => write(q, settings))).toEqual(cases.map(([, , text]) => text));
 });
 
-test('answers are compared with all their digits, and kept as plain numbers', () => {
+test('long answers are compared without rounding, and stored as plain numbers', () => {
   const marks = (
     [
       ['12345678901234567', '12345678901234568'],
@@ -80,7 +80,7 @@ test('answers are compared with all their digits, and kept as plain numbers', ()
   ]);
 });
 
-test('no layout reaches the keypad', () => {
+test('no question layout overlaps the keypad', () => {
   const digits = (n: number) => '1234567890'.slice(0, n);
   for (let n = 1; n <= 10; n++) {
     for (let m = 1; m <= 10; m++) {
@@ -99,7 +99,7 @@ test('no layout reaches the keypad', () => {
   }
 });
 
-test('a long sum that stays stands in several columns, a short one or one that moves in one', () => {
+test('a long sum that stays visible is split into columns, but a short or moving one isn’t', () => {
   const rows = (count: number, stays: boolean) => {
     const q = Array<string>(count).fill('-123456789').join();
     return columnsLayout(q, besideKeypad, stays).rows;

@@ -29,7 +29,7 @@ function watch(parts: string[], ms: number, lengths: (frame: number) => number) 
 
 const numbers = ['5', '5', '-3', '8', '8', '8', '1', '2', '-2', '4', '4', '9'];
 
-test('hitches swallow neither a number nor the darkness between two', () => {
+test('slow frames skip neither a flashed number nor the dark pause between two numbers', () => {
   for (let every = 2; every < 30; every++)
     for (const stall of [50, 100, 190, 400]) {
       const { texts, shortest } = watch(numbers, 200, (frame) => (frame % every ? 1000 / 60 : stall));
@@ -39,7 +39,7 @@ test('hitches swallow neither a number nor the darkness between two', () => {
     }
 });
 
-test.each([60, 30, 120])('at %i frames a second the rhythm is the one that was set', (rate) => {
+test.each([60, 30, 120])('at %i frames per second, numbers flash at the pace that was set', (rate) => {
   for (const ms of [100, 130, 200, 800]) {
     const { total, texts } = watch(numbers, ms, (frame) => (1000 / rate) * (frame % 2 ? 1.02 : 0.98));
     expect(texts).toBe(`${numbers.join('||')}|`);

@@ -7,6 +7,6 @@ test.each([
   ['divide', '130,/3', '43.33', '保留2位小数'],
   ['divide3', '591,/5', '1', '只写商的第一个数字'],
   ['up,down', '51.361', '51.4', '保留1位小数'],
-])('%s %s = %s: %j', (t, q, a, note) => {
+])('note for the answer of %s %s = %s: %j', (t, q, a, note) => {
   expect(resultNote({ t, q, a })).toBe(note);
 });

@@ -3,7 +3,7 @@ import { View } from '../../engine';
 import { openScreen } from '../../tests/headless';
 import { Passage } from './passage';
 
-test.each(['x', 'y'] as const)('a calculation that is too long for its window (%s) ends in view', async (axis) => {
+test.each(['x', 'y'] as const)('a long calculation scrolls along %s until its end is visible', async (axis) => {
   const passage = new Passage(axis);
   const game = await openScreen(() => new View().add(passage.set({ width: 400, height: 300 })));
   const numbers = Array.from({ length: 12 }, (_, i) => String(101 + i));

@@ -10,6 +10,6 @@ test.each([
   ['12345,/5', '12,345 ÷ 5 ='],
   ['1234,*3,*45', '1,234 × 3 × 45 ='],
   ['3,5', '3+5 ='],
-])('%j on one line: %j', (text, shown) => {
+])('%j is written on one line as %j', (text, shown) => {
   expect(formateQ(text)).toBe(shown);
 });

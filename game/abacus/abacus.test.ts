@@ -10,7 +10,7 @@ import { AbacusPicture } from './picture';
 const tap = (abacus: Abacus, place: number, line: number) =>
   abacus.onBeadClick(abacus.findBeadsByColumn(place)![line]!);
 
-test('a number shows only the beads that count, and knows itself as text', () => {
+test('an abacus shows only the beads that count, and returns its number as text', () => {
   const abacus = new Abacus();
   abacus.init('-305');
   expect(abacus.beads.map((rod) => rod.map((bead) => bead.lineIndex))).toEqual([[1, 2, 3], [], [0]]);
@@ -27,7 +27,7 @@ test('a number shows only the beads that count, and knows itself as text', () =>
   expect([abacus.contentWidth, abacus.spaceLeft, abacus.contentHeight]).toEqual([407, 50, 278.5]);
 });
 
-test('a small picture gets other beads at once, and another beam with its next number', () => {
+test('the skins and colours of an abacus picture can be changed after it was drawn', () => {
   const picture = new AbacusPicture(62);
   const skins = () => (picture.bg.children[1]!.children as Image[]).map(({ skin }) => skin);
   picture.setBeadSkin('common/bead-small-green');
@@ -39,7 +39,7 @@ test('a small picture gets other beads at once, and another beam with its next n
   expect([picture.bg.skin, picture.line]).toEqual(['common/plate-paper-normal', '#C29F6A']);
 });
 
-test('boards from the pool: each tap counts once, and nothing is left behind', () => {
+test('a reused abacus emits one change for each tap, and leaks no nodes or timers', () => {
   const play = () => {
     const abacus = pool.take('abacus', () => new Abacus());
     const seen: string[] = [];

@@ -71,11 +71,11 @@ test.each<[keyof typeof rules, InputOrder, keys: string, reply: string, val: str
   ['flash', 'left', 'm1234d', '-123', '-123'],
   // When typing begins with the units, zeros and the sign still get their right places.
   ['flash', 'right', '001m', '-100', '-100'],
-])('%s, %s: %s', (keypad, order, keys, reply, val) => {
+])('%s keypad, typing from the %s: %s', (keypad, order, keys, reply, val) => {
   expect(type(rules[keypad], keys, order)).toEqual({ reply, val });
 });
 
-test('the input order follows the question type', () => {
+test('the input order depends on the question type', () => {
   const [high, low] = orders;
   const sums = { plusMinusName: low, multiplyName: high, divideName: high };
   expect(inputOrder('minus,multiply', { ...sums, plusMinusName: high, multiplyName: low })).toBe('right');

@@ -11,7 +11,7 @@ async function open(make: () => DragAbacus) {
   return { game, abacus, bead: (name: string) => game.place(name) };
 }
 
-test('fingers push beads to the beam and back, several at once, and the digits follow', async () => {
+test('several fingers can push beads at the same time, and the digits follow', async () => {
   const { game, abacus, bead } = await open(() => new DragAbacus());
   const by = (name: string, y: number) => ({ x: bead(name).x, y: bead(name).y + y });
   // The third bead takes those above it along.
@@ -39,7 +39,7 @@ test('fingers push beads to the beam and back, several at once, and the digits f
   expect(abacus.val).toBe('48');
 });
 
-test('an example is worked to its answer by hands that touch what they move, in every fingering', async () => {
+test('a worked example ends at its answer with every fingering', async () => {
   const { game, abacus } = await open(() => new DragAbacus());
   vabacus.speed = 'fast';
   for (const fingering of ['1', '2', '3', '4'] as const) {
@@ -51,7 +51,7 @@ test('an example is worked to its answer by hands that touch what they move, in 
   vabacus.fingering = '1';
 });
 
-test('step by step, back, held, and shown again after the pupil has moved beads', async () => {
+test('an example can be stepped forwards and back, paused, and continued after the pupil has moved beads', async () => {
   const { game, abacus, bead } = await open(() => new DragAbacus(11));
   abacus.playExample('21+7+8', true);
   const next = async () => {
@@ -80,7 +80,7 @@ test('step by step, back, held, and shown again after the pupil has moved beads'
   expect([abacus.val, abacus.isExampleComplete]).toEqual(['36', true]);
 });
 
-test('the mental abacus hides its beads', async () => {
+test('the mental abacus only shows beads while they move', async () => {
   const { game, abacus } = await open(() => new AbacusMental());
   const seen = () => [...abacus.digits].some((_, rod) => game.sees(`c${rod}/b1`));
   abacus.playExample('3+4', true);
@@ -91,7 +91,7 @@ test('the mental abacus hides its beads', async () => {
   expect([seen(), abacus.val]).toEqual([false, '3']);
 });
 
-test('products are worked digit by digit; what the beads cannot show is refused', () => {
+test('products are calculated digit by digit, and questions that the beads can’t show are rejected', () => {
   expect(workOf('24,*36', 9)).toMatchObject({
     terms: ['600', '+120', '+120', '+24'],
     totals: ['600', '720', '840', '864'],
@@ -102,13 +102,13 @@ test('products are worked digit by digit; what the beads cannot show is refused'
     expect(() => workOf(question, 9)).toThrow(/\p{Script=Han}/u);
 });
 
-test('answers have two decimals at most, halves upwards', () => {
+test('answers are rounded to two decimals, with halves rounded up', () => {
   const answers = { '12,*3=': '36', '7/2': '3.5', '10÷3': '3.33', '20/3': '6.67', '1,/8': '0.13', '0.1+0.2': '0.3' };
   for (const [question, a] of Object.entries(answers)) expect(calA(question)).toBe(a);
   expect(['5-7+2', '1.25*1.1', '3420.23,/34.1'].map(calA)).toEqual(['0', '1.38', '100.3']);
 });
 
-test('a quotient stands at the left when the dividend is used up, whatever is divided', async () => {
+test('a division ends with the dividend used up and the quotient on the left rods', async () => {
   const { game, abacus } = await open(() => new DragAbacus(11));
   vabacus.speed = 'fast';
   const questions = [

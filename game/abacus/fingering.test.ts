@@ -9,18 +9,18 @@ function play(steps: readonly FingeringStep[], rods: number): string {
   const lower = Array<number>(rods).fill(0);
   const digits = () => upper.map((one, rod) => 5 * one + lower[rod]!);
   for (const { a, r } of steps) {
-    if (digits().join() !== r.join()) return 'lost its place';
+    if (digits().join() !== r.join()) return "the beads don't match the step";
     for (const move of a) {
       const up = (upper[move.rod]! += move.upper);
       const down = (lower[move.rod]! += move.lower);
       const isLegal = (move.upper || move.lower) && up >= 0 && up <= 1 && down >= 0 && down <= 4;
-      if (!isLegal) return `no bead for ${JSON.stringify(move)}`;
+      if (!isLegal) return `impossible move ${JSON.stringify(move)}`;
     }
   }
   return String(Number(digits().reverse().join('')));
 }
 
-test('1,000 sums end at their answer by legal bead moves in every fingering', () => {
+test('1,000 sums reach their answer by possible bead moves in every fingering', () => {
   let seed = 7;
   const chance = (below: number) => (seed = (seed * 48_271) % 2_147_483_647) % below;
   for (let i = 0; i < 1000; i++) {
@@ -36,7 +36,7 @@ test('1,000 sums end at their answer by legal bead moves in every fingering', ()
   }
 });
 
-test('a carry through nines goes from rod to rod, named by the rule that children learn', () => {
+test('each step has the name of its bead rule, and a carry through nines moves from rod to rod', () => {
   const rules = (...terms: string[]) => planFingerings(terms, '2', 9).map(({ rule }) => rule);
   expect(rules('4', '+1', '-1', '+5', '+1', '+6')).toEqual([
     undefined,
@@ -56,7 +56,7 @@ test('a carry through nines goes from rod to rod, named by the rule that childre
   ]);
 });
 
-test('the four fingerings differ; what the rods cannot show is refused', () => {
+test('the four fingerings differ, and sums that the rods can’t show are rejected', () => {
   const plans = ways.map((way) => planFingerings(['23', '+41', '-12'], way, 9).map(({ a }) => a.map(({ h }) => h)));
   expect(new Set(plans.map((plan) => JSON.stringify(plan))).size).toBe(4);
   for (const terms of [['3', '-4'], ['999999999', '+1'], ['1.5'], ['12*3']])

@@ -36,7 +36,7 @@ const rooms: [RoomName, SlotKind, place: string, drawn: string, most: number][] 
   ['virus', 'virus', 'game', 'sign', 10],
 ];
 
-test.each(['16:9', '20:9', '4:3'] as const)('what is drawn in a contest is what it asks: %s', async (ratio) => {
+test.each(['16:9', '20:9', '4:3'] as const)('a contest draws exactly what it asks, at ratio %s', async (ratio) => {
   const wrong: string[] = [];
   for (const [room, group, place, drawn, most] of rooms) {
     const templates = templatesOf(group, most);

@@ -8,7 +8,7 @@ import { answer, begin, openContest } from '../../tests/headless/contest';
 /** Returns the last message to the app's timer for breaks. */
 const told = () => browser.posted.findLast(({ method = '' }) => method.startsWith('antiAddiction'))?.method;
 
-test('a race from the ready room to its result and back; ten seconds without a network lose nothing', async () => {
+test('a player can finish a race and return to the ready room, and loses no answers while offline', async () => {
   const contest = await openContest('race');
   const { game, pass, room } = contest;
   const anna = room.enter('李思源');
@@ -45,7 +45,7 @@ test('a race from the ready room to its result and back; ten seconds without a n
   expect(told()).toBe('antiAddictionStart');
 });
 
-test('a short break of the line starts no question anew: neither what flashes, nor what is typed', async () => {
+test('a short disconnect neither restarts a flashed question nor clears a typed answer', async () => {
   const contest = await openContest('race', {
     settings: {
       parts: [{ temIndex: 0, count: 9 }],
@@ -68,7 +68,7 @@ test('a short break of the line starts no question anew: neither what flashes, n
   expect(game.text('keyboardReplyNode')).toBe('1');
 });
 
-test('a child who hears nothing is told to read the question', async () => {
+test('if speech can’t be loaded, the player is told to read the question', async () => {
   const { game, pass } = await openContest('race', {
     settings: { parts: [{ temIndex: 0, count: 9 }], templates: [{ group: 'listen', type: 'fill', place1: [3] }] },
     replies: { onlineTts: { err: errFailed } },
@@ -82,7 +82,7 @@ test('a child who hears nothing is told to read the question', async () => {
   expect(game.sees('keyboardBtnOkNode')).toBe(true);
 });
 
-test('when a round is over the phone hears it at once: nobody works out what doesn’t count any more', async () => {
+test('an answer that is confirmed after the teacher has ended the round isn’t stored', async () => {
   const { game, pass, room } = await openContest('relay', { before: (room) => void room.enter('王老师', 'teacher') });
   const [teacher] = room.phones;
   await pass(500);
@@ -96,7 +96,7 @@ test('when a round is over the phone hears it at once: nobody works out what doe
   expect(room.store.all('select slot from pkAnswers where userId = 1')).toEqual([]);
 });
 
-test('who rests in the ready room isn’t placed in the others’ round, and joins it afterwards', async () => {
+test('a player whose app is paused in the ready room gets no seat in the round until the app is resumed', async () => {
   const { game, pass, room } = await openContest('race');
   const anna = room.enter('李思源');
   const isPlaced = () => room.room.has(1);
@@ -110,7 +110,7 @@ test('who rests in the ready room isn’t placed in the others’ round, and joi
   expect([isPlaced(), game.value('slots', 'current')]).toEqual([true, 0]);
 });
 
-test.each(['race', 'relay'] as const)('who has no lives left in the %s is told so, and asked no more', async (name) => {
+test.each(['race', 'relay'] as const)('in the %s, a player without lives gets no more questions', async (name) => {
   const contest = await openContest(name, { settings: { heart: 1 }, before: (room) => void room.enter('李思源') });
   await begin(contest);
   const { game, pass } = contest;
@@ -122,7 +122,7 @@ test.each(['race', 'relay'] as const)('who has no lives left in the %s is told s
   expect(game.sees('keyboardBtnOkNode')).toBe(false);
 });
 
-test('a child far down sees the own place in the ranking, and who leads with a finger', async () => {
+test('the ranking shows the player’s own place, and can be scrolled to see the leader', async () => {
   const contest = await openContest('race', {
     before: (room) => void Array.from({ length: 20 }, (_, i) => room.enter(`Anna${i}`)),
   });
@@ -146,7 +146,7 @@ test('a child far down sees the own place in the ranking, and who leads with a f
   expect(await sees()).toEqual([true, true]);
 });
 
-test('a page that is opened anew in mid-round goes on behind the last answer', async () => {
+test('a page that is reloaded during a round continues after the last answer', async () => {
   const contest = await openContest('race');
   const { pass } = contest;
   await pass(300);
@@ -170,7 +170,7 @@ test('a page that is opened anew in mid-round goes on behind the last answer', a
   expect(contest.game.text('myrankBox/wrongLabel')).toBe('1');
 });
 
-test('who has no network at the end still sees the result and its points', async () => {
+test('a player who was offline at the end of a round still sees the result and their points', async () => {
   const contest = await openContest('race', { settings: { parts: [{ temIndex: 0, count: 3 }] } });
   const { game, pass, cut, mend } = contest;
   await pass(300);
@@ -186,7 +186,7 @@ test('who has no network at the end still sees the result and its points', async
   expect(game.text('myScore/scoreAdd')).toBe('+10');
 });
 
-test('answers that reach the room after the end change no figure of the result; what they bring is counted in', async () => {
+test('answers that arrive after the end of a round don’t change its result, but still earn points', async () => {
   const contest = await openContest('again', { settings: { time: 40 } });
   const { game, pass, room, cut, mend } = contest;
   const anna = room.enter('李思源');
@@ -212,7 +212,7 @@ test('answers that reach the room after the end change no figure of the result; 
   expect(room.store.all('select * from pkAnswers where userId = 1')).toHaveLength(4);
 });
 
-test('the result stays until it is read, also after a reload; a round that begins meanwhile is joined then', async () => {
+test('a result stays open until it is read, even after a reload, and only then is the next round joined', async () => {
   const contest = await openContest('again', { settings: { time: 40 } });
   const { pass, room } = contest;
   const anna = room.enter('李思源');
@@ -251,7 +251,7 @@ test('the result stays until it is read, also after a reload; a round that begin
 test.each([
   ['student', 'total', '10 : 30'],
   ['teacher', 'podium1', '20'],
-] as const)('a result that a %s opens late counts all who played, in their teams', async (viewPoint, node, sum) => {
+] as const)('a %s who opens a result late sees the points of players who left', async (viewPoint, node, sum) => {
   const contest = await openContest('again', {
     viewPoint,
     settings: { time: 20 },
@@ -280,7 +280,7 @@ test.each([
   expect(contest.game.text(node)).toBe(sum);
 });
 
-test('the points that are named bring the next place, also where mistakes decide', async () => {
+test('the note names enough points for the next place, even if mistakes decide a draw', async () => {
   const contest = await openContest('race', { settings: { time: 16 } });
   const { game, pass, room } = contest;
   const [teacher, anna] = [room.enter('王老师', 'teacher'), room.enter('Anna')];
@@ -303,7 +303,7 @@ test('the points that are named bring the next place, also where mistakes decide
   expect([game.text('place'), game.text('note')]).toEqual(['比赛结束！', '下次一定行！加油！']);
 });
 
-test('what found no network goes out at the next visit, also when the round is over', async () => {
+test('answers given offline are sent on the next visit, even if the round is over', async () => {
   const contest = await openContest('again', { settings: { time: 20 } });
   const { pass, cut, mend } = contest;
   await pass(300);
@@ -322,7 +322,7 @@ test('what found no network goes out at the next visit, also when the round is o
 test.each([
   [100, 'T'],
   [0, 'F'],
-])('automatic answers are right in %i of 100', async (rate, mark) => {
+])('automatic answers are right in %i of 100 cases', async (rate, mark) => {
   const { game, pass, room } = await openContest('race', { query: `&autoSubmitRate=${rate}` });
   await pass(300);
   await game.tap('readyBtn');
@@ -332,7 +332,7 @@ test.each([
   expect(new Set(marks)).toEqual(new Set([mark]));
 });
 
-test('who has chosen a light ground is asked in dark digits on one; others on the night', async () => {
+test('digits are black on a light background colour, and white on a dark one', async () => {
   for (const [color, ink] of [
     ['#FDF8F2', '#000'],
     ['#14532D', '#ffffff'],
@@ -345,7 +345,7 @@ test('who has chosen a light ground is asked in dark digits on one; others on th
   }
 });
 
-test('levels follow each other with breaks; in the last one an elf eats the beads', async () => {
+test('levels follow each other with breaks, and an elf eats the beads in the last one', async () => {
   const levels = ['起步', '加速', '冲刺'].map((levelName) => ({ levelName, minute: 0, second: 10 }));
   const levelSettings = { set: levels, grassTime: 3 };
   const contest = await openContest('level', {
@@ -371,7 +371,7 @@ test('levels follow each other with breaks; in the last one an elf eats the bead
   expect(game.text('myScore/score2')).toBe('3');
 });
 
-test('tug of war: the knot goes to the weaker team, and never out of reach', async () => {
+test('in tug of war, the knot moves towards the weaker team, but never out of sight', async () => {
   let anna!: Phone;
   const contest = await openContest('again', { before: (room) => (anna = room.enter('李思源')) });
   const { game, pass, room } = contest;
@@ -401,7 +401,7 @@ test('tug of war: the knot goes to the weaker team, and never out of reach', asy
   expect(knot()).toBeLessThan(end - 200);
 });
 
-test('that a round of teams is for practice stands above what is typed, also on narrow screens', async () => {
+test('the practice note of a team round doesn’t cover the typed answer on narrow screens', async () => {
   for (const name of ['again', 'boat'] as const) {
     const { game, pass, room } = await openContest(name, { ratio: '4:3' });
     await room.enter('王老师', 'teacher').say('START', { mode: 'test' });
@@ -411,7 +411,7 @@ test('that a round of teams is for practice stands above what is typed, also on 
   }
 });
 
-test('boats row by their points, and a late mate sets none back; the view follows the first one, and all sail home', async () => {
+test('boats move by their points, and a player who joins a crew late doesn’t set any boat back', async () => {
   const contest = await openContest('boat', { settings: { time: 60 } });
   const { game, pass, room } = contest;
   const crews = ['李思源', '张乐乐', '刘子涵', '赵星辰'].map((name) => room.enter(name));
@@ -446,7 +446,7 @@ test('boats row by their points, and a late mate sets none back; the view follow
   expect(game.text('place')).toMatch(/第.名/);
 });
 
-test('between flashed numbers there is the pause that the round sets', async () => {
+test('flashed numbers are separated by the pause that the round sets', async () => {
   const contest = await openContest('race', {
     settings: {
       parts: [{ temIndex: 0, count: 20 }],
@@ -466,7 +466,7 @@ test('between flashed numbers there is the pause that the round sets', async () 
   expect(shown).toBeGreaterThan(1500);
 });
 
-test('a teacher starts, follows a child, and goes through the questions with the class', async () => {
+test('a teacher can start a race, follow a player, and review the questions afterwards', async () => {
   const { game, pass, room } = await openContest('race', { viewPoint: 'teacher' });
   await pass(300);
   expect(game.sees('readyBtn')).toBe(false);
@@ -497,7 +497,7 @@ test('a teacher starts, follows a child, and goes through the questions with the
   expect(game.text('readyBtn')).toBe('开始');
 });
 
-test('a teacher who needs the room is asked before the children’s round ends', async () => {
+test('a teacher is asked before ending a round that pupils have started', async () => {
   const contest = await openContest('race', { viewPoint: 'teacher', isCut: true });
   const { pass, room } = contest;
   let { game } = contest;
@@ -548,7 +548,7 @@ test('a teacher who needs the room is asked before the children’s round ends',
 test.each([
   ['race', 8500],
   ['castle', 30_000],
-] as const)('rounds leave nothing behind: %s', async (room, opening) => {
+] as const)('repeated rounds leak no nodes, timers or listeners: %s', async (room, opening) => {
   const contest = await openContest(room, { settings: { parts: [{ temIndex: 0, count: 3 }] } });
   const { game, pass } = contest;
   const counts = [];
@@ -567,7 +567,7 @@ test.each([
   expect(counts[3]).toEqual(counts[1]);
 });
 
-test('on the wall two who answer in turn don’t change places to and fro', async () => {
+test('two players who answer in turn don’t swap places on the podium after each answer', async () => {
   const { game, pass, room } = await openContest('race', { viewPoint: 'teacher' });
   const [anna, ben] = [room.enter('Anna'), room.enter('Ben')];
   await pass(500);
@@ -591,7 +591,7 @@ const disturbed = [
   { group: 'watch', place1: [3] },
   { group: 'watch', queType: 'multiply' },
 ].flatMap((template) => [1, 2, 3].map((disturb) => ({ ...template, disturb })));
-test.each(disturbed)('what disturbs a question is gone when it is answered: %j', async (template) => {
+test.each(disturbed)('a disturbance leaves no nodes behind for the next question: %j', async (template) => {
   const templates = [{ type: 'fill', time: 2000, ...template }];
   const contest = await openContest('race', { settings: { parts: [{ temIndex: 0, count: 9 }], templates } as never });
   const { game, pass } = contest;
@@ -606,7 +606,7 @@ test.each(disturbed)('what disturbs a question is gone when it is answered: %j',
   expect([...game.value<Map<number, string>>('slots', 'marks').values()]).toEqual(['right', 'right', 'right']);
 });
 
-test('an elf eats each of the numbers that flash', async () => {
+test('an elf eats each flashed number', async () => {
   const templates = [{ group: 'light', type: 'fill', time: 1000, interval: 300, place1: [3], disturb: 2 }];
   const contest = await openContest('race', { settings: { parts: [{ temIndex: 0, count: 9 }], templates } as never });
   await begin(contest);
@@ -620,7 +620,7 @@ test('an elf eats each of the numbers that flash', async () => {
   expect(elves).toBe(3);
 });
 
-test('who makes questions slower hears the coming ones slower', async () => {
+test('lowering the speed requests the following questions with slower speech', async () => {
   const templates = [{ group: 'listen', type: 'fill', time: 500, speed: 2, place1: [2] }];
   const settings = { parts: [{ temIndex: 0, count: 4 }], templates, gameSettings: { studentCanControlSpeed: true } };
   const contest = await openContest('race', { settings: settings as never });
@@ -637,7 +637,7 @@ test('who makes questions slower hears the coming ones slower', async () => {
   expect(speeds()).toEqual(['medium', 'slow']);
 });
 
-test('a change of speed holds from the next number on', async () => {
+test('a new speed applies from the next number on', async () => {
   const templates = [{ group: 'light', type: 'fill', time: 1000, place1: [5] }];
   const settings = { parts: [{ temIndex: 0, count: 4 }], templates, gameSettings: { studentCanControlSpeed: true } };
   const contest = await openContest('race', { settings: settings as never });
@@ -648,7 +648,7 @@ test('a change of speed holds from the next number on', async () => {
   expect(contest.game.sees('keyboardReplyNode')).toBe(true);
 });
 
-test.each(['student', 'teacher'] as const)('a %s draws beads, or looks on', async (viewPoint) => {
+test.each(['student', 'teacher'] as const)('a %s sees beads, but only students can submit', async (viewPoint) => {
   const templates = [{ group: 'digitDrawBead', type: 'fill', time: -1, op1: [2] }];
   const settings = { parts: [{ temIndex: 0, count: 4 }], templates } as never;
   const contest = await openContest('race', { viewPoint, settings });
@@ -662,7 +662,7 @@ test.each(['student', 'teacher'] as const)('a %s draws beads, or looks on', asyn
   expect(['board-0', 'btnConfirmNode', 'btnResetNode'].map((name) => game.sees(name))).toEqual([true, isOwn, isOwn]);
 });
 
-test('on a map a question is disturbed as elsewhere', async () => {
+test('questions on a map can have a disturbance, too', async () => {
   const templates = [{ group: 'light', type: 'fill', time: 2000, disturb: 2, place1: [3] }];
   const contest = await openContest('castle', { settings: { parts: [{ temIndex: 0, count: 9 }], templates } as never });
   const { game, pass } = contest;

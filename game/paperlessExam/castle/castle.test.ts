@@ -55,7 +55,7 @@ async function begin(contest: Contest, ms = 32_000): Promise<Phone> {
   return anna;
 }
 
-test('answers strike, and all phones see the same HP, also one that comes back', async () => {
+test('all phones show the same HP of monsters after an answer, even after a reload', async () => {
   const contest = await openContest('castle');
   const anna = await begin(contest);
   const before = seen(contest);
@@ -78,7 +78,7 @@ test('answers strike, and all phones see the same HP, also one that comes back',
   expect(Math.max(...far)).toBeLessThan(10);
 });
 
-test('strikes that landed while the line was cut don’t wait beside the own figure', async () => {
+test('strikes that landed while the player was offline aren’t shown as waiting', async () => {
   const contest = await openContest('castle');
   const { game, pass } = contest;
   await begin(contest, 5000);
@@ -94,7 +94,7 @@ test('strikes that landed while the line was cut don’t wait beside the own fig
   expect(waiting()).toBe(0);
 });
 
-test('the map is dragged by the meadow, not by who stands on it', async () => {
+test('the map can be dragged by its ground, but not by a figure', async () => {
   const contest = await openContest('castle');
   const { game } = contest;
   await begin(contest);
@@ -111,7 +111,7 @@ test('the map is dragged by the meadow, not by who stands on it', async () => {
   }
 });
 
-test('who shares a place sees the own figure there, and how many stand with it', async () => {
+test('a player who shares a place sees their own figure there, and the number of the others', async () => {
   const contest = await openContest('castle', {
     before: (room) => void Array.from({ length: 20 }, (_, i) => room.enter(`Anna${i}`)),
   });
@@ -127,7 +127,7 @@ test('who shares a place sees the own figure there, and how many stand with it',
   expect(game.texts()).toContain('陈小雨 +1');
 });
 
-test('whoever stands in the field has a name, also in a crowd', async () => {
+test('every player in the field has a visible name, even in a crowd', async () => {
   const names = ['李思源', '张乐乐', '刘子涵', '赵星辰', '周可心', '何小川', '孙语桐', '林朵朵'];
   const { game, room, pass } = await openContest('castle', {
     before(room) {
@@ -147,7 +147,7 @@ test('whoever stands in the field has a name, also in a crowd', async () => {
   expect(names.filter((name) => !game.texts().includes(name))).toEqual([]);
 });
 
-test('without hearts nobody answers, until time brings a new one', async () => {
+test('a player without hearts can’t answer until a new heart comes with time', async () => {
   const contest = await openContest('castle');
   await begin(contest);
   const { game, pass } = contest;
@@ -160,7 +160,7 @@ test('without hearts nobody answers, until time brings a new one', async () => {
   await answer(contest, true, 1200);
 });
 
-test('a teacher sees the battle with its ranking, and the question of the child that is tapped', async () => {
+test('a teacher can scroll and hide the ranking of a battle, and see the question of a tapped player', async () => {
   const { game, room, pass } = await openContest('castle', { viewPoint: 'teacher' });
   const anna = room.enter('李思源');
   const others = Array.from({ length: 11 }, (_, i) => room.enter(`P${i}`));
@@ -190,7 +190,7 @@ test('a teacher sees the battle with its ranking, and the question of the child 
   expect(game.sees('castleTeacher/rank')).toBe(false);
 });
 
-test('on a narrow wall the battle has the whole width, and the ranking lies below it in columns', async () => {
+test('on a narrow teacher’s screen, the ranking is shown in columns below the battle', async () => {
   const { game, room, pass } = await openContest('castle', { viewPoint: 'teacher', ratio: '4:3' });
   const phones = Array.from({ length: 6 }, (_, i) => room.enter(`P${i}`));
   await pass(600);
@@ -208,7 +208,7 @@ test('on a narrow wall the battle has the whole width, and the ranking lies belo
   expect(box('testTip', 'y')).toBeGreaterThanOrEqual(box('enemyBloodBox', 'y') + box('enemyBloodBox', 'height'));
 });
 
-test('nobody is asked any more when the wall has fallen, while the room still waits for the last answers', async () => {
+test('no questions are asked after the castle wall has fallen, even before the result is shown', async () => {
   const contest = await openContest('castle');
   await begin(contest);
   const { game, pass } = contest;
@@ -219,7 +219,7 @@ test('nobody is asked any more when the wall has fallen, while the room still wa
   expect(game.sees('place')).toBe(true);
 });
 
-test('the next battle begins with its own map and the choice of roles', async () => {
+test('the next battle uses the next map, and begins with the choice of roles', async () => {
   const { game, room, pass } = await openContest('castle');
   const teacher = room.enter('王老师', 'teacher');
   await pass(300);
@@ -239,7 +239,7 @@ test('the next battle begins with its own map and the choice of roles', async ()
   expect(game.sees('spot2')).toBe(true);
 });
 
-test.each(['student', 'teacher'] as const)('rounds leave nothing behind on a page of a %s', async (viewPoint) => {
+test.each(['student', 'teacher'] as const)('rounds leak no nodes or timers on a %s’s page', async (viewPoint) => {
   const contest = await openContest('castle', { viewPoint });
   if (viewPoint === 'teacher') contest.room.enter('Anna');
   // The player gets a place automatically, and robots fight.

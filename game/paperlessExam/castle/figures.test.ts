@@ -54,7 +54,7 @@ async function open() {
 
 const place = ({ x, y }: { x: number; y: number }) => [x, y];
 
-test.each(roleTable)('$name strikes in time, comes home and leaves nothing behind', async ({ id, delay }) => {
+test.each(roleTable)('$name strikes on time, comes back, and leaks no nodes or timers', async ({ id, delay }) => {
   const { game, field } = await open();
   const before = [census.nodes, timers.count, tweenCount()];
   const role = makeRole(field, 7, id, 1);
@@ -86,7 +86,7 @@ test.each(roleTable)('$name strikes in time, comes home and leaves nothing behin
   expect([census.nodes, timers.count, tweenCount()]).toEqual(before);
 });
 
-test('a reset puts the role home with up to three clones, and what was on its way has landed', async () => {
+test('a reset moves a role to its place with up to three clones, and completes its pending attacks', async () => {
   const { game, field } = await open();
   const role = makeRole(field, 7, 6, 1) as Fighter;
   for (const [asked, made] of [
@@ -108,7 +108,7 @@ test('a reset puts the role home with up to three clones, and what was on its wa
   ]);
 });
 
-test('an attack beside the role hits once, also with an animation that ends before its frame', async () => {
+test('an attack lands exactly once, even if its animation ends before the frame of the hit', async () => {
   const { game, field } = await open();
   const ani = [{ key: 'hit-1', url: 'castle/green-hurt' as const }];
   const role = new Fighter(field, { ...roleTable[4]!, ani });
@@ -122,7 +122,7 @@ test('an attack beside the role hits once, also with an animation that ends befo
   expect(landed).toBe(2);
 });
 
-test('where fighters turn up beside a monster, and where their dash ends', () => {
+test('a fighter lands beside a monster and faces it, and a dash stops in front of it', () => {
   const monster = { x: 600, y: 400 };
   expect(landingAt(300, monster, 90)).toEqual({ x: 510, y: 401, needFlip: false });
   expect(landingAt(900, monster, 90)).toEqual({ x: 690, y: 401, needFlip: true });
@@ -131,7 +131,7 @@ test('where fighters turn up beside a monster, and where their dash ends', () =>
   expect(dashEnd(monster, monster)).toEqual(monster);
 });
 
-test('a mage knows who is how far on the way, and stays excited after the latest spell', async () => {
+test('a mage measures how far monsters have walked, and its circle spins fast for a while after a spell', async () => {
   const { game, field } = await open();
   const mage = makeRole(field, 7, 3, 1) as Role_FireMage;
   const path = [
@@ -154,7 +154,7 @@ test('a mage knows who is how far on the way, and stays excited after the latest
   expect(mage.magicCircleRotateSpeed).toBe(mage.normalRotateSpeed);
 });
 
-test('one reaction at a time: a new one takes the place of the last', async () => {
+test('a role shows one reaction at a time, and a new one replaces the last', async () => {
   const { game, field } = await open();
   const role = makeRole(field, 7, 5, 1);
   const seen = () => role.roleContainer!.children.filter(({ visible }) => visible).length;
@@ -170,7 +170,7 @@ test('one reaction at a time: a new one takes the place of the last', async () =
   expect([seen(), role.elfAnimation!.visible]).toEqual([1, true]);
 });
 
-test('bullets whose picture has gone leave the list, the others fly on', async () => {
+test('a bullet is removed when its picture is destroyed, and the others fly on', async () => {
   const { game, field } = await open();
   const from = { x: 0, y: 0, z: 0 };
   const bullets = [1, 2, 3].map(() => {

@@ -5,7 +5,7 @@ import type { ResultView } from '../../play/contest/result-view';
 import type { FinishedRow } from '../../play/contest/session';
 import { RankEndCastle } from './rank-end-castle';
 
-test('phones and wall name the same first three, whoever has struck hardest or held up most', async () => {
+test('phones and the teacher’s screen show the same top three, regardless of damage and control', async () => {
   const defenders = [
     { name: 'Anna', score: 80, damage: 0.2, control: 0 },
     { name: 'Ben', score: 60, damage: 0.3, control: 1 },

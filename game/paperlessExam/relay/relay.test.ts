@@ -32,7 +32,7 @@ async function wait(contest: Contest, until = () => isMine(contest), most = 90, 
   }
 }
 
-test('the baton goes on with every answer; after the last leg all see the times', async () => {
+test('the baton passes on with every answer, and the result shows the times of both teams', async () => {
   const contest = await start();
   const { game, pass, room } = contest;
   const visible = () => game.sees('gameAction');
@@ -66,7 +66,7 @@ test('the baton goes on with every answer; after the last leg all see the times'
   expect(game.texts().filter((text) => /^\d\d:\d\d\.\d+$/.test(text))).toHaveLength(2);
 });
 
-test('who comes back in mid-race goes on with the same question', async () => {
+test('a player who reloads the page during a race continues with the same question', async () => {
   const contest = await start();
   await wait(contest);
   await contest.pass(600);
@@ -78,7 +78,7 @@ test('who comes back in mid-race goes on with the same question', async () => {
   expect(isMine(contest)).toBe(false);
 });
 
-test('a turn that lasts too long goes to a team mate, and the child hears of it', async () => {
+test('a turn that takes too long passes to a team mate, and the player is told', async () => {
   const contest = await start();
   const { game, pass } = contest;
   await wait(contest);
@@ -93,7 +93,7 @@ test('a turn that lasts too long goes to a team mate, and the child hears of it'
   expect(game.texts()).toContain('接力棒传给队友啦！');
 });
 
-test('who comes late watches: the teams are complete', async () => {
+test('a player who joins after the start can only watch', async () => {
   const contest = await openContest('relay');
   const { room, game, pass } = contest;
   const others = ['李思源', '张乐乐', '刘子涵'].map((name) => room.enter(name));
@@ -109,7 +109,7 @@ test('who comes late watches: the teams are complete', async () => {
   expect(game.sees('gameAction')).toBe(false);
 });
 
-test('a teacher follows a team and its question, and drags the map', async () => {
+test('a teacher can follow a team, see its question, and drag the map', async () => {
   const { room, game, pass } = await openContest('relay', { viewPoint: 'teacher' });
   room.enter('李思源');
   await pass(600);
@@ -133,7 +133,7 @@ test('a teacher follows a team and its question, and drags the map', async () =>
   expect(game.value('relayTeacher', 'chosen')).toBe(1);
 });
 
-test('rounds leave nothing behind', async () => {
+test('repeated rounds leak no nodes, timers or listeners', async () => {
   // The robots run on, and a turn without an answer ends by itself.
   const [, before, after] = await countAfterRounds(await openContest('relay'));
   // Beads are kept for the next picture, so there may be a few more nodes.

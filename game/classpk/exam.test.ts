@@ -11,7 +11,7 @@ const firstOf = (group: string) => {
   return slotsOf(parts, templates).findIndex((slot) => slot.group === group);
 };
 
-test('parts with lives; props fly both ways, and the stock falls by one', async () => {
+test('players can throw props at each other, and each throw reduces the stock by one', async () => {
   const sent: Record<string, unknown>[] = [];
   const stock = Object.fromEntries([1, 2, 3, 4, 5, 6].map((id) => [`itemBalance${id}`, 2]));
   let thrown: { id: number; relatePkRoomJson: string }[] = [];
@@ -75,7 +75,7 @@ test('parts with lives; props fly both ways, and the stock falls by one', async 
   expect(contest.game.text('place')).toMatch(/名/);
 });
 
-test('what is typed into a table outlives a reload', async () => {
+test('numbers typed into a table survive a reload', async () => {
   const { templates } = roomOf('light').settings;
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
@@ -99,7 +99,7 @@ test('what is typed into a table outlives a reload', async () => {
   expect(contest.game.texts()).toContain('345');
 });
 
-test('a filled table can be corrected until the next one is asked for; the end of its time hands it in', async () => {
+test('a table can be corrected until the pupil opens the next one, and is submitted when time is up', async () => {
   const { templates } = roomOf('light').settings;
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
@@ -136,7 +136,7 @@ test('a filled table can be corrected until the next one is asked for; the end o
   expect(points()).toBe(String(10 * (sums.length + 1)));
 });
 
-test.each([1500, 4000])('a half-filled table counts on a phone that stalls for %i ms at its end', async (stall) => {
+test.each([1500, 4000])('a half-filled table counts even if the phone freezes for %i ms at its end', async (stall) => {
   const { templates } = roomOf('light').settings;
   const { game, pass, room } = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
@@ -163,7 +163,7 @@ test.each([1500, 4000])('a half-filled table counts on a phone that stalls for %
   expect(other.told.SERVER_FINISH?.[0]![0].find(({ userId }) => userId === 1)).toMatchObject({ score: 20 });
 });
 
-test('after a reload nothing is thrown a second time', async () => {
+test('a prop that has already been thrown isn’t shown again after a reload', async () => {
   const relatePkRoomJson = '{"propId":4,"playerId":1}';
   const contest = await openContest('light', {
     replies: {
@@ -182,7 +182,7 @@ test('after a reload nothing is thrown a second time', async () => {
   expect(contest.game.sees('thrown4')).toBe(false);
 });
 
-test('without a line the next part opens by the page’s own clock', async () => {
+test('without a connection, the next part starts by the page’s own clock', async () => {
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
   });
@@ -202,7 +202,7 @@ test('without a line the next part opens by the page’s own clock', async () =>
   expect(given.map(({ r }) => r).join('')).toBe('FFFT');
 });
 
-test('a line that is cut between the last part and the result starts nothing again', async () => {
+test('a connection that is lost between the last part and the result doesn’t restart anything', async () => {
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
     settings: { parts: [{ temIndex: 0, count: 2, timeLimit: 8, lifes: 5 }] },
@@ -217,7 +217,7 @@ test('a line that is cut between the last part and the result starts nothing aga
   expect(game.sees('speedText')).toBe(false);
 });
 
-test('children set the pace of what goes by, and choose results before they type them', async () => {
+test('pupils can change the speed of questions, and choose results before they have to type them', async () => {
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
   });
@@ -254,7 +254,7 @@ test('children set the pace of what goes by, and choose results before they type
   expect(contest.game.value('slots', 'template')).toMatchObject({ time: 600 });
 });
 
-test('a part that was announced doesn’t open after the teacher has ended the round', async () => {
+test('a part that has been announced doesn’t start after the teacher has ended the round', async () => {
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
   });

@@ -12,7 +12,7 @@ interface Fish {
   question: { a: string };
 }
 
-test('fish with the same result are friends; others say theirs, and nobody is without company', async () => {
+test('two fish with the same result make a pair, a wrong pair shows its results, and no fish is left over', async () => {
   const contest = await openContest('findFriendView');
   const { game, pass } = contest;
   await begin(contest);
@@ -57,7 +57,7 @@ test('fish with the same result are friends; others say theirs, and nobody is wi
   expect(contest.game.text('place')).toMatch(/名/);
 });
 
-test('tapping any fish as fast as possible brings next to nothing', async () => {
+test('tapping random fish as fast as possible earns almost no points', async () => {
   const rounds = 12;
   let score = 0;
   for (let seed = 0; seed < rounds; seed++) {
@@ -76,7 +76,7 @@ test('tapping any fish as fast as possible brings next to nothing', async () => 
   expect(score / rounds).toBeLessThan(150);
 });
 
-test('no sums swim about without their fish: these are here when the round opens', async () => {
+test('the pictures of the fish have loaded when the round starts', async () => {
   const { game, pass } = await openContest('findFriendView');
   await pass(500);
   await game.tap('readyBtn');

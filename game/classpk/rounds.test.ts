@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { countAfterRounds, openContest } from '../../tests/headless/contest';
 import { classGames } from '../../tests/headless/rooms';
 
-test.each(['light', ...classGames] as const)('rounds leave nothing behind: %s', async (room) => {
+test.each(['light', ...classGames] as const)('repeated rounds leak no nodes, timers or listeners: %s', async (room) => {
   const contest = await openContest(room, {
     // Inside the app, another screen would follow each result.
     isAlone: true,

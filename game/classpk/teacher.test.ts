@@ -17,7 +17,7 @@ const asWall = async (room: RoomName) => {
   return { ...contest, anna };
 };
 
-test('a teacher sees the first three, a child’s question after a tap, and all questions afterwards', async () => {
+test('a teacher sees the podium, the question of a tapped player, and all asked questions afterwards', async () => {
   const child = await openContest('light');
   await begin(child);
   expect(child.game.sees('obj_1/nt')).toBe(true);
@@ -48,7 +48,7 @@ test('a teacher sees the first three, a child’s question after a tap, and all 
   expect(game.value('slots', 'current')).toBe(44);
 });
 
-test('what a class looks at after a contest of two teams isn’t covered', async () => {
+test('the music button covers neither the review nor the name of a team', async () => {
   const { game, pass, anna } = await asWall('tower');
   await anna.answer(0);
   await pass(150_000);
@@ -59,7 +59,7 @@ test('what a class looks at after a contest of two teams isn’t covered', async
   expect(game.value('musicBtn', 'y')).toBe(479);
 });
 
-test('every game’s wall shows what the tapped child is asked', async () => {
+test('the teacher’s screen shows the question of the tapped player in every game except link', async () => {
   for (const room of classGames.filter((game) => game !== 'link')) {
     const { game, pass, anna } = await asWall(room);
     if (!game.sees('wall')) throw new Error(`no wall in room ${room}`);
@@ -76,7 +76,7 @@ test('every game’s wall shows what the tapped child is asked', async () => {
   }
 });
 
-test('who has points and no network stays on the podium and among the heads', async () => {
+test('a disconnected player who has points stays on the podium and in the ranking', async () => {
   const { game, pass, room, anna } = await asWall('link');
   await anna.answer(0);
   room.room.moved(anna.person.id);
@@ -87,7 +87,7 @@ test('who has points and no network stays on the podium and among the heads', as
 test.each([
   ['bigStomachKing', 'king', 'scale'],
   ['ski', 'jump', 'visible'],
-] as const)('the wall of %s has its end too', async (room, node, field) => {
+] as const)('the teacher’s screen shows the final scene of %s', async (room, node, field) => {
   const { game, pass, anna } = await asWall(room);
   await anna.answer(0);
   await pass(121_000);
@@ -96,7 +96,7 @@ test.each([
   expect(game.text('place')).toBe('比赛结束！');
 });
 
-test('where nobody has points, wall and phones encourage all alike', async () => {
+test('if nobody has points, the teacher’s screen and the phones show an encouragement, not a ranking', async () => {
   const { game, pass } = await asWall('findFriendView');
   await pass(100_000);
   expect(game.texts()).toEqual(expect.arrayContaining(['下次一定行！加油！', 'Anna']));
@@ -109,7 +109,7 @@ test('where nobody has points, wall and phones encourage all alike', async () =>
   expect(child.game.sees('2')).toBe(false);
 });
 
-test('two teams show before the round, and after its result the teacher is in the ready room again', async () => {
+test('the ready room shows both teams, and the teacher returns to it after the result', async () => {
   const { game, pass } = await openContest('tower', { viewPoint: 'teacher' });
   await pass(500);
   expect(game.texts()).toEqual(expect.arrayContaining(['蓝队', '红队']));

@@ -6,7 +6,7 @@ const numbersOn = ({ game }: Contest) =>
 const answers = ({ room }: Contest) =>
   room.store.all<{ slot: number; ua: string; r: string }>('SELECT slot, ua, r FROM pkAnswers WHERE userId = 1');
 
-test('a full string brings the next board; a mistake costs time only, and a reload brings the board back', async () => {
+test('a completed board leads to the next one, and a reload restores the current board', async () => {
   const contest = await openContest('link');
   const { pass } = contest;
   await begin(contest);
@@ -55,7 +55,7 @@ test('a full string brings the next board; a mistake costs time only, and a relo
   expect(contest.game.text('place')).toMatch(/名/);
 });
 
-test('who comes late gets the numbers that the others are at', async () => {
+test('a player who joins late gets the numbers that the others have reached', async () => {
   const contest = await openContest('link', { isCut: true });
   const { pass, room } = contest;
   const [teacher] = [room.enter('王老师', 'teacher'), room.enter('Anna')];
@@ -67,7 +67,7 @@ test('who comes late gets the numbers that the others are at', async () => {
   expect(Math.min(...numbersOn(contest))).toBeGreaterThan(9);
 });
 
-test('a round that ends after a mistake is over: the board stays closed', async () => {
+test('the board stays locked if the round ends just after a mistake', async () => {
   const contest = await openContest('link');
   const teacher = contest.room.enter('王老师', 'teacher');
   await contest.pass(500);

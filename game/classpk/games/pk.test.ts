@@ -3,7 +3,7 @@ import type { Question } from '../../../protocol/records';
 import { type } from '../../../tests/bench/exam';
 import { openContest } from '../../../tests/headless/contest';
 
-test('eight questions for two: who is ahead goes up, and the next question comes with the clock', async () => {
+test('in a duel, the seesaw tilts by the score, and the next question waits for the clock', async () => {
   const contest = await openContest('pK');
   const { game, pass, room } = contest;
   const anna = room.enter('Anna');

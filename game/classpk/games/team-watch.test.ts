@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { answer, openContest } from '../../../tests/headless/contest';
 
-test('a column passes by, comes back once, and right answers lift the own balloon', async () => {
+test('a column of numbers can be replayed once, and right answers lift the team’s balloon', async () => {
   const contest = await openContest('teamWatch');
   const { game, pass, room } = contest;
   const teacher = room.enter('王老师', 'teacher');

@@ -8,7 +8,7 @@ const answers = ({ room }: Contest) =>
     'SELECT slot, ua, r FROM pkAnswers WHERE userId = 1 ORDER BY slot',
   );
 
-test('five things can be thrown, and they hit the blackboard beside the sum', async () => {
+test('five props can be thrown, but only at players of the other team', async () => {
   const recordList = [6, 2].map((propId) => ({ id: propId, relatePkRoomJson: `{"propId":${propId},"playerId":1}` }));
   const stock = Object.fromEntries([1, 2, 3, 4, 5, 6].map((id) => [`itemBalance${id}`, 2]));
   const replies = { getUserPropNum: () => ({ itemList: [stock] }), getRoomPropData: () => ({ recordList }) };
@@ -28,7 +28,7 @@ test('five things can be thrown, and they hit the blackboard beside the sum', as
   expect(game.text('question')).toMatch(/=\d+$/);
 });
 
-test('whose line was cut while the others went on hears that the answer came too late', async () => {
+test('a player who was offline is told that an answer arrived too late', async () => {
   const contest = await openContest('tower');
   const { game, pass, room } = contest;
   const anna = room.enter('Anna');
@@ -47,7 +47,7 @@ test('whose line was cut while the others went on hears that the answer came too
   expect(answers(contest)).toMatchObject([{ r: '' }]);
 });
 
-test('ten floors; an option counts once, none counts as wrong, and a cut line takes no question away', async () => {
+test('only the first tapped option counts, no answer counts as wrong, and a short disconnect skips no question', async () => {
   const contest = await openContest('tower');
   const { game, pass } = contest;
   await begin(contest);

@@ -4,7 +4,7 @@ import type { Question } from '../../../protocol/records';
 import { begin, openContest } from '../../../tests/headless/contest';
 import { Waiting } from '../../play/contest/waiting';
 
-test('germs at one’s own pace until the clock ends it: caught, missed, too late, and none for who taps any', async () => {
+test('players catch germs at their own pace, but two wrong taps in a row delay the next question', async () => {
   const contest = await openContest('virus');
   const { game, pass, room } = contest;
   await begin(contest);

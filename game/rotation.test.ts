@@ -21,11 +21,11 @@ const replies: Replies = {
 };
 
 test.each<[what: string, page: string, options: Options, taps: string[], before: number, after: number]>([
-  ['a sum that moves', 'exam', { session: paper({ group: 'watch', time: 3000 }) }, [], 3000, 0],
-  ['a number that flashes', 'exam', { session: paper({ group: 'light', time: 3000 }) }, [], 1000, 0],
+  ['a moving sum', 'exam', { session: paper({ group: 'watch', time: 3000 }) }, [], 3000, 0],
+  ['a flashed number', 'exam', { session: paper({ group: 'light', time: 3000 }) }, [], 1000, 0],
   ['a long line', 'find/game1021', { param: { ...own, qtype: 'tra' } }, [], 2000, 40_000],
-  ['a column that passes', 'find/expert', {}, ['startBtn'], 6000, 40_000],
-])('%s can be read to its end on a screen that was turned', async (_, page, options, taps, before, after) => {
+  ['a passing column', 'find/expert', {}, ['startBtn'], 6000, 40_000],
+])('%s looks the same after a rotation as without one', async (_, page, options, taps, before, after) => {
   const play = async (ratio: '20:9' | '4:3') => {
     const game = await openPage(page, { replies, ...options, ratio });
     await game.run(600);

@@ -228,7 +228,7 @@ test('the next battle uses the next map, and begins with the choice of roles', a
   expect(game.value('castle', 'isFighting')).toBe(true);
   const map = game.value<number>('castle', 'activePath');
   await teacher.say('END', { roundId: room.room.roundId });
-  await pass(3500);
+  await pass(4000);
   expect(game.text('place')).toBe('比赛结束！');
   await game.tap('sureBtn');
   await pass(500);

@@ -1,12 +1,17 @@
 import { Animation, timers, View, type Picture } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
-import { dropIn, Ground, isCalm, Pill, Text, Tile, type Words } from '../../ui';
+import { dropIn, fadeIn, Ground, isCalm, Pill, Text, Tile, type Words } from '../../ui';
 import { serverClock } from './clock';
 import { LevelUp } from './level-up';
 import { $_RANK } from './records';
 import { room } from './session';
 
 const TICK = 250;
+/**
+ * Milliseconds until the button appears. Many children are still typing when the time is up, and tap on for a moment
+ * where the keys were. That mustn't close the result.
+ */
+const TYPING = 800;
 
 /**
  * Base of all results. Each kind adds its own content, and the points that the round earned are at the foot. Emits
@@ -29,6 +34,8 @@ export abstract class ResultView extends View {
   constructor(ground: Picture = 'bg/contest-end') {
     super();
     this.sureBtn.on('click', this, () => this.emit('done'));
+    this.sureBtn.visible = false;
+    timers.once(TYPING, this, this.showButton);
     const words = $_RANK.mode === 'test' ? '当前为练习模式，不计入比赛成绩' : '';
     this.footNote.set({ words, font: 'title', size: 46, x: 60, y: 900, height: 116, valign: 'middle' });
     this.nextTip.set({ name: 'nextTip', right: 40, y: 822, scale: 0.72, visible: false, zOrder: 10 });
@@ -37,6 +44,11 @@ export abstract class ResultView extends View {
     this.set({ name: 'result', left: 0, right: 0, top: 0, bottom: 0, zOrder: 100, mouseEnabled: true });
     this.on('resize', this, this.layFoot);
     this.on('added', this, () => void SoundManager.playSound('common/win'));
+  }
+
+  private showButton(): void {
+    this.sureBtn.visible = true;
+    fadeIn(this.sureBtn);
   }
 
   /** Shows when the next round begins. Players needn't hurry, because it waits for them or can be joined later. */

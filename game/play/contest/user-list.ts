@@ -64,7 +64,8 @@ export class UserList extends Box implements PlayerList {
     this.uList.set({
       columns,
       scale,
-      width: wide,
+      // Arms and seals reach beyond the cards.
+      width: wide + GAP / 2,
       x: (width - wide * scale) / 2,
       y: 14,
       height: (height - 14) / scale,

@@ -16,7 +16,7 @@ const LARGEST = 1.25;
 const FURTHEST = 1.6;
 const STRIPS = 4;
 const STRIP_SCALE = 1.2;
-const STRIP_PITCH = 76;
+const STRIP_PITCH = 74;
 
 /** Plate with a team's name on its colour, and its flag. */
 export class TeamPlate extends Box {
@@ -96,11 +96,11 @@ class Side extends Box {
     const end = at(width - EDGE - STRIP.width * STRIP_SCALE, STRIP.width * STRIP_SCALE);
     [...strips, item2].forEach((strip, i) => {
       const row = Math.min(i, STRIPS - 1);
-      strip.set({ scale: STRIP_SCALE, x: end, y: foot - 306 + row * STRIP_PITCH });
+      strip.set({ scale: STRIP_SCALE, x: end, y: foot - 298 + row * STRIP_PITCH });
     });
     if (!hasStrips) for (const strip of strips) strip.visible = false;
     fillTeam(cards.slice(0, count), hasStrips ? strips : [], item2, rows, group);
-    this.plate.set({ x: at(width - 40 - STRIP.width, STRIP.width), y: group === 1 ? 24 : teamBands.beam + 30 });
+    this.plate.set({ x: at(width - 40 - STRIP.width, STRIP.width), y: group === 1 ? 24 : teamBands.low - 96 });
     const name = rows[0]?.groupName;
     if (name) this.plate.words = name;
   }

@@ -13,7 +13,11 @@ const GAP = 18;
 const STRIPS = 3;
 const CARD = 222;
 
-/** A team's band: its name, large seats, and strips for the others. */
+/** Returns how many large seats fit into a band of this width, with or without strips. */
+const seatsIn = (width: number, hasStrips: boolean): number =>
+  Math.floor((width - (hasStrips ? 60 + STRIP.width : 40)) / CARD);
+
+/** A team's band: its name and large seats. In large teams there are strips for the others. */
 class GroupItem extends Box {
   private readonly cards: PlayerCard[];
   private readonly strips: PlayerStrip[];
@@ -24,20 +28,27 @@ class GroupItem extends Box {
   constructor(
     private readonly group: number,
     width: number,
+    hasStrips: boolean,
   ) {
     super();
     const { tint, face, text } = teams[teamOf(group)];
     const bg = new Drawing();
     bg.rect(3, 3, width - 6, HEIGHT - 6, { fill: tint, line: face, lineWidth: 6, radius: 40 });
-    const seats = Math.floor((width - 60 - STRIP.width) / CARD);
-    const gap = (width - seats * CARD - STRIP.width) / 3;
-    this.cards = Array.from({ length: seats }, (_, i) => new PlayerCard().set({ x: gap + i * CARD, y: 88 }));
-    const x = width - gap - STRIP.width;
-    this.strips = Array.from({ length: STRIPS }, (_, i) => new PlayerStrip(group).set({ x, y: 110 + i * 66 }));
+    const seats = seatsIn(width, hasStrips);
+    const gap = hasStrips ? (width - seats * CARD - STRIP.width) / 3 : (width - seats * CARD) / (seats + 1);
+    const pitch = hasStrips ? CARD : CARD + gap;
+    // A seat is a little narrower than its place.
+    const start = gap + (hasStrips ? 0 : (CARD - 206) / 2);
+    this.cards = Array.from({ length: seats }, (_, i) => new PlayerCard().set({ x: start + i * pitch, y: 88 }));
+    const x = width - 30 - STRIP.width;
+    const place = { x: width - gap - STRIP.width, y: 110 };
+    this.strips = Array.from({ length: hasStrips ? STRIPS : 0 }, (_, i) =>
+      new PlayerStrip(group).set({ ...place, y: place.y + i * 66 }),
+    );
     this.item2 = new RestStrip(group);
-    this.item2.set({ x, y: 110 + (STRIPS - 1) * 66 });
+    this.item2.set({ ...place, y: place.y + (STRIPS - 1) * 66 });
     this.plate = new TeamPlate(group, 330);
-    this.plate.set({ x: gap, y: 12, scale: 0.76 });
+    this.plate.set({ x: 30, y: 12, scale: 0.76 });
     this.ready.set({ font: 'title', size: 36, color: text, x, y: 16, width: STRIP.width, height: 66, align: 'right' });
     this.ready.valign = 'middle';
     this.add(bg, ...this.cards, ...this.strips, this.item2, this.plate, this.ready);
@@ -51,12 +62,13 @@ class GroupItem extends Box {
   }
 }
 
-/** Shows more than two teams, with a band for each. The player's own team comes first. */
+/** Shows more than two teams, with a band for each, two in a row. The player's own team comes first. */
 export class UserList3 extends Box implements PlayerList {
   private readonly vPanel = new Panel();
   private readonly items = new Map<number, GroupItem>();
   private rows: readonly StudentRankRow[] = [];
-  private wide = 0;
+  /** Width of the bands, and whether they have strips. */
+  private look = '';
 
   constructor() {
     super();
@@ -67,34 +79,34 @@ export class UserList3 extends Box implements PlayerList {
 
   show(rows: readonly StudentRankRow[]): void {
     this.rows = rows;
-    if (!this.wide) return;
+    const wide = Math.min(1100, (this.width - 80 - GAP) / 2);
+    if (wide <= 0) return;
     const players = seated(rows);
     const last = Math.max(room.teams, ...players.map(({ group }) => group));
-    const groups = Array.from({ length: last }, (_, i) => i + 1);
+    const teams = Array.from({ length: last }, (_, i) => players.filter(({ group }) => group === i + 1));
+    const hasStrips = Math.max(0, ...teams.map(({ length }) => length)) > seatsIn(wide, false);
+    const look = `${wide} ${hasStrips}`;
+    if (look !== this.look) {
+      this.look = look;
+      for (const item of this.items.values()) item.destroy();
+      this.items.clear();
+    }
+    const groups = teams.map((_, i) => i + 1);
     groups.sort((a, b) => Number(b === $_USER.group) - Number(a === $_USER.group));
-    const columns = this.width >= 1800 ? 2 : 1;
-    const left = (this.width - columns * this.wide - (columns - 1) * GAP) / 2;
+    const left = (this.width - 2 * wide - GAP) / 2;
     groups.forEach((group, i) => {
       let item = this.items.get(group);
       if (!item) {
-        item = new GroupItem(group, this.wide);
+        item = new GroupItem(group, wide, hasStrips);
         this.items.set(group, item);
         this.vPanel.add(item);
       }
-      const [column, row] = [i % columns, Math.floor(i / columns)];
-      item.set({ x: left + column * (this.wide + GAP), y: 8 + row * (HEIGHT + GAP - 6) });
-      item.show(players.filter((player) => player.group === group));
+      item.set({ x: left + (i % 2) * (wide + GAP), y: 8 + Math.floor(i / 2) * (HEIGHT + GAP - 6) });
+      item.show(teams[group - 1]!);
     });
   }
 
   private lay(): void {
-    const columns = this.width >= 1800 ? 2 : 1;
-    const wide = Math.min(1100, (this.width - 80 - (columns - 1) * GAP) / columns);
-    if (wide !== this.wide) {
-      this.wide = wide;
-      for (const item of this.items.values()) item.destroy();
-      this.items.clear();
-    }
     this.show(this.rows);
   }
 }

@@ -7,8 +7,8 @@ import { ResultView } from './result-view';
 import type { FinishedRow } from './session';
 
 const { color } = tokens;
-const CARD = { y: 32, width: 950, height: 788 };
-export const ROW = { width: 910, height: 86 };
+const CARD = { y: 32, width: 970, height: 788 };
+export const ROW = { width: 930, height: 86 };
 const GAP = 9;
 const HEAD = 100;
 const STAIR = { width: 118, height: 53, pitch: 124, base: 838 };
@@ -50,7 +50,7 @@ export abstract class RankingView<Row> extends ResultView {
       ...heading,
       words: ranking.heading,
       size: 36,
-      x: 690,
+      x: 704,
       width: 220,
       align: 'right',
       color: color.inkSoft,
@@ -62,13 +62,16 @@ export abstract class RankingView<Row> extends ResultView {
       (i) => places?.[i] ?? i,
     );
     this.pList.set({ name: 'pList', gap: GAP, x: 20, y: HEAD });
-    this.pList.height = CARD.height - HEAD - 28 - (foot ? foot.height + 12 : 0);
+    const rest = HEAD + 28 + (foot ? foot.height + 12 : 0);
+    // With few rows the card is lower.
+    const height = Math.min(CARD.height, rest + rows.length * (ROW.height + GAP) - GAP);
+    this.pList.height = height - rest;
     this.pList.data = rows;
     const ground = new Image();
-    ground.set({ skin: 'common/card', width: CARD.width, height: CARD.height });
+    ground.set({ skin: 'common/card', width: CARD.width, height });
     this.card.add(ground, caption, column, this.pList);
-    if (foot) this.card.add(foot.set({ x: 20, y: CARD.height - 24 - foot.height }));
-    this.card.set({ name: 'rankEnd', width: CARD.width, height: CARD.height });
+    if (foot) this.card.add(foot.set({ x: 20, y: height - 24 - foot.height }));
+    this.card.set({ name: 'rankEnd', width: CARD.width, height });
     this.title.set({ name: 'place', font: 'title', size: 92, words: ranking.title, x: 188, y: 26, height: 120 });
     this.note.set({
       name: 'note',
@@ -92,7 +95,7 @@ export abstract class RankingView<Row> extends ResultView {
     const { width, card, title, note } = this;
     const scale = width < 1500 ? 0.94 : 1;
     const x = width - 40 - CARD.width * scale;
-    card.set({ x, y: CARD.y, scale });
+    card.set({ x, y: CARD.y + ((CARD.height - card.height) * scale) / 2, scale });
     // On narrow screens the title is below the back button, because beside it there would be too little room.
     const isNarrow = x < 700;
     const left = isNarrow ? 44 : 188;

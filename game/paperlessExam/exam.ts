@@ -25,7 +25,7 @@ import type { ReadyRoom } from '../play/contest/ready-room';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import { contest, room, type FinishedRow } from '../play/contest/session';
 import { markOf, Slots } from '../play/contest/slots';
-import { TeacherView } from '../play/contest/teacher';
+import { REVIEW_FOOT, TeacherView } from '../play/contest/teacher';
 import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
 import { AnswerStatus } from './answer-status';
@@ -475,12 +475,13 @@ export class Exam extends ContestView {
   }
 
   /** Returns the edges of the room for the question. */
-  private get question(): { left: number; top: number; keys: number } {
+  private get question(): { left: number; top: number; bottom: number; keys: number } {
     const { rank, teacher, strip } = this;
     const left = rank.visible ? rank.x + rank.width + 24 : EDGE;
     // With a strip, the clock is below it. On a teacher's page the child's name is above the question.
     const top = strip ? Math.max(TOP, this.stripHeight) + CLOCK : TOP + (this.speedBox ? SPEED : 0);
-    return { left, top: teacher ? top + 70 : top, keys: Math.max(TOP, this.stripHeight) };
+    const bottom = teacher?.isReviewing ? REVIEW_FOOT : 0;
+    return { left, top: teacher ? top + 70 : top, bottom, keys: Math.max(TOP, this.stripHeight) };
   }
 
   private layout(): void {

@@ -12,6 +12,9 @@ import { $_RANK, StudentRankList } from './records';
 import { room } from './session';
 import type { Slots } from './slots';
 
+/** Height in px that the buttons take below the questions after a round. */
+export const REVIEW_FOOT = 190;
+
 /** Shows a round to a teacher: the leaders, one child's question, and afterwards all questions. */
 export class TeacherView extends Box {
   isUpdatingTeacherView = false;
@@ -195,10 +198,12 @@ export class TeacherView extends Box {
 
   layout(): void {
     const { width, height } = stage;
-    const { left, top } = this.slots.margins;
-    const scale = Math.min(1, (width - left - 60) / this.podium.width, (height - top - 40) / this.podium.height);
-    const x = left + (width - left - this.podium.width * scale) / 2;
-    for (const box of [this.podium, this.gathered]) box.set({ scale, x, y: height - 30 - box.height * scale });
+    const { left, top, bottom = 0 } = this.slots.margins;
+    // The winners stand at the screen's edge. Those who wait are above everything that is below the questions.
+    for (const [box, foot] of [[this.podium, 30] as const, [this.gathered, Math.max(30, bottom)] as const]) {
+      const scale = Math.min(1, (width - left - 60) / box.width, (height - top - foot - 10) / box.height);
+      box.set({ scale, x: left + (width - left - box.width * scale) / 2, y: height - foot - box.height * scale });
+    }
     const info = this.studentInfoLabel.set({ x: left + 20, y: top - 60, width: 560 });
     // Hearts are between the name and the clock, above the question's title.
     this.hearts?.set({ x: info.x + Math.min(560, info.textWidth) + 28, y: top - 58, scale: 0.62 });

@@ -5,6 +5,7 @@ import {
   call,
   Drawing,
   Image,
+  inTurn,
   Label,
   to,
   together,
@@ -27,6 +28,8 @@ const BOARD = { width: 1640, frame: 40 };
 /** Heights of the board with one row and with two. */
 const HEIGHTS = [340, 576] as const;
 const BEAD = { width: 272, height: 196 };
+/** Distance of the lock from the middle of a closed level. */
+const LOCK = 21;
 const COLUMNS = 5;
 const ROWS = 2;
 const PITCH = 306;
@@ -68,12 +71,18 @@ export class LevelBead extends Button {
       wait(OPENS_AFTER),
       call(() => {
         show();
-        lock.set({ visible: true, x: this.width / 2, y: this.height / 2 });
+        // The lock would cover it.
+        this.number.visible = false;
+        lock.set({ visible: true, x: this.width / 2, y: this.height / 2 - LOCK });
         jump(this);
       }),
       together(
-        to(lock, { y: BEAD.height * 1.6, rotation: 40 }, 400, 'cubicIn'),
+        to(lock, { y: BEAD.height * 1.6, rotation: 40 }, 400, 'quadIn'),
         to(lock, { alpha: 0 }, 400, 'cubicIn'),
+        inTurn(
+          wait(220),
+          call(() => (this.number.visible = true)),
+        ),
       ),
       call(() => lock.destroy()),
     );

@@ -20,6 +20,8 @@ export const stage = reactive({
   lying: false,
   /** A game covers the screens, so the keyboard and screen readers must skip them. */
   covered: false,
+  /** The loading screen is opening over a screen or page, which stays visible until it is covered. */
+  opening: false,
 });
 
 const MIN_WIDTH = 1440;

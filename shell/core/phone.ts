@@ -20,6 +20,8 @@ export interface DeviceInfo {
 export type Orientation = 'landscape' | 'portrait' | OrientationType;
 /** Where to share: with all friends, or in a chat with one. */
 export type ShareScene = 'timeline' | 'session';
+/** What has happened to the picture: another app has got it, or it was only saved on this device. */
+export type Shared = 'shared' | 'saved';
 type PhoneEvent = 'back' | 'pause' | 'resume';
 type Listener = () => void;
 
@@ -250,18 +252,23 @@ export const phone = {
   /**
    * Shares a picture with all friends or with one. Without the phone's own plug-in, the system asks where to share it.
    */
-  async shareTo(scene: ShareScene, imageUrl: string, picture: File, title: string) {
+  async shareTo(scene: ShareScene, imageUrl: string, picture: File, title: string): Promise<Shared> {
     if (!own.Custom) return phone.share(picture, title);
     await own.Custom.share({ type: 'wechatImage', imageUrl, scene, title: 'title', description: 'description' });
+    return 'shared';
   },
   /** Offers a picture to other apps, or saves it if the browser can't share. Rejects if the pupil cancels. */
-  async share(picture: File, title: string) {
-    if (navigator.canShare?.({ files: [picture] })) return navigator.share({ files: [picture], title });
+  async share(picture: File, title: string): Promise<Shared> {
+    if (navigator.canShare?.({ files: [picture] })) {
+      await navigator.share({ files: [picture], title });
+      return 'shared';
+    }
     const link = document.createElement('a');
     link.href = URL.createObjectURL(picture);
     link.download = picture.name;
     link.click();
     setTimeout(() => URL.revokeObjectURL(link.href), 10_000);
+    return 'saved';
   },
   /** The service for hot code updates, if the build has one. */
   get updates() {

@@ -1,5 +1,5 @@
 import { pictureUrl } from '../../art/shell';
-import { phone, type ShareScene } from './phone';
+import { phone, type Shared, type ShareScene } from './phone';
 import { wholeSeconds } from '../../protocol/digits';
 import { rateOf, starsOf } from '../../protocol/stars';
 import { formatDuration } from './lib';
@@ -187,10 +187,10 @@ export async function drawRanking(title: string, name: string, userId: number | 
 }
 
 /** Shares the picture. Rejects if the pupil cancels. */
-export async function share(canvas: HTMLCanvasElement, title: string, scene?: ShareScene) {
+export async function share(canvas: HTMLCanvasElement, title: string, scene?: ShareScene): Promise<Shared> {
   const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/png'));
   if (!blob) throw new Error('no picture');
   const picture = new File([blob], 'result.png', { type: blob.type });
-  if (scene) await phone.shareTo(scene, canvas.toDataURL('image/png'), picture, title);
-  else await phone.share(picture, title);
+  if (scene) return phone.shareTo(scene, canvas.toDataURL('image/png'), picture, title);
+  return phone.share(picture, title);
 }

@@ -15,3 +15,9 @@ export function badgesOf(times: number) {
     return { name, count };
   });
 }
+
+/** How many badges of a kind make one of the next kind, from stars to crowns. */
+export const exchanges = steps
+  .slice(1)
+  .map(([from, worth], i) => ({ from, count: steps[i]![1] / worth, to: steps[i]![0] }))
+  .reverse();

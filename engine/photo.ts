@@ -3,6 +3,13 @@ import { Node, type Axis } from './node';
 import { Quad } from './quad';
 import { stage } from './stage';
 
+interface Box {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
 /** A picture of the stage's views at one moment. */
 export class Photo extends Node {
   declare pixi: Quad;
@@ -15,14 +22,14 @@ export class Photo extends Node {
    * Photographs a part of the stage. Returns `undefined` if nothing can be drawn, for example in tests without a
    * browser.
    */
-  static take(x: number, y: number, width: number, height: number): Photo | undefined {
+  static take({ x, y, width, height }: Box, resolution: number): Photo | undefined {
     const { renderer, views } = stage;
     if (!renderer?.extract) return undefined;
     const target = views.pixi;
     try {
       // A canvas keeps its pixels when the graphics context is lost. A render texture doesn't.
       const frame = new Rectangle(x, y, width, height);
-      const resource = renderer.extract.canvas({ target, frame, resolution: 0.5 }) as HTMLCanvasElement;
+      const resource = renderer.extract.canvas({ target, frame, resolution }) as HTMLCanvasElement;
       return new Photo(new Texture({ source: new CanvasSource({ resource }) }));
     } catch (error) {
       console.warn('Could not take a picture of the stage.', error);

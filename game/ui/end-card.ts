@@ -22,8 +22,13 @@ const ROD = 168;
 const PITCH = 300;
 /** Size of the golden button in games without levels. */
 const BEAD = { width: 620, height: 200 };
-/** The photo shows the middle of the round, below its top bar. */
-const FRAME = { width: 1680, top: 130, border: 24, turn: 3 };
+/**
+ * By default, the photo shows the middle of the round, below its top bar. A photo of a few figures shows at least
+ * `least` of that width, and `air` pixels around them.
+ */
+const FRAME = { width: 1680, top: 130, border: 24, turn: 3, least: 0.4, air: 60 };
+/** Width of the photo's pixels. */
+const SHARP = 840;
 
 /** Time that a round took, and the best time. */
 export interface Times {
@@ -65,6 +70,8 @@ export interface EndSettings extends Times {
   out?: Words;
   /** A further button beside the golden one. */
   more?: Node;
+  /** Figures to show in the photo, which is then taken from closer. */
+  posing?: readonly Node[];
   /** Text of the golden button, instead of the usual one. With null the pupil can only go back. */
   go?: Words | null;
   /** Whether the golden button plays this level once more, even after a win. The next level is then beside it. */
@@ -75,6 +82,24 @@ export interface EndSettings extends Times {
 export type EndChoice = number | 'leave';
 
 const topBars = (node: Node): readonly Node[] => (node.name === 'topBar' ? [node] : node.children.flatMap(topBars));
+
+type Area = Node['stageBox'];
+
+/** Returns the part of `whole` with the same proportions that shows these nodes as large as possible. */
+function closeUp(nodes: readonly Node[], whole: Area): Area {
+  const boxes = nodes.map((node) => node.stageBox);
+  const [left, top] = [Math.min(...boxes.map(({ x }) => x)), Math.min(...boxes.map(({ y }) => y))];
+  const right = Math.max(...boxes.map(({ x, width }) => x + width));
+  const bottom = Math.max(...boxes.map(({ y, height }) => y + height));
+  const needed = Math.max((right - left + 2 * FRAME.air) / whole.width, (bottom - top + 2 * FRAME.air) / whole.height);
+  const share = Math.min(1, Math.max(FRAME.least, needed));
+  const [width, height] = [whole.width * share, whole.height * share];
+  const within = (from: number, size: number, middle: number, length: number) =>
+    Math.min(from + size - length, Math.max(from, middle - length / 2));
+  const x = within(whole.x, whole.width, (left + right) / 2, width);
+  const y = within(whole.y, whole.height, (top + bottom) / 2, height);
+  return { x, y, width, height };
+}
 
 class GameOverView extends View {
   private readonly ground: EndGround;
@@ -91,7 +116,7 @@ class GameOverView extends View {
   private readonly strip?: FactStrip;
   private readonly isUpright = stage.height > stage.width;
   /** Part of the stage that the photo shows. */
-  private readonly frame: { x: number; y: number; width: number; height: number };
+  private readonly frame: Area;
   private gold?: Tile;
   private isAway = false;
   private isChosen = false;
@@ -102,10 +127,11 @@ class GameOverView extends View {
   ) {
     super();
     this.name = 'endCard';
-    const { isWon, canLook } = settings;
+    const { isWon, canLook, posing = [] } = settings;
     const width = Math.min(FRAME.width, stage.width);
     const height = this.isUpright ? width : stage.height - FRAME.top;
-    this.frame = { x: (stage.width - width) / 2, y: FRAME.top, width, height };
+    const whole = { x: (stage.width - width) / 2, y: FRAME.top, width, height };
+    this.frame = posing.length ? closeUp(posing, whole) : whole;
     this.photo = this.takePhoto();
     this.ground = new EndGround(isWon ? 'bg/round-won' : 'bg/round-lost');
     const { facts = timeFacts(settings) } = settings;
@@ -127,11 +153,11 @@ class GameOverView extends View {
 
   /** Takes a photo of the round's last picture. */
   private takePhoto(): Box | undefined {
-    const { x, y, width, height } = this.frame;
+    const { width, height } = this.frame;
     // A board that hangs from the top bar would be cut off.
     const bars = topBars(stage.views).filter(({ veiled }) => !veiled);
     for (const bar of bars) bar.veiled = true;
-    const picture = Photo.take(x, y, width, height);
+    const picture = Photo.take(this.frame, Math.min(1, SHARP / width));
     for (const bar of bars) bar.veiled = false;
     if (!picture) return undefined;
     const { border } = FRAME;

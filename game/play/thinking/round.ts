@@ -257,12 +257,16 @@ export abstract class RoundView<ModeId extends string = string> extends View {
   /** Shows what the round has taught, instead of the end card. Resolves with the pupil's choice of where to go on. */
   conclude?(): Promise<EndChoice>;
 
+  /** Returns the figures that the photo of a won round shows from close by. By default, it shows the whole round. */
+  protected posing?(): readonly Node[];
+
   /** Returns what the end card shows in addition to the levels. */
   ending(isWon: boolean): Partial<EndSettings> {
     return {
       stars: ownPage.starless ? undefined : isWon ? this.stars : 0,
       time: this.usetime,
       note: this.lack,
+      posing: isWon ? this.posing?.() : undefined,
     };
   }
 

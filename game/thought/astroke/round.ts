@@ -105,6 +105,10 @@ export class SkyRound extends RoundView {
     super.destroy();
   }
 
+  protected override posing() {
+    return [this.frame];
+  }
+
   override lastLook(isWon: boolean): number {
     return isWon ? FLIGHT + 200 : SOLVE + 900;
   }

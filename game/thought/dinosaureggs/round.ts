@@ -60,6 +60,10 @@ export class EggRound extends RoundView {
     return [this.flyers[this.rescue.left[0]!]!];
   }
 
+  protected override posing() {
+    return [this.mom, this.nest];
+  }
+
   override lastLook(isWon: boolean): number {
     return isWon ? 2800 : LESSON;
   }

@@ -2,6 +2,7 @@ import { Animation, Image, stage, timers, tween, type Node } from '../../../engi
 import { SoundManager } from '../../kit/SoundManager';
 import { animalCall, animalNames, animalPicture } from '../../play/thinking/animals';
 import { cardTable, FlipCard } from '../../play/thinking/flip-card';
+import { pose } from '../../play/thinking/pose';
 import { RoundView } from '../../play/thinking/round';
 import { playMark, popIn, Text } from '../../ui';
 import { countsOf, limitOf } from './levels';
@@ -14,6 +15,8 @@ const FLASH = 400;
 /** Scale of a found animal compared with its card, and how far below the card's centre it sits, in pixels. */
 const SMALL = 0.9;
 const SEAT = 90;
+/** Milliseconds until the last animal sits on the grass. */
+const SEATED = 850;
 
 function faceOf({ id, type }: Card): Node {
   if (type !== 'word') return new Image().set({ skin: type === 'sound' ? 'animals/call' : animalPicture(id) });
@@ -48,12 +51,16 @@ export class FlipCards extends RoundView {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? 1700 : 1800;
+    return isWon ? 2100 : 1800;
   }
 
   /** After a loss all cards are face up, and the pupil can look at them. */
   override ending(isWon: boolean) {
     return { ...super.ending(isWon), canLook: !isWon };
+  }
+
+  protected override posing() {
+    return [...this.found.values()];
   }
 
   protected begin(): void {
@@ -69,7 +76,7 @@ export class FlipCards extends RoundView {
     places.forEach((place, i) => {
       this.places[i]!.set({ ...place, scale });
       this.cards[i]!.set({ ...place, scale });
-      this.found.get(i)?.set({ ...place, y: place.y + SEAT * scale, scale: scale * SMALL });
+      if (!this.table.isClear) this.found.get(i)?.set({ ...place, y: place.y + SEAT * scale, scale: scale * SMALL });
     });
   }
 
@@ -139,7 +146,7 @@ export class FlipCards extends RoundView {
     for (const place of [turned.place, turned.partner!]) this.cards[place]!.visible = false;
     this.sit(turned.partner!);
     if (!this.table.isClear) return;
-    this.parade();
+    timers.once(SEATED, this, this.parade);
     this.round.end(true);
   }
 
@@ -153,15 +160,9 @@ export class FlipCards extends RoundView {
     popIn(animal, 350);
   }
 
-  /** All animals hop for joy. They stay in view because the end's photo is taken meanwhile. */
+  /** All animals gather for the photo. */
   private parade(): void {
-    [...this.found.values()].forEach((animal, i) => {
-      const { y } = animal;
-      const hop = (up: boolean): unknown =>
-        tween(animal, { y: y - (up ? 110 : 0), rotation: up ? 6 : -6 }, 170, up ? 'quadOut' : 'cubicIn', () =>
-          hop(!up),
-        );
-      timers.once(700 + i * 40, animal, hop, true);
-    });
+    for (const place of this.places) tween(place, { alpha: 0 }, 300);
+    pose([...this.found.values()]);
   }
 }

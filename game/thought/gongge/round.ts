@@ -56,6 +56,8 @@ export class SandRound extends RoundView<Mode> {
   private readonly stock = new Map<number, Piece>();
   private readonly backBtn = new RoundButton({ name: 'delete', icon: 'close', visible: false });
   private chosen?: Piece;
+  /** What the wave leaves on the sand at the end. */
+  private readonly stranded: Image[] = [];
 
   override leaveWords = { text: '拼好的部分会留着，下次接着玩。' };
 
@@ -83,6 +85,10 @@ export class SandRound extends RoundView<Mode> {
   /** After a loss the pupil can look at the duplicates. */
   override ending(isWon: boolean) {
     return { ...super.ending(isWon), canLook: !isWon };
+  }
+
+  protected override posing() {
+    return this.stranded;
   }
 
   override lastLook(isWon: boolean): number {
@@ -341,6 +347,7 @@ export class SandRound extends RoundView<Mode> {
       y: stage.height * 0.62,
       mouseEnabled: false,
     });
+    this.stranded.push(found);
     this.insert(found, this.children.indexOf(this.field));
     const hop = [to(found, { y: found.y - 70 }, 160, 'quadOut'), to(found, { y: found.y }, 200, 'bounceOut')];
     animate(found, wait(WAVE * 0.7 + thing * 90), ...hop);

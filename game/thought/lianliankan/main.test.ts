@@ -18,7 +18,7 @@ test('a board can be cleared by taps on a narrow screen', async () => {
     await game.tap(...links().hint!.map(card));
     await game.run(300);
   }
-  await game.run(2000);
+  await game.run(2500);
   expect(game.texts()).toContain('过关啦！');
   const [result] = game.server.results;
   expect(result).toMatchObject({ isSuccess: 'T', score: '3', qtotal: '10', qright: '10', qwrong: '0', mode: 'normal' });

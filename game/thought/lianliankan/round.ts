@@ -15,6 +15,7 @@ import {
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
+import { pose } from '../../play/thinking/pose';
 import { RoundView } from '../../play/thinking/round';
 import { isCalm, playMark, popIn, shake } from '../../ui';
 import { boardOf, limitOf } from './levels';
@@ -32,6 +33,8 @@ const MIX = 220;
 /** Quick wrong taps make the bee dizzy: milliseconds between two taps, number of taps, and milliseconds of rest. */
 const HASTE = { ms: 1200, taps: 3, rest: 2500 };
 const RESTING = 0.6;
+/** Place of the bee above the things that it has collected. */
+const HIVE = { y: 330, scale: 1.6 };
 
 const key = ([row, column]: Place) => `${row}-${column}`;
 const pictureOf = (id: number) => `lianliankan/${id}` as Picture;
@@ -42,6 +45,8 @@ export class LinkPairs extends RoundView {
   private readonly cards = new Map<string, Image>();
   private readonly line = new Drawing();
   private readonly bee = new Image();
+  /** What the bee has collected, shown at the end: one of each kind. */
+  private harvest: Image[] = [];
   private area = { startX: 0, startY: 0, w: 0, h: 0, wp: GAP, hp: GAP, endX: 0, endY: 0 };
   private isLocked = false;
   /** Number of wrong cards in a row, and when a card was last tapped. */
@@ -73,6 +78,14 @@ export class LinkPairs extends RoundView {
 
   protected override hint() {
     return (this.links.hint ?? []).map((place) => this.cards.get(key(place))!);
+  }
+
+  override lastLook(isWon: boolean): number {
+    return isWon ? 1700 : 500;
+  }
+
+  protected override posing() {
+    return [this.bee, ...this.harvest];
   }
 
   protected begin(): void {
@@ -182,8 +195,25 @@ export class LinkPairs extends RoundView {
       seal.play();
     }
     this.isLocked = false;
-    if (this.links.isClear) return this.round.end(true);
+    if (this.links.isClear) {
+      this.showHarvest();
+      return this.round.end(true);
+    }
     if (this.links.isStuck) this.mix();
+  }
+
+  /** The bee lays down everything that it has collected, for the photo. */
+  private showHarvest(): void {
+    const { bee, cards } = this;
+    timers.clear(this, this.restBee);
+    const skins = new Set([...cards.values()].map((card) => card.child<Image>('thing')!.skin));
+    const { x, y } = bee;
+    this.harvest = [...skins].map((skin) =>
+      new Image().set({ skin, anchorX: 0.5, anchorY: 1, x, y, scale: 0.2, mouseEnabled: false }),
+    );
+    this.add(...this.harvest, bee);
+    pose(this.harvest);
+    tween(bee, { x: stage.width / 2, y: HIVE.y, scaleX: HIVE.scale, scaleY: HIVE.scale }, 500, 'sineInOut');
   }
 
   /** Shuffles the remaining cards, because no pair can be joined any more. */
@@ -245,6 +275,7 @@ export class LinkPairs extends RoundView {
   }
 
   private restBee(): void {
+    if (this.harvest.length) return;
     const { width, height } = stage;
     const free = Math.min(1, (this.area.startX - 10) / 130);
     tween(this.bee, { x: width - 70 * free, y: height - 70, scaleX: free, scaleY: free }, 500, 'sineOut');

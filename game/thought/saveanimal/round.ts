@@ -7,6 +7,7 @@ import {
   Image,
   inTurn,
   repeat,
+  stopTweens,
   timers,
   to,
   together,
@@ -90,6 +91,10 @@ export class RescueRound extends RoundView<Mode> {
   /** After a loss the pupil can look at the right cages of all keys. */
   override ending(isWon: boolean) {
     return { ...super.ending(isWon), canLook: !isWon };
+  }
+
+  protected override posing() {
+    return [this.witch, ...this.cages.map(({ animal }) => animal)];
   }
 
   override lastLook(isWon: boolean): number {
@@ -247,7 +252,7 @@ export class RescueRound extends RoundView<Mode> {
     );
   }
 
-  /** The last animal tucks the witch in before it leaves. */
+  /** The last animal tucks the witch in. The others come back to see it. */
   private tuckIn(animal: Image): void {
     const { field, witch } = this;
     field.add(animal);
@@ -255,11 +260,30 @@ export class RescueRound extends RoundView<Mode> {
     animate(
       animal,
       to(animal, { x: 960, y: 880 }, 700, 'sineInOut'),
-      call(() => witch.tuckIn()),
+      call(() => {
+        witch.tuckIn();
+        const others = this.cages.map((cage) => cage.animal).filter((other) => other !== animal);
+        others.forEach((other, i) => this.comeBack(other, i));
+      }),
       wait(350),
       repeat(inTurn(to(animal, { y: 846 }, 130, 'quadOut'), to(animal, { y: 880 }, 130, 'cubicIn')), {
         times: 3,
       }),
+    );
+  }
+
+  /** The animal looks on from beside the witch, the first one nearest to her. */
+  private comeBack(animal: Image, i: number): void {
+    const floor = 880;
+    this.field.add(animal);
+    stopTweens(animal);
+    animal.set({ x: 560 - i * 160, y: floor, rotation: 0 });
+    const jump = inTurn(to(animal, { y: floor - 34 }, 130, 'quadOut'), to(animal, { y: floor }, 130, 'cubicIn'));
+    animate(
+      animal,
+      wait(i * 60),
+      together(to(animal, { x: 780 - i * 180, alpha: 1 }, 400, 'sineOut'), jump),
+      repeat(jump, { times: 3 }),
     );
   }
 

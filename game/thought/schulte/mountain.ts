@@ -11,6 +11,7 @@ import {
   to,
   together,
   wait,
+  type Node,
   type Picture,
 } from '../../../engine';
 import { climb } from '../../../art/games/schulte';
@@ -38,6 +39,10 @@ export class Mountain extends Box {
     const rock = new Image().set({ skin: 'schulte/mountain', mouseEnabled: false });
     this.sign.set({ name: 'next', visible: false });
     this.set({ ...SIZE, name: 'mountain', mouseEnabled: false }).add(rock, this.cloud, this.goat, this.sign);
+  }
+
+  get goats(): readonly Node[] {
+    return [this.goat, ...this.children.filter(({ name }) => name === 'granny')];
   }
 
   /** Shows the next sign to find above the goat. */

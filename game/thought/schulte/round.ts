@@ -70,6 +70,10 @@ export class SchulteRound extends RoundView {
     return this.table.signs.slice(0, 2).map((sign) => this.cells.get(sign)!);
   }
 
+  protected override posing() {
+    return this.mountain.goats;
+  }
+
   override lastLook(isWon: boolean): number {
     return isWon ? 2400 : 700;
   }

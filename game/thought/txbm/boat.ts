@@ -245,10 +245,13 @@ export class DragonBoat extends Box {
     }
   }
 
-  /** The rowers jump one after another, and their drums play a scale. Returns the duration in milliseconds. */
-  cheer(): number {
-    const all = this.crew.length;
-    for (let i = 0; i < all; i++) timers.once(200 + i * CHEER, this, () => this.greet(i));
-    return 260 + all * CHEER;
+  /** The rowers jump one after another, and their drums play a scale. */
+  cheer(): void {
+    for (let i = 0; i < this.crew.length; i++) timers.once(200 + i * CHEER, this, () => this.greet(i));
+  }
+
+  /** Duration of `cheer` in milliseconds. */
+  get cheerTime(): number {
+    return 260 + this.crew.length * CHEER;
   }
 }

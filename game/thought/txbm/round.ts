@@ -38,6 +38,7 @@ const ARRIVAL = 500;
 const VOICE = 1800;
 const REMINDER = 1000;
 const FLIGHT = 380;
+const SWING = 260;
 const HELP = 3000;
 
 /** Instructions that were already read aloud. Each is only read once per visit. */
@@ -99,8 +100,13 @@ export class BoatRound extends RoundView {
     return { ...super.ending(isWon), canLook: !isWon };
   }
 
+  protected override posing() {
+    return [this.boat];
+  }
+
   override lastLook(isWon: boolean): number {
-    return isWon ? 2600 : 2200;
+    // The photo is taken while the boat speeds up, before it leaves the screen.
+    return isWon ? FLIGHT + this.boat.cheerTime + SWING + 350 : 2200;
   }
 
   /** The clock stands still until everybody has left the boat. */
@@ -266,14 +272,15 @@ export class BoatRound extends RoundView {
     tween(cardBox, { alpha: 0 }, 300);
     boat.wink();
     boat.row(true, 260);
+    boat.cheer();
     animate(
       boat,
-      wait(boat.cheer()),
+      wait(boat.cheerTime),
       call(() => {
         SoundManager.playSound('txbm/roll');
         waves.speed = 900;
       }),
-      to(boat, { x: boat.x + 60 }, 260, 'sineInOut'),
+      to(boat, { x: boat.x + 60 }, SWING, 'sineInOut'),
       call(() => {
         SoundManager.playSound('txbm/splash');
         boat.splash();

@@ -102,6 +102,16 @@ export default {
   'mole-green': figure({ hat: 'straw', holds: apple('green-apple'), paws: inFront }),
   'mole-tongue': figure({ eyes: 'glad', mouth: 'tongue' }),
   'mole-bonked': figure({ eyes: 'dizzy', mouth: 'grin' }),
+  /** It cheers at the end of a round. */
+  'mole-glad': figure({
+    eyes: 'glad',
+    mouth: 'grin',
+    holds: line('M5 27Q0.5 24 1 18M27 27Q31.500 24 31 18', FUR, 3.4),
+    paws: [
+      [1, 16.5],
+      [31, 16.5],
+    ],
+  }),
   /**
    * Moles with two different hats, for holding a sign. `sign` is placed in front of the chest, 92 pixels below the
    * middle.

@@ -71,7 +71,8 @@ export class MoleHolePrefab extends Hole {
   /** Empties the hole. */
   clear(): void {
     timers.clear(this);
-    if (this.state !== 'empty') this.sink(100);
+    if (!this.isEmpty) this.sink(100);
+    this.sign.visible = false;
     this.state = 'empty';
   }
 

@@ -2,6 +2,7 @@ import { animate, Image, stage, timers, to } from '../../../engine';
 import { $_configs } from '../../kit/records';
 import { ArcadeScene } from '../../play/arcade/scene';
 import { TermBar } from '../../play/arcade/term-bar';
+import { lookOut } from '../../play/mole/hole';
 import { freeHole, HOLES, MoleField } from './field';
 import { flySign, MoleHolePrefab } from './hole';
 
@@ -51,8 +52,9 @@ export class MolesScene extends ArcadeScene {
     this.end();
   }
 
-  override finish(): void {
+  override finish(isWon: boolean): void {
     this.clear();
+    lookOut(this.holes, isWon ? ['mole/mole-glad', 'mole/mole-pan'] : ['mole/mole-cap', 'mole/mole-straw']);
   }
 
   /** Removes the hammer and shows the mouse pointer again. */

@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, stopTweens, tween, type Picture } from '../../../engine';
+import { Box, Drawing, Image, stopTweens, timers, tween, type Picture } from '../../../engine';
 
 const SIZE = { width: 300, height: 300 };
 /** Dark inside of the hole. The figure is hidden below its front edge. */
@@ -46,4 +46,16 @@ export class Hole extends Box {
     stopTweens(figure);
     tween(figure, { y: DOWN }, ms, 'cubicIn', () => (figure.visible = false));
   }
+}
+
+/** Milliseconds between two moles that look out at the end of a round. */
+const NEXT = 50;
+
+/** Lets a mole look out of each hole when a round is over, so that the end's photo shows somebody. */
+export function lookOut(holes: readonly Hole[], skins: readonly Picture[]): void {
+  holes.forEach((hole, i) => {
+    // Whoever is up may still have to go down.
+    stopTweens(hole);
+    timers.once(i * NEXT, hole, hole.rise, skins[i % skins.length]!);
+  });
 }

@@ -1,6 +1,6 @@
 import { animate, call, Image, pick, stage, timers, to, together, wait, type Node } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
-import { Hole } from '../../play/mole/hole';
+import { Hole, lookOut } from '../../play/mole/hole';
 import type { Room } from '../../play/thinking/round';
 import { ScoreRound } from '../../play/thinking/score';
 import { Pill, pointAlong, popIn } from '../../ui';
@@ -44,6 +44,15 @@ export class GameView extends ScoreRound {
     });
     this.add(...holes, basket, hammer, currentScoreLabel);
     timers.frame(this, this.watch);
+    this.round.once('over', this, (isWon) => timers.once(GRIN, this, this.lookOut, isWon));
+  }
+
+  override lastLook(): number {
+    return 1400;
+  }
+
+  private lookOut(isWon: boolean): void {
+    lookOut(this.holes, isWon ? ['mole/mole-glad', 'mole/mole-pan'] : ['mole/mole-apple', 'mole/mole-green']);
   }
 
   protected layout({ y }: Room): void {

@@ -97,12 +97,12 @@ export class TownStory extends Story {
     this.slide(this.cat, { x: x - 50 }, 400, () => this.slide(this.cat, { x }, 400));
   }
 
-  /** The lights go out one after another. At the end only the cat's eyes shine. */
-  won(): void {
+  /** The lights go out one after another, until only the cat's eyes shine. Then everybody is awake again. */
+  won(): number {
     for (let i = this.lit; i < this.panes.length; i++) this.wake(i);
     this.later(260, () => this.sound('game1010/night'));
     this.panes.forEach((pane, i) =>
-      this.later(300 + i * 60, () => {
+      this.later(300 + i * 50, () => {
         pane.skin = 'game1010/dark';
         this.heads[i]!.visible = false;
       }),
@@ -110,13 +110,23 @@ export class TownStory extends Story {
     const night = new Drawing();
     night.rect(-1600, -1000, 3200, 2000, { fill: '#0F1735' }).set({ alpha: 0, mouseEnabled: false });
     this.add(night);
-    this.slide(night, { alpha: 0.72 }, 1100);
-    this.later(1040, () => {
+    this.slide(night, { alpha: 0.72 }, 950);
+    this.later(950, () => {
       const eyes = this.place('game1010/eyes', (this.cat.x + 50) * SIZE, FOOT + (this.cat.y - 30 - FOOT) * SIZE, {
         scaleY: 0.1,
       });
       this.grow(eyes, 1, 200);
-      this.later(900, () => this.slide(eyes, { alpha: 0 }, 90, () => this.slide(eyes, { alpha: 1 }, 90)));
+      this.later(550, () => {
+        eyes.destroy();
+        this.slide(night, { alpha: 0.25 }, 200);
+        this.rise('game1010/light', 1);
+        this.panes.forEach((pane, i) => {
+          pane.skin = 'game1010/light';
+          this.heads[i]!.visible = true;
+          this.hop(this.heads[i]!, 12, 3, 240);
+        });
+      });
     });
+    return 2000;
   }
 }

@@ -235,7 +235,7 @@ export function gameKeypad({ sign = true, theme = 'night' }: { sign?: boolean; t
 }
 
 /** Smallest width of a column of keys with words. */
-const WORDY = 146;
+const WORDY = 150;
 const ARRANGED = {
   wide: ['1 2 3 4 5 dot clear ok', '6 7 8 9 0 minus del ok'],
   high: ['1 2 3 clear', '4 5 6 del', '7 8 9 ok', '0 dot minus ok'],

@@ -174,7 +174,7 @@ export class GameAction extends Slots implements MapPlaces {
     frame.clear();
     drawFrame(frame, { ...outer, frame: frameWidth, radius: 46, fill: '#FFF6E4' });
     cover.clear().ground(width, height, $_color.bgColor);
-    const box = Math.min(480, (this.free.width - 184 - 20 - (isAside ? 0 : edge)) / 2);
+    const box = Math.min(560, (this.free.width - 184 - 20 - (isAside ? 0 : edge)) / 2);
     userBloodBox.set({ x: 184, y: 24, width: box });
     enemyBloodBox.set({ x: 184 + box + 20, y: 24, width: box });
     this.emit('places');

@@ -4,7 +4,7 @@ import { shortKindName } from '../../../protocol/kinds';
 import { Text, Walker, type Foot, type Guide, type Mood } from '../../ui';
 import type { Slots } from './slots';
 
-const { night } = tokens;
+const { night, type } = tokens;
 const HEIGHT = 60;
 const GAP = 12;
 const LEAST = 240;
@@ -87,8 +87,10 @@ export class HwProgress extends Box implements Guide {
         label.set(before > after ? { width: before - 10 } : { x: this.at + ARM, width: after - 10 });
       }
       label.visible = isNow || !isTight;
+      const count = `${done}/${slots.length}`;
       const values = [kind, done, slots.length];
-      label.words = isTight ? `${done}/${slots.length}` : { text: '【-x1-】(【-x2-】/【-x3-】)', values };
+      label.words = isTight ? count : { text: '【-x1-】(【-x2-】/【-x3-】)', values };
+      if (label.fontSize < type.minimum) label.words = count;
       x += wide + GAP;
     });
   }

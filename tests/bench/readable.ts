@@ -25,6 +25,20 @@ function writtenInPage(): Screen {
     width: width / scale,
     height: height / scale,
   });
+  /** Whether the element is invisible at this point, and only takes touches there for a button beside it. */
+  const isTouchArea = (element: Element, x: number, y: number) => {
+    const { left, right, top, bottom } = element.getBoundingClientRect();
+    if (x > left && x < right && y > top && y < bottom) return false;
+    const parts = ['::before', '::after'].map((part) => getComputedStyle(element, part));
+    const shown = parts.filter(({ content }) => !/^(none|normal)$/.test(content));
+    return (
+      shown.length > 0 &&
+      shown.every(
+        ({ content, backgroundColor, backgroundImage }) =>
+          content === '""' && backgroundImage === 'none' && backgroundColor === 'rgba(0, 0, 0, 0)',
+      )
+    );
+  };
   const words: VisibleText[] = [];
   const add = (element: Element, text: string, rects: DOMRect[], lines: string[]) => {
     const style = getComputedStyle(element);
@@ -63,7 +77,8 @@ function writtenInPage(): Screen {
     }
     // Finds the element that covers the text: a game, a dialog, or one that shouldn't be there.
     const first = rects[0]!;
-    const found = document.elementFromPoint(first.left + first.width / 2, first.top + first.height / 2);
+    const middle = [first.left + first.width / 2, first.top + first.height / 2] as const;
+    const found = document.elementsFromPoint(...middle).find((one) => !isTouchArea(one, ...middle));
     // If the hit element is the `<svg>` itself and none of its shapes, the drawing is transparent there.
     const top = found instanceof SVGSVGElement ? found.parentElement : found;
     const over = top && !top.contains(element) && !element.contains(top) ? top : undefined;

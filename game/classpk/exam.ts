@@ -25,7 +25,7 @@ import { Ground, Hearts, narrowScale, RoundButton, sideEdge } from '../ui';
 import type { ClassGame } from './game';
 import { makeGame } from './games';
 import { Gauge } from './gauge';
-import { Heads, PITCH } from './heads';
+import { headPitch, Heads } from './heads';
 import { isWall } from './place';
 import { PropBox } from './props';
 import { PropTargets } from './prop-targets';
@@ -353,7 +353,7 @@ export class Exam extends ContestView {
     const isNear = ({ group }: StudentRankRow) => $_RANK.pkType !== 1 || !own?.group || group === own.group;
     const others = playersRanked().filter((row) => row.id !== own?.id && isNear(row));
     const { width } = stage;
-    const most = Math.max(2, Math.floor((width / 2 - 90 - (isWall() ? 322 : 190)) / PITCH));
+    const most = Math.max(2, Math.floor((width / 2 - 90 - (isWall() ? 322 : 190)) / headPitch()));
     const rows = own ? [own, ...others] : others;
     if ($_RANK.pkType === 1) {
       const left = rows.slice(0, Math.min(most, Math.ceil(rows.length / 2)));

@@ -2,6 +2,7 @@ import { Panel, type Touch } from '../../../engine';
 import type { StudentRankRow, TeamBatonStatus } from '../../../protocol/contest/events';
 import { raced } from '../../../protocol/contest/relay';
 import { head, lines, RankLine, teamStripe, written, type Column } from '../../play/contest/rank-line';
+import { nameIn } from '../../play/contest/player';
 import { StudentRankList } from '../../play/contest/records';
 import { teamWords } from '../../play/contest/team-results';
 import type { Words } from '../../ui';
@@ -11,6 +12,8 @@ import { legNames } from './names';
 const WIDE = 400;
 const ROW = 96;
 const PITCH = 106;
+/** Room in px for the runner's name, behind that of the leg. */
+const NAME = 130;
 
 /** A team, represented by its runner. */
 type Running = StudentRankRow & { note: Words };
@@ -52,7 +55,7 @@ export class RelayRank extends Panel {
       const leg = status.baton.findIndex(({ status }) => status === 'run');
       const runner = StudentRankList.find(({ id }) => id === status.baton.at(leg)?.userId);
       const note: Words =
-        leg < 0 ? '到终点啦！' : { text: '【-x1-】：【-x2-】', values: [legNames[leg]!, runner?.name ?? ''] };
+        leg < 0 ? '到终点啦！' : { text: '【-x1-】：【-x2-】', values: [legNames[leg]!, nameIn(NAME, runner?.name)] };
       if (runner) item.show({ ...runner, note }, i, status.group === chosen);
       this.add(item);
     });

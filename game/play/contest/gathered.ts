@@ -2,7 +2,7 @@ import { Box } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { popIn, Text, type Words } from '../../ui';
-import { Avatar } from './player';
+import { Avatar, nameIn } from './player';
 
 const WIDTH = 1120;
 const HEIGHT = 800;
@@ -55,7 +55,8 @@ export class Gathered extends Box {
       player.add(avatar.set({ x: (width - HEAD) / 2 }));
       if (isNamed) {
         const name = new Text();
-        name.set({ words: row.name, font: 'title', size: 40, color: this.ink, align: 'center' });
+        const words = typeof row.name === 'string' ? nameIn(width - 8, row.name) : row.name;
+        name.set({ words, font: 'title', size: 40, color: this.ink, align: 'center' });
         player.add(name.set({ x: 4, y: HEAD + 4, width: width - 8, height: 48, valign: 'middle' }));
       }
       const x = ((i % columns) - inLine / 2) * width;

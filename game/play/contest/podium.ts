@@ -4,7 +4,7 @@ import type { StudentRankRow } from '../../../protocol/contest/events';
 import { findHighestScoreStudent } from '../../../protocol/contest/order';
 import { isCalm, popIn, Text, Tile, type Words } from '../../ui';
 import { Gathered } from './gathered';
-import { figure } from './player';
+import { figure, nameIn } from './player';
 import { ResultView } from './result-view';
 import type { FinishedRow } from './session';
 import { byPoints, placesOf } from './team-results';
@@ -13,6 +13,8 @@ const { color } = tokens;
 const STEP = { width: 300, height: 132 };
 const WIDTH = 1120;
 const HEIGHT = 800;
+/** Room in px for a name when the podium is smallest, below the teams' boats. */
+const NAME = 150;
 /**
  * Milliseconds for which the places stay as they are. Otherwise leaders who answer in turn would keep changing places.
  */
@@ -95,7 +97,8 @@ export class Podium extends Box {
       const line = { font: 'title', align: 'center', valign: 'middle', color: color.ink } as const;
       const name = new Text();
       const score = new Text();
-      name.set({ ...line, words: row.name, size: 64, x: x + 20, y: top + 14, width: STEP.width - 40, height: 96 });
+      const words = typeof row.name === 'string' ? nameIn(NAME, row.name) : row.name;
+      name.set({ ...line, words, size: 64, x: x + 20, y: top + 14, width: STEP.width - 40, height: 96 });
       score.set({ ...line, name: `podium${at + 1}`, size: 60, x: x + 100, y: HEIGHT - 112, width: 184, height: 84 });
       this.scores[at] = score;
       this.add(player, medal, name, score);

@@ -4,7 +4,7 @@ import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { ranked } from '../../../protocol/contest/order';
 import { isCalm } from '../../ui';
-import { Avatar } from './player';
+import { Avatar, nameIn } from './player';
 import { counts, lay, RankLine, written, type Column } from './rank-line';
 import { $_RANK, $_USER, ownRow, StudentRankList } from './records';
 
@@ -17,6 +17,8 @@ const CROWN = 20;
 /** Smallest width of a column in px. With enough room there are several columns of players. */
 const COLUMN = 340;
 const GAP = 12;
+/** Room in px for a name in the narrowest column. */
+const NAME = 187;
 const MOVE = 400;
 /** Milliseconds after a touch until a child's list returns to their own place. */
 const LOOK = 8000;
@@ -44,7 +46,7 @@ const player: Column<StudentRankRow> = {
       color: color.ink,
       words: (_, line) => line.place + 1,
     });
-    const name = text(138, 8, 50, { name: 'nameLabel', size: 42, width: 246, words: (row) => row.name });
+    const name = text(138, 8, 50, { name: 'nameLabel', size: 42, width: 246, words: (row) => nameIn(NAME, row.name) });
     // In teams only the sum counts, so players have no points there.
     const score = text(258, 52, 52, {
       name: 'score',

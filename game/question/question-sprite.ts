@@ -12,6 +12,8 @@ const BLANK = 60;
 
 /** A question written over several lines, as on paper. */
 export class QuestionSprite extends Box {
+  /** Font size of the digits at scale 1. */
+  static readonly size = SIZE;
   private strips: Strip[] = [];
 
   constructor(private readonly color: string = $_color.digitColor) {

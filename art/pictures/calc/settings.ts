@@ -25,10 +25,6 @@ const radical = (x: number, height: number, width: number, fill: string, thick: 
 const root = (index: string) => (fill: string) =>
   svg(SIZE, SIZE, group(radical(4, 38, 19, fill, 5, index), 0, 5) + text('a', 35, 30, 28, fill), '0 0 48 48');
 
-const [sampleWidth, sampleHeight] = [860, 120];
-const sample = (draw: string) => svg(sampleWidth, sampleHeight, draw);
-const write = (content: string, x: number, fill: string = color.ink, high = 90) => text(content, x, 62, high, fill);
-
 /** A small golden bead with a white rim. */
 const mark = (sign = '') =>
   svg(
@@ -77,16 +73,4 @@ export default {
   ...both('pow3', power('3')),
   ...both('sqrt2', root('')),
   ...both('sqrt3', root('3')),
-
-  'sample-round': sample(
-    write('3.47', 270) + line('M398 52q18 -16 34 0t34 0M398 78q18 -16 34 0t34 0', color.coral, 9) + write('3.5', 580),
-  ),
-  'sample-pow2': sample(write('7', 150) + text('2', 196, 36, 52, color.coral) + write('= 7 × 7 = 49', 480)),
-  'sample-pow3': sample(write('2', 110) + text('3', 156, 36, 52, color.coral) + write('= 2 × 2 × 2 = 8', 500)),
-  'sample-sqrt2': sample(
-    group(radical(250, 108, 120, color.coral, 9), 0, 6) + write('49', 372, color.ink, 84) + write('= 7', 560),
-  ),
-  'sample-sqrt3': sample(
-    group(radical(270, 108, 70, color.coral, 9, '3'), 0, 6) + write('8', 366, color.ink, 84) + write('= 2', 530),
-  ),
 };

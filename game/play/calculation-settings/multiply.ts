@@ -64,11 +64,11 @@ export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
   return {
     title: '乘算',
     sample: () => exampleOf(p),
+    worked: () => (is('round') ? { text: '3.47 ≈ 3.5' } : undefined),
     params: p,
     tabs: modeBox(p),
     blocks: [
       { choices: typeBox },
-      { picture: () => 'calc/sample-round', shown: () => is('round') },
       {
         groups: [
           operand(p, 1, { title: () => (isSwapped() ? '乘数' : '被乘数'), shown: isPlain, random: true }),

@@ -1,7 +1,7 @@
 import { sortOf, type SortOf } from '../../../protocol/sorts';
 import { raisedNames } from '../../question';
 import { GameParams } from '../calculation-round';
-import { hold, number, type Choices } from '../settings-screen';
+import { hold, number, type Choices, type Worked } from '../settings-screen';
 import { ownType, type RoundPlan } from './plan';
 
 const types = Object.keys(raisedNames) as SortOf<'sqrt'>[];
@@ -12,6 +12,12 @@ export function sqrtPlan(params: GameParams = GameParams): RoundPlan {
   ownType(p, types);
   p.place ??= 2;
   const chosen = () => types.find((type) => type === p.type) ?? 'pow2';
+  const examples: Record<SortOf<'sqrt'>, Worked> = {
+    pow2: { text: '7² = 7 × 7 = 49' },
+    pow3: { text: '2³ = 2 × 2 × 2 = 8' },
+    sqrt2: { root: { number: '49', index: 2 }, text: '7' },
+    sqrt3: { root: { number: '8', index: 3 }, text: '2' },
+  };
   const isRoot = () => sortOf(p.type)?.root !== undefined;
   const place = number(p, 'place', { min: 1, max: 5 });
 
@@ -30,6 +36,7 @@ export function sqrtPlan(params: GameParams = GameParams): RoundPlan {
 
   return {
     title: '平方立方',
+    worked: () => examples[chosen()],
     params: p,
     tabs: {
       name: 'typeBox',
@@ -38,7 +45,6 @@ export function sqrtPlan(params: GameParams = GameParams): RoundPlan {
       press: (name) => void (p.type = name),
     },
     blocks: [
-      { picture: () => `calc/sample-${chosen()}` as const },
       {
         steppers: [
           { name: 'bitBox', tip: '位数', ...place, shown: () => !isRoot() },

@@ -56,11 +56,12 @@ class Strip implements Part {
     const scale = Math.min(zoom, (cell - STRIP.air) / this.box);
     const row = (HIGH.caption + ROW) * scale;
     const shown = this.boxes.filter(({ node }) => node.visible);
+    const start = shown.length > 1 ? 0 : (width - cell) / 2;
     shown.forEach((box, i) => {
       const column = i % columns;
       box.shrink(scale, cell, column > 0);
       box.node.set({
-        x: column * cell + (cell - this.box * scale) / 2,
+        x: start + column * cell + (cell - this.box * scale) / 2,
         y: Math.floor(i / columns) * (row + gap) + HIGH.caption * scale,
       });
     });

@@ -90,6 +90,12 @@ export type Block =
   /** A picture with an example. */
   | { picture(): Picture; shown?(): boolean };
 
+/** An example with its result. It may begin with a root, whose `index` is 2 or 3. */
+export interface Worked {
+  root?: { number: string; index: number };
+  text: string;
+}
+
 /** Describes a settings screen. Its controls change the settings directly, and the screen keeps no copy of them. */
 export interface SettingsPlan {
   title: string;
@@ -102,6 +108,8 @@ export interface SettingsPlan {
   blocks: readonly Block[];
   /** Returns a question as it will be asked ("12-3+4"), for an example on the screen. */
   sample?(): string;
+  /** Returns an example with its result, for calculations that have to be explained. It is shown instead of `sample`. */
+  worked?(): Worked | undefined;
   /** Message that stays until another one takes its place. */
   hint?: Words;
   /** Returns what is still missing for a start. A hand points at it until it is chosen. */

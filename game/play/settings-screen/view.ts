@@ -7,7 +7,7 @@ import { ROD, RodView } from './rod';
 import { Sample } from './sample';
 import { SampleWindow, WINDOW } from './window';
 import { evenTiles, narrowScale, say, Tile, type Words } from '../../ui';
-import { isShown, type Refusal, type SettingsPlan } from './controls';
+import type { Refusal, SettingsPlan } from './controls';
 import { termsOf } from './terms';
 import { ChoiceTiles, type Part } from './tiles';
 
@@ -138,9 +138,9 @@ export class SettingsView extends View {
     if (tabs) this.tabs = new ChoiceTiles(tabs, changed, { columns: 1, gap: 18 });
     if (books) this.books = new ChoiceTiles(books, changed, { height: BOOKS.height, size: 42 });
     if (rod) this.rod = new RodView(rod, changed);
-    const question = () => plan.sample!();
+    const question = () => plan.sample?.() ?? '';
     if (plan.sample && rod) this.sample = new Sample(question);
-    else if (plan.sample) this.window = new SampleWindow(question);
+    else if (plan.sample ?? plan.worked) this.window = new SampleWindow(question, () => plan.worked?.());
     this.parts = plan.blocks.map((block) => makePart(block, changed, Boolean(this.window)));
     this.actions = choices.map((action, i) => {
       const { name, label, icon = '' } = action;
@@ -149,7 +149,7 @@ export class SettingsView extends View {
         name,
         words: label,
         icon,
-        size: isStart ? 66 : this.window ? 42 : 48,
+        size: isStart ? 66 : plan.sample && this.window ? 42 : 48,
         look: isStart ? 'gold' : 'paper',
       });
       button.on('click', action, action.press);
@@ -164,6 +164,11 @@ export class SettingsView extends View {
     onClickPlaySound(this);
     this.on('resize', this, this.fit);
     this.on('added', this, this.fit);
+  }
+
+  /** Screens with many settings need a wider panel beside their window. */
+  private get columns(): typeof COLUMNS {
+    return this.window && this.plan.sample ? BESIDE_WINDOW : COLUMNS;
   }
 
   /** Returns the button of an action. */
@@ -235,7 +240,7 @@ export class SettingsView extends View {
     const side = width > 2000 ? tokens.stage.safeSide : 40;
     const spare = width - 2 * (side - 40) - DESIGN;
     const { tabs, books, rod, plan } = this;
-    const columns = this.window ? BESIDE_WINDOW : COLUMNS;
+    const { columns } = this;
     const tabWidth = tabs ? columns.tabs + spare * 0.15 + GAP : 0;
     const actions = columns.actions + spare * 0.2;
     const panel = width - 2 * side - tabWidth - actions - GAP;
@@ -278,7 +283,7 @@ export class SettingsView extends View {
    * part above them.
    */
   private layoutActions(x: number, width: number, height: number): number {
-    const sizes = this.window ? BESIDE_WINDOW : COLUMNS;
+    const { columns: sizes } = this;
     const shown = this.choices.filter((choice) => choice.shown?.() ?? true).length;
     const needed = sizes.start + (shown - 1) * (sizes.others + sizes.gap);
     const gap = needed > height ? GAP : sizes.gap;
@@ -295,7 +300,7 @@ export class SettingsView extends View {
     }
     const others = this.actions.slice(0, -1);
     const readable = tokens.type.minimum / narrowScale();
-    if (!this.window) evenTiles(others, readable);
+    if (sizes === COLUMNS) evenTiles(others, readable);
     // Beside a window the column is narrower, so one long name would make all others small.
     else for (const action of others) evenTiles([action], readable);
     return bottom;
@@ -318,7 +323,9 @@ export class SettingsView extends View {
     };
     let y = PANEL.top;
     if (window) {
-      const free = this.showsPicture ? 0 : Math.min(WINDOW.most, room - needed(least) - WINDOW_GAP);
+      const left = (gap: number) => room - needed(gap) - WINDOW_GAP;
+      // The window also gets the height that would be empty below a few settings.
+      const free = Math.max(Math.min(WINDOW.most, left(least)), left(ROWS.most));
       const high = free < WINDOW.least ? 0 : free;
       window.layout(inner, high);
       window.node.set({ x: (width - inner) / 2, y });
@@ -339,10 +346,6 @@ export class SettingsView extends View {
       part.node.set({ x: (width - inner) / 2, y });
       if (high) y += high + gap;
     }
-  }
-
-  private get showsPicture(): boolean {
-    return this.plan.blocks.some((block) => 'picture' in block && isShown(block));
   }
 
   private get beginning(): string {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { type } from '../../../tests/bench/exam';
 import { batons, runOn } from '../../../tests/bench/relay';
 import type { Phone } from '../../../tests/bench/room';
 import { answer, countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
@@ -91,6 +92,19 @@ test('a turn that takes too long passes to a team mate, and the player is told',
   await pass(300);
   expect([isMine(contest), game.sees('gameAction')]).toEqual([false, false]);
   expect(game.texts()).toContain('接力棒传给队友啦！');
+});
+
+test('an answer that is confirmed after the end of the turn isn’t accepted', async () => {
+  const contest = await start();
+  const { game, pass, room } = contest;
+  await wait(contest);
+  await type(game, '1');
+  const { until } = room.phones[0]!.told.SERVER_BATON!.flat().findLast(({ group }) => group === ownTeam(contest)[0])!;
+  while (room.now < until + 200) await pass(100);
+  expect([isMine(contest), game.sees('gameAction')]).toEqual([true, true]);
+  await game.tap('keyboardBtnOkNode');
+  await pass(1000);
+  expect(room.store.all('select slot from pkAnswers where userId = 1')).toEqual([]);
 });
 
 test('a player who joins after the start can only watch', async () => {

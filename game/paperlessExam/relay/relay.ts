@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, oneFinger, type Point, type Touch } from '../../../engine';
+import { Box, Drawing, Image, oneFinger, timers, type Point, type Touch } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { RoundPlan, TeamBatonStatus } from '../../../protocol/contest/events';
 import { findHighestScoreStudent } from '../../../protocol/contest/order';
@@ -154,6 +154,12 @@ export class Relay extends Box implements Battle {
     }
     this.panel.visible = isMine;
     this.stadium.zoom(!isMine);
+    if (isMine) timers.once(this.own!.until - serverClock.getDateTimeCurrent(), this, this.endTurn);
+  }
+
+  /** Accepts no more answers, because the time is up. The room passes the baton on a moment later. */
+  private endTurn(): void {
+    if (this.own?.until !== this.answeredUntil) this.panel.template?.lockReply();
   }
 
   private get middle(): Point {

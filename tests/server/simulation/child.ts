@@ -234,7 +234,8 @@ export class Child extends Phone {
     const { team } = this;
     const leg = team?.baton.findIndex(({ status }) => status === 'run') ?? -1;
     const runner = team?.baton[leg]?.userId ?? team?.honoured;
-    if (runner !== this.owner.id || team!.until === this.answeredUntil) return 0;
+    const isOver = this.page.serverClock.getDateTimeCurrent() >= (team?.until ?? 0);
+    if (runner !== this.owner.id || isOver || team!.until === this.answeredUntil) return 0;
     return (leg < 0 ? LEG_COUNT : leg) + 1;
   }
 

@@ -146,11 +146,15 @@ export class ReadyRoom extends View {
     // In the picture for two teams the lower beam is near the floor, so the mascot is smaller.
     this.mascot.set(isWhole ? { scale: 0.6, x: 64 } : { scale: 0.84, x: 70 });
     const picture = kind === 'teams' ? 'bg/contest-teams' : 'bg/contest-room';
-    // Keeps the last picture until the new one is loaded. Otherwise a running round could show through.
-    void loader.load([picture]).then(() => {
-      if (this.kind === kind && !this.isDestroy) this.ground.skin = picture;
-    });
     this.insert(this.userList, this.children.indexOf(this.header));
+    // Keeps the last picture until the new one is loaded. Otherwise a running round could show through. The seats wait,
+    // too, because they don't fit the last picture.
+    this.userList.visible = this.ground.skin === picture;
+    const isOpen = () => this.kind === kind && !this.isDestroy;
+    void loader
+      .load([picture])
+      .then(() => isOpen() && this.ground.set({ skin: picture }))
+      .finally(() => isOpen() && this.userList!.set({ visible: true }));
     this.lay();
   }
 

@@ -75,7 +75,8 @@ export class LessonWall extends ClassGame {
   }
 
   private lay(): void {
-    this.slots.margins = { left: this.teacher.isReviewing ? 50 : rankRoom(), top: TOP + 84, bottom: LEDGE };
+    const left = this.teacher.isReviewing ? 50 : rankRoom();
+    this.slots.margins = { left, top: TOP + 84, bottom: LEDGE + 16 };
     this.slots.layout();
     this.teacher.layout();
   }

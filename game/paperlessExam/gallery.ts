@@ -111,6 +111,18 @@ export const scenes: Scene[] = [
     await game.tap('readyBtn');
     await pass(600);
   }),
+  ...(['race', 'again', 'boat'] as const).map((room) =>
+    scene(`few-${room}`, room, { others: 2 }, async ({ room, pass }) => {
+      await room.phones[0]!.say('READY', { ready: true });
+      await pass(600);
+    }),
+  ),
+  scene('few-result', 'race', { others: 2 }, async (stand) => {
+    await begin(stand);
+    await race(stand, 18);
+    for (let i = 0; i < 20; i++) await answer(stand, i % 5 !== 4);
+    await stand.pass(7000);
+  }),
   scene('room-teacher', 'race', {}, async ({ room, pass }) => {
     room.enter('王老师', 'teacher');
     await pass(600);

@@ -14,11 +14,11 @@ type Shown = Pick<StudentRankRow, 'id' | 'avatar' | 'robot'>;
 
 /**
  * Returns a player's name for a line of this width. If the whole name would be too small to read, the other words are
- * shortened to their first letters, or left out.
+ * shortened to their first letters, or left out. Numbers stay whole, because they tell namesakes apart.
  */
 export function nameIn(width: number, name = ''): string {
   const [first = '', ...others] = name.split(/\s+/);
-  const forms = [name, [first, ...others.map((word) => `${word[0]}.`)].join(' '), first];
+  const forms = [name, [first, ...others.map((word) => (/^\d/.test(word) ? word : `${word[0]}.`))].join(' '), first];
   const fits = (text: string) => measureText(text, { font: 'title', fontSize: type.minimum }).width <= width;
   return forms.find(fits) ?? first;
 }

@@ -213,6 +213,7 @@ export class TeacherView extends Box {
     this.btnNextNode.set({ x: left + 40 + wide, y, width: wide });
     this.btnAnswerNode.set({ x: width - 470, y: y - 8, width: 430, height: 132 });
     const panel = 700 * narrowScale();
-    this.answerPanel?.set({ x: width - panel - 40, y: 170, width: panel, height: height - 170 - 180 });
+    const head = top - 60;
+    this.answerPanel?.set({ x: width - panel - 40, y: head, width: panel, height: height - head - bottom });
   }
 }

@@ -260,7 +260,10 @@ export interface PageEvents {
   /** With an empty token, the login cookie is used. `roundId` is the round that the page is showing. */
   JOIN: { token: string; roundId: number | ''; isReading?: boolean };
   READY: { ready: boolean };
-  /** Whether the child is still reading the result of the last round. */
+  /**
+   * Whether the child is still reading the result of the last round. Pages also answer each new round with it, because
+   * the room can't know otherwise that a phone is awake.
+   */
   READING: { on: boolean };
   START: { mode: '' | 'test' };
   /** Sent by a teacher who needs the room. The round ends immediately, and players keep their points. */

@@ -96,7 +96,8 @@ function closeUp(nodes: readonly Node[], whole: Area): Area {
   const [width, height] = [whole.width * share, whole.height * share];
   const within = (from: number, size: number, middle: number, length: number) =>
     Math.min(from + size - length, Math.max(from, middle - length / 2));
-  const x = within(whole.x, whole.width, (left + right) / 2, width);
+  // Figures may also stand at the edge of a wide screen.
+  const x = within(0, stage.width, (left + right) / 2, width);
   const y = within(whole.y, whole.height, (top + bottom) / 2, height);
   return { x, y, width, height };
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { openPage, type Game } from '../../../tests/headless';
+import type { Hole } from '../../play/mole/hole';
 import type { Orchard } from './rules';
 
 const myGameRank = { ranking: 2, realname: '李思源', score: 900, times: 4 };
@@ -35,6 +36,8 @@ test('moles bring points until the time is up, and the best score is kept', asyn
   await strike(game, 0, 12);
   expect(game.sees('currentScoreLabel')).toBe(true);
   await game.run(150_000);
+  const holes = game.value<readonly Hole[]>('round', 'holes');
+  expect(holes.filter(({ isEmpty }) => isEmpty)).toEqual([]);
   expect(game.server.results).toMatchObject([
     { mode: 'normal', levelId: '1', isSuccess: 'T', score: '1200', qright: '12', qwrong: '0' },
   ]);

@@ -42,9 +42,14 @@ abstract class TableTemplate extends TemplateView {
   protected override eventInit(): void {
     super.eventInit();
     this.insert(this.places.set({ name: 'tableBox' }), 0);
-    const { x, y, width, height } = this.keyboardReplyNode!;
-    this.keyboardNode!.add(this.nextTable.set({ x, y, width, height, size: 60 }));
+    this.keyboardNode!.add(this.nextTable);
     this.nextTable.on('click', this, () => this.confirm());
+  }
+
+  protected override scaleKeyboard(): void {
+    super.scaleKeyboard();
+    const { x, y, width, height } = this.keyboardReplyNode!;
+    this.nextTable.set({ x, y, width, height, size: 60 });
   }
 
   protected override filled(): void {

@@ -10,7 +10,7 @@ import { thousandSeparator } from '../../kit/format';
 import { GApi } from '../../kit/GApi';
 import { $_configs } from '../../kit/records';
 import { isApproximate, isRoundingOff, resultNote } from '../../question';
-import { isWide, narrowScale, sideEdge, type Option, type Text } from '../../ui';
+import { narrowScale, sideEdge, type Option, type Text } from '../../ui';
 import type { PaperQuestion, TemplateController } from './controller';
 import { EDGES, QuestionCourse } from './course';
 
@@ -218,10 +218,11 @@ export abstract class TypedAnswer extends QuestionCourse {
     // Wide phones have round corners, so their edges stay free.
     const margin = sideEdge(24);
     const { foot } = this.exam.margins ?? {};
-    if (foot && isWide()) {
-      const size = stage.height - top - foot;
-      arrangeKeys(panel, { x: stage.width - margin - size, y: top, width: size, height: size }, { theme: 'night' });
-      this.paddingRight = size + margin + 24;
+    if (foot) {
+      const height = stage.height - top - foot;
+      const width = Math.min(height, (FIELD_WIDTH + 60) * narrowScale());
+      arrangeKeys(panel, { x: stage.width - margin - width, y: top, width, height }, { theme: 'night' });
+      this.paddingRight = width + margin + 24;
       return;
     }
     const free = (stage.height - 1080 * scale) / 4;

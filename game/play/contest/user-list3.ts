@@ -47,7 +47,7 @@ class GroupItem extends Box {
     );
     this.item2 = new RestStrip(group);
     this.item2.set({ ...place, y: place.y + (STRIPS - 1) * 66 });
-    this.plate = new TeamPlate(group, 330);
+    this.plate = new TeamPlate(group, 380);
     this.plate.set({ x: 30, y: 12, scale: 0.76 });
     this.ready.set({ font: 'title', size: 36, color: text, x, y: 16, width: STRIP.width, height: 66, align: 'right' });
     this.ready.valign = 'middle';

@@ -520,15 +520,17 @@ test.each([
 
 test.each(['pK', 'again', 'relay'] as const)('%s: the next round has no seat for a pupil who left', async (name) => {
   const { enter, pass, room } = open(name);
-  const [teacher, one, gone] = [enter('teacher'), enter(), enter()];
+  const [teacher, one, gone, quick] = [enter('teacher'), enter(), enter(), enter()];
   await gone.say('READING', { on: true });
   room.leave(gone.id, gone.line, true);
   // The phone closes the last result as it leaves, and the server may read that message late.
   await gone.say('READING', { on: false });
+  // This pupil reconnects, and leaves before the room has let the new connection in.
+  quick.line.close();
+  room.leave(quick.id, { ...quick.line }, true);
   await pass(0.4, [teacher, one]);
-  expect(one.rows.has(gone.id)).toBe(false);
   await teacher.say('START', { mode: '' });
-  expect(room.has(gone.id)).toBe(false);
+  for (const { id } of [gone, quick]) expect([one.rows.has(id), room.has(id)]).toEqual([false, false]);
 });
 
 test.each(['pK', 'again', 'castle'] as const)(
@@ -1126,19 +1128,21 @@ test.each(rooms.map(({ id, name }) => ({ id, name })))(
     const teacher = enter('teacher');
     // Fills all teams evenly. A relay team has three pupils.
     const pupils = Array.from({ length: id === roomOf('relay').id ? 6 : 8 }, () => enter());
-    const here = [teacher];
     // Some pupils still read the last result, and other phones are offline.
-    for (const [i, pupil] of pupils.entries())
-      if (i % 3) pupil.line.close();
-      else await pupil.say('READING', { on: true });
-    await pass(10, [teacher]);
+    const here = [teacher, ...pupils.filter((_, i) => i % 3 === 0)];
+    for (const pupil of pupils)
+      if (here.includes(pupil)) await pupil.say('READING', { on: true });
+      else pupil.line.close();
+    await pass(10, here);
     await teacher.say('START', { mode: '' });
     const robots = () => [...teacher.rows.values()].filter(({ robot }) => robot);
-    for (const [i, pupil] of pupils.entries()) {
+    for (const pupil of pupils) {
       await pass(2.4, here);
-      if (i % 3) pupil.join();
-      else await pupil.say('READING', { on: false });
-      here.push(pupil);
+      if (here.includes(pupil)) await pupil.say('READING', { on: false });
+      else {
+        pupil.join();
+        here.push(pupil);
+      }
       expect(robots()).toEqual([]);
     }
     await pass(20, here);

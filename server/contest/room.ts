@@ -234,8 +234,9 @@ export class Room {
    */
   leave(id: number, line: Line, isFree = false): void {
     const member = this.members.get(id);
-    if (member?.line !== line) return;
-    this.lose(member, isFree);
+    // A pupil may leave before the room has let the new connection in.
+    const hasLeft = isFree && !member?.line;
+    if (member && (member.line === line || hasLeft)) this.lose(member, isFree);
   }
 
   private lose(member: Member, hasLeft: boolean): void {

@@ -9,7 +9,7 @@ import { isWall } from './place';
 
 const { color } = tokens;
 /** Distance in px from one head to the next. A teacher's page has names there, which need more room. */
-export const headPitch = (): number => (isWall() ? 168 : 124);
+export const headPitch = (): number => (isWall() ? 166 : 124);
 const HEAD = 92;
 /** Free px between two heads. */
 const GAP = 16;

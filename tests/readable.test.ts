@@ -73,3 +73,19 @@ test.each(['RUS', 'JA'] as const)('long words are readable on narrow screens: %s
   }
   expect(faults).toEqual([]);
 });
+
+test('texts are as large as usual if the pupil wants less motion', async () => {
+  const sizes: string[][] = [];
+  for (const reducedMotion of ['no-preference', 'reduce'] as const) {
+    const pupil = await lab.pupil({ lang: 'RUS' });
+    const { page } = pupil;
+    await page.emulateMedia({ reducedMotion });
+    await pupil.login('/find/');
+    const names = page.locator('.cupboard .game span');
+    await names.first().waitFor();
+    await page.waitForTimeout(500);
+    sizes.push(await names.evaluateAll((all) => all.map((one) => getComputedStyle(one).fontSize)));
+    await page.close();
+  }
+  expect(sizes[1]).toEqual(sizes[0]);
+});

@@ -96,9 +96,9 @@ function closeUp(nodes: readonly Node[], whole: Area): Area {
   const [width, height] = [whole.width * share, whole.height * share];
   const within = (from: number, size: number, middle: number, length: number) =>
     Math.min(from + size - length, Math.max(from, middle - length / 2));
-  // Figures may also stand at the edge of a wide screen.
+  // Figures may also stand at the edge of a wide screen, or behind the top bar, which the photo doesn't show.
   const x = within(0, stage.width, (left + right) / 2, width);
-  const y = within(whole.y, whole.height, (top + bottom) / 2, height);
+  const y = within(0, stage.height, (top + bottom) / 2, height);
   return { x, y, width, height };
 }
 

@@ -144,6 +144,7 @@ export class BilliardsScene extends FlashScene {
   }
 
   override clear(): void {
+    for (const friend of this.friends) friend.y = FRIENDS.y;
     this.rack();
     this.chosen.isChosen = false;
     this.chosen.text = '';
@@ -241,13 +242,20 @@ export class BilliardsScene extends FlashScene {
   }
 
   /** The animals look over the far edge. */
-  /** The animals jump for joy, one after another. */
-  override praise(): void {
-    if (isCalm()) return;
+  override posing() {
+    return this.friends;
+  }
+
+  /** The animals jump for joy, one after another. At the end they stay up, so that the photo shows their faces. */
+  override praise(share: number): void {
     const { y } = FRIENDS;
+    const up = { y: y - 44 };
+    const isLast = share === 1;
     this.friends.forEach((friend, i) => {
-      const jump = () => [to(friend, { y: y - 44 }, 150, 'quadOut'), to(friend, { y }, 170, 'cubicIn')];
-      animate(friend, wait(i * 90), ...jump(), ...jump(), ...jump());
+      if (isCalm()) return void (isLast && friend.set(up));
+      const jump = () => [to(friend, up, 150, 'quadOut'), to(friend, { y }, 170, 'cubicIn')];
+      const last = isLast ? [to(friend, up, 150, 'quadOut')] : jump();
+      animate(friend, wait(i * 90), ...jump(), ...jump(), ...last);
     });
   }
 

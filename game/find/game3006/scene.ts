@@ -108,6 +108,8 @@ export class DriftScene extends FlashScene {
   override praise(share: number): void {
     const { guests, sea } = this;
     const due = begunOf(guests.length, share);
+    // No bubble covers them in the photo of the end.
+    for (const guest of guests) guest.zOrder = share === 1 ? 1 : 0;
     guests.slice(0, due).forEach((guest, i) => {
       const far = GUESTS.side + (i >> 1) * GUESTS.gap;
       const place = { x: i % 2 ? sea.width - far : far, y: sea.height - GUESTS.up };
@@ -121,6 +123,11 @@ export class DriftScene extends FlashScene {
       guest.set({ x: i % 2 ? sea.width + 120 : -120, y: place.y - 260 });
       tween(guest, place, 700, 'sineInOut');
     });
+  }
+
+  /** The animals at the left. Both groups together would be tiny in a photo. */
+  override posing() {
+    return this.guests.filter((_, i) => i % 2 === 0);
   }
 
   override ask(terms: readonly string[]): void {

@@ -98,7 +98,8 @@ export abstract class ArcadePlay<Q> extends View {
   }
 
   private async showEnd(isWon: boolean): Promise<void> {
-    const choice = await showEnd({ isWon, ...this.ending(isWon) });
+    const posing = isWon ? this.scene.posing?.() : undefined;
+    const choice = await showEnd({ isWon, posing, ...this.ending(isWon) });
     if (choice === 'leave') this.leave();
     else this.play();
   }

@@ -1,4 +1,4 @@
-import { Box, timers } from '../../../engine';
+import { Box, timers, type Node } from '../../../engine';
 import { flashAll } from '../../question';
 
 /** Milliseconds between the start of the scene's movement and the first number. */
@@ -14,6 +14,9 @@ export abstract class Scene extends Box {
 
   /** Called when the round is over. */
   finish(_isWon: boolean): void {}
+
+  /** Returns the figures that the photo of a won round shows from close by. By default, it shows the whole round. */
+  posing?(): readonly Node[];
 
   /** Called while a dialog asks whether to leave. Timers pause without this. */
   hold(): void {}

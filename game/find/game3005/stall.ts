@@ -3,6 +3,8 @@ import { SoundManager } from '../../kit/SoundManager';
 import { doneOf, isCalm, popIn } from '../../ui';
 
 const FRIENDS = 8;
+/** Number of friends in each of the two rows on the stage. */
+const IN_ROW = 4;
 const PITCH = 101;
 const HOP = 110;
 
@@ -56,6 +58,11 @@ export class Stall extends Box {
     animate(flying, to(flying, { x: isFor[0]!.x - 60, scale: 1 }, 240, 'sineInOut'), ...ways, call(arrive));
   }
 
+  /** The figures on the stage, for the photo. */
+  get figures(): readonly Image[] {
+    return [this.monkey, ...this.friends, ...this.sweets];
+  }
+
   /** All friends come onto the stage with their lollipops. The monkey has one behind its ear. */
   surprise(): void {
     const { monkey } = this;
@@ -104,8 +111,11 @@ export class Stall extends Box {
       return { own, sweet: { ...own, x: own.x - 50 } };
     }
     const first = monkey.x + 250;
-    const own = { x: first + (i * (width - 110 - first)) / (FRIENDS - 1), y: monkey.y - 60, scale: 1.5 };
-    return { own, sweet: { x: own.x - 30, y: own.y - 110, scale: 1.5 } };
+    const pitch = Math.min(280, (width - 110 - first) / (IN_ROW - 0.5));
+    const isBehind = i < IN_ROW;
+    const x = first + ((i % IN_ROW) + (isBehind ? 0.5 : 0)) * pitch;
+    const own = { x, y: monkey.y - (isBehind ? 290 : 70), scale: 2 };
+    return { own, sweet: { x: own.x - 40, y: own.y - 146, scale: 2 } };
   }
 
   private lay(): void {

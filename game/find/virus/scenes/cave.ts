@@ -129,7 +129,11 @@ export class CavePlace extends Place {
     this.later(260, () =>
       this.cages.forEach(({ bat }, i) => {
         bat.visible = false;
-        this.flyAway(i);
+        // The last bats stay in front of their cages, where the photo of the end shows them.
+        const free = this.place('virus/bat-1', CAGES[i]!, HEIGHT - 10, { scale: 0.9 });
+        this.flap(free);
+        this.fly(free, CAGES[i]! * 0.9, HEIGHT - (i % 2 ? 90 : 10), 60, 800);
+        this.grow(free, 1.2, 800);
       }),
     );
     return 1500;

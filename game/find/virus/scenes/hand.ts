@@ -118,11 +118,17 @@ export class HandPlace extends GermPlace {
     return 1400 + LOOK;
   }
 
-  /** Removes all remaining germs. */
+  /** Removes all remaining germs. The clean hand gets the sunglasses. */
   won(): number {
     this.germs.forEach((germ, finger) => {
       if (germ.visible) this.later(finger * 120, () => this.sailOff(finger));
       this.later(finger * 120, () => this.clean(finger));
+    });
+    const { glasses } = this;
+    this.later(800, () => {
+      glasses.set({ x: 0, y: 160, visible: true, scale: 1.3 });
+      this.slide(glasses, { y: 320 }, 300);
+      this.fly(this.spray, 700, 420, 60, 500);
     });
     return 2100;
   }

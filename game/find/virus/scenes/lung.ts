@@ -1,4 +1,4 @@
-import { animate, call, to, together, wait, type Image } from '../../../../engine';
+import { animate, call, stopTweens, to, together, wait, type Image } from '../../../../engine';
 import type { Tapped } from '../../../play/numbered/story';
 import { isCalm } from '../../../ui';
 import { GermPlace } from './germs';
@@ -105,11 +105,14 @@ export class LungPlace extends GermPlace {
     return 1500 + LOOK;
   }
 
-  /** The lung is clean and takes a deep breath. */
+  /** The lung is clean and takes a deep breath. The guard celebrates in front of it. */
   won(): number {
     this.germs.forEach((germ, place) => germ.visible && this.later(place * 90, () => this.sneezeOut(place)));
     this.later(700, () => this.deepBreath());
-    this.hop(this.guard, 60, 3);
+    const { guard } = this;
+    stopTweens(guard);
+    this.fly(guard, 0, 250, 90, 600, () => this.hop(guard, 60, 3));
+    this.grow(guard, 1.8, 600);
     return 1900;
   }
 }

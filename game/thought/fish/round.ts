@@ -76,6 +76,11 @@ export class FishRound extends RoundView {
     return { text: '还差【-x1-】条鱼', values: [CATCH - this.round.right] };
   }
 
+  /** Everybody on the jetty, and the fish in the bucket. The first child is the jetty itself. */
+  protected override posing() {
+    return this.shore.children.slice(1);
+  }
+
   protected begin(): void {
     const { shore, water, frog, bucket, thread, hook, worm, qLabe } = this;
     const [jetty, angler] = [new Image(), new Image()];

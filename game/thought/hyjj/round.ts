@@ -119,6 +119,11 @@ export class MazeRound extends RoundView<MazeTheme> {
     return { ...super.ending(isWon), canLook: !isWon };
   }
 
+  protected override posing(): readonly Node[] {
+    const { theme, leader, hero, lead } = this;
+    return theme === 'pig' ? [leader] : [hero, this.targets[lead.maze.right]!];
+  }
+
   override lastLook(isWon: boolean): number {
     return isWon ? 2800 : 2500;
   }
@@ -391,7 +396,7 @@ export class MazeRound extends RoundView<MazeTheme> {
       animate(leader, to(leader, { scale: 1.5 }, 300, 'backOut'), wait(300), to(leader, { scale: 2 }, 300, 'backOut'));
       return;
     }
-    // The kite comes down to the sprite, and then the wind carries both away.
+    // The kite comes down to the sprite, and then the wind carries both up.
     leader.visible = false;
     this.line.clear();
     hero.skin = 'hyjj/hero-kite-up';
@@ -401,7 +406,7 @@ export class MazeRound extends RoundView<MazeTheme> {
       hero,
       wait(750),
       call(() => {
-        for (const one of [hero, target]) tween(one, { y: one.y - 760, x: one.x + 200 }, 1300, 'cubicIn');
+        for (const one of [hero, target]) tween(one, { y: one.y - 560, x: one.x + 200 }, 1300, 'sineInOut');
       }),
     );
   }

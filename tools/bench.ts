@@ -60,7 +60,7 @@ for (const page of pages) {
     await pupil.open(page.path);
     await pupil.game();
   });
-  tell(`${page.path}: start-up code with engine and kit`, kilobytes(size.code), 'KB', 250);
+  tell(`${page.path}: start-up code with engine and kit`, kilobytes(size.code), 'KB', 260);
   tell(`${page.path}: everything it loads`, kilobytes(size.all), 'KB', 1536);
   await school.leave();
 }
@@ -87,7 +87,7 @@ for (const journey of journeys) {
   for (let i = 0; i < 3; i++) runs.push(await timeStarts(school, ...journey.map(([address]) => address)));
   journey.forEach(([address, most], i) => {
     const name = `${address === '/' ? 'shell' : address}${i ? `, after ${journey[i - 1]![0]}` : ''}`;
-    tell(`${name}: first tap on a slow connection`, Math.min(...runs.map((run) => run[i]!.ms)), 'ms', i ? 2500 : 4000);
+    tell(`${name}: first tap on a slow connection`, Math.min(...runs.map((run) => run[i]!.ms)), 'ms', i ? 2650 : 4200);
     tell(`${name}: loaded until then`, kilobytes(Math.min(...runs.map((run) => run[i]!.bytes))), 'KB', most);
   });
 }

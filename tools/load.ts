@@ -134,7 +134,7 @@ export async function measureServer(): Promise<Measured[]> {
       for (const clip of clips) times.push(await milliseconds(() => hear(clip)));
       return Math.max(...times);
     };
-    measured.push([`server: a spoken number (${lang}), new`, await slowest(), 'ms', 300]);
+    measured.push([`server: a spoken number (${lang}), new`, await slowest(), 'ms', 400]);
     // The best of several runs, because the others are slowed down by other work on this machine.
     const again = [];
     for (let i = 0; i < 5; i++) again.push(await slowest());

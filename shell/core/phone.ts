@@ -20,7 +20,7 @@ export interface DeviceInfo {
 export type Orientation = 'landscape' | 'portrait' | OrientationType;
 /** Where to share: with all friends, or in a chat with one. */
 export type ShareScene = 'timeline' | 'session';
-/** What has happened to the picture: another app has got it, or it was only saved on this device. */
+/** Result of sharing a picture: another app received it, or it was only saved on this device. */
 export type Shared = 'shared' | 'saved';
 type PhoneEvent = 'back' | 'pause' | 'resume';
 type Listener = () => void;

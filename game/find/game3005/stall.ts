@@ -5,6 +5,8 @@ import { doneOf, isCalm, popIn } from '../../ui';
 const FRIENDS = 8;
 /** Number of friends in each of the two rows on the stage. */
 const IN_ROW = 4;
+/** Pixels between two friends on the stage, and in the queue. */
+const OUT_PITCH = 200;
 const PITCH = 101;
 const HOP = 110;
 
@@ -67,15 +69,16 @@ export class Stall extends Box {
   surprise(): void {
     const { monkey } = this;
     this.areOut = true;
+    const x = this.place;
     if (isCalm()) this.lay();
     else this.friends.forEach((friend, i) => this.comeOut(friend, i));
     const sweet = new Image();
-    sweet.set({ skin: 'game3005/sweet', anchorX: 0.5, anchorY: 0.9, x: monkey.x + 74, y: monkey.y - 150, scale: 1.5 });
+    sweet.set({ skin: 'game3005/sweet', anchorX: 0.5, anchorY: 0.9, x: x + 74, y: monkey.y - 150, scale: 1.5 });
     sweet.set({ rotation: 34, visible: false });
     this.insert(sweet, 0);
     animate(
       this,
-      to(monkey, { rotation: -14 }, 220, 'sineOut'),
+      to(monkey, { x, rotation: -14 }, 300, 'sineOut'),
       call(() => {
         sweet.visible = true;
         popIn(sweet);
@@ -104,23 +107,26 @@ export class Stall extends Box {
     );
   }
 
+  /** The monkey's position. At the end it comes closer, so that the photo shows everybody large. */
+  private get place(): number {
+    return this.areOut ? this.width / 2 - 480 : 190;
+  }
+
   private placeOf(i: number) {
-    const { width, height, monkey } = this;
+    const { width, height, monkey, place } = this;
     if (!this.areOut) {
       const own = { x: width - 100, y: (height - 1080) / 2 + 232 + i * PITCH, scale: 1 };
       return { own, sweet: { ...own, x: own.x - 50 } };
     }
-    const first = monkey.x + 250;
-    const pitch = Math.min(280, (width - 110 - first) / (IN_ROW - 0.5));
     const isBehind = i < IN_ROW;
-    const x = first + ((i % IN_ROW) + (isBehind ? 0.5 : 0)) * pitch;
-    const own = { x, y: monkey.y - (isBehind ? 290 : 70), scale: 2 };
+    const x = place + 230 + ((i % IN_ROW) + (isBehind ? 0.5 : 0)) * OUT_PITCH;
+    const own = { x, y: monkey.y - (isBehind ? 325 : 70), scale: 2 };
     return { own, sweet: { x: own.x - 40, y: own.y - 146, scale: 2 } };
   }
 
   private lay(): void {
-    const { height, monkey, friends, sweets } = this;
-    monkey.set({ x: 190, y: height - 74 });
+    const { height, monkey, friends, sweets, place } = this;
+    monkey.set({ x: place, y: height - 74 });
     friends.forEach((friend, i) => {
       const { own, sweet } = this.placeOf(i);
       friend.set(own);

@@ -40,8 +40,10 @@ test('in a duel, the seesaw tilts by the score, and the next question waits for 
 
   for (let slot = 1; slot < 8; slot++) {
     await anna.answer(slot);
+    // The keys are locked for a moment after a missed question.
+    await pass(1000);
     if (slot % 2) await solve('.5');
-    await pass(10_000);
+    await pass(9000);
   }
   expect(tilt()).toBeLessThan(-10);
   expect(game.text('tipsText')).toMatch(/^比赛结束，[34]秒后退出比赛$/);
@@ -50,4 +52,22 @@ test('in a duel, the seesaw tilts by the score, and the next question waits for 
   expect(game.text('note')).toBe('1比8，全班第2名');
   const given = room.store.all<{ r: string }>('select r from pkAnswers where userId = 1 order by slot');
   expect(given.map(({ r }) => r).join('')).toBe('TFFFF');
+});
+
+test('digits typed just after a missed question don’t count for the next one', async () => {
+  const { game, pass, room } = await openContest('pK');
+  await game.tap('readyBtn');
+  await pass(6500);
+  const asked = () => game.value<Question>('game', 'question');
+  const { q } = asked();
+  await type(game, '1');
+  while (asked()?.q === q) await pass(100);
+  await type(game, '4');
+  await game.tap('keyboardBtnOkNode');
+  await pass(1000);
+  expect(room.store.all('select slot from pkAnswers where userId = 1')).toEqual([]);
+  await type(game, asked().a);
+  await game.tap('keyboardBtnOkNode');
+  await pass(1000);
+  expect(room.store.all('select slot, r from pkAnswers where userId = 1')).toEqual([{ slot: 1, r: 'T' }]);
 });

@@ -33,6 +33,11 @@ const SEAT = 372;
 const MIDDLE = 130;
 const STEEPEST = 15;
 const LEAVE = 5;
+/**
+ * Milliseconds for which the keys are locked after a question that the child has missed. Otherwise a child who is still
+ * typing would type into the next one.
+ */
+const TYPING = 800;
 
 /** One of the two players, on an end of the plank. */
 class Rider extends Box {
@@ -99,6 +104,8 @@ export class PK extends Typed {
   private readonly questionBox = new Box();
   private step?: ContestStep;
   private isConfirmAnswer = false;
+  /** True if the child hasn't answered the last question. */
+  private hasMissedOne = false;
   private isEnded = false;
   private shown = '';
 
@@ -215,8 +222,9 @@ export class PK extends Typed {
   override open(first: number, end: number): void {
     if ($_RANK.viewPoint === 'teacher') return;
     this.isConfirmAnswer = false;
-    this.lockKeys(false);
     super.open(first, end);
+    this.lockKeys(this.hasMissedOne);
+    if (this.hasMissedOne) timers.once(TYPING, this, this.lockKeys, false);
   }
 
   private react(slot: number, isRight: boolean): void {
@@ -254,6 +262,7 @@ export class PK extends Typed {
   }
 
   override tell(step: ContestStep): void {
+    this.hasMissedOne = !!this.step && !this.isConfirmAnswer;
     this.step = step;
     this.isConfirmAnswer = this.marks.has(step.slot);
     this.weigh(true);

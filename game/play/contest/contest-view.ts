@@ -227,6 +227,7 @@ export abstract class ContestView extends View {
     this.readyRoom.visible = true;
     // There is one countdown, and it ends with the first question.
     this.readyRoom.showCountDown(this.firstKind, Math.round((left + LEAD_IN) / 1000) * 1000, this.firstLevel);
+    this.updateMusic();
   }
 
   private get firstKind(): string {
@@ -236,7 +237,7 @@ export abstract class ContestView extends View {
   private updateMusic(): void {
     this.musicBtn.set({ icon: room.music ? 'sound' : 'mute', visible: $_RANK.viewPoint === 'teacher' });
     // In a room of two teams a name plate is in the corner, so the button is on the beam.
-    const isRoom = this.readyRoom.visible && !this.isQuiet && !this.result;
+    const isRoom = this.readyRoom.visible && !this.readyRoom.isCounting && !this.isQuiet && !this.result;
     this.musicBtn.y = room.teams === 2 && isRoom ? 479 : 32;
     const wanted = room.music && !this.isQuiet && !!room.name;
     if (wanted === this.hasMusic) return;

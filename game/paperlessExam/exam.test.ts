@@ -503,14 +503,18 @@ test('a teacher can start a race, follow a player, and review the questions afte
   await pass(300);
   expect(game.text('studentInfoLabel')).toBe('李思源 2/20');
   expect(game.value('slots', 'current')).toBe(1);
-  for (let slot = 1; slot < 20; slot++) {
+  for (let slot = 1; slot < 5; slot++) {
     await pass(1000);
     await anna.answer(slot);
   }
+  await game.tell('back');
+  await game.tap('end');
   await pass(4000);
   await game.tap('reviewBtn');
   await pass(300);
   await game.tap('btnNextNode', 'btnAnswerNode');
+  // The other questions weren't asked, because the teacher ended the round.
+  expect(game.text('studentInfoLabel')).toBe('2/5');
   await pass(300);
   expect(game.text('answerText')).toBe(anna.plan.questions[1]!.a);
   await game.tell('back');

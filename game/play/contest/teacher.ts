@@ -15,6 +15,9 @@ import type { Slots } from './slots';
 /** Height in px that the buttons take below the questions after a round. */
 export const REVIEW_FOOT = 190;
 
+/** Returns the slot that a player answered last, or -1. */
+const lastAnswered = (lastU: string): number => (JSON.parse(lastU || '[]') as { qi: number }[])[0]?.qi ?? -1;
+
 /** Shows a round to a teacher: the leaders, one child's question, and afterwards all questions. */
 export class TeacherView extends Box {
   isUpdatingTeacherView = false;
@@ -100,8 +103,7 @@ export class TeacherView extends Box {
     const { slots, first, end } = this;
     const last = Math.min(end, slots.questions.length) - 1;
     if ($_RANK.gameSettings.mode !== 'level' && !$_RANK.step) return Math.min(right + wrong, last);
-    const [answer] = JSON.parse(lastU || '[]') as { qi: number }[];
-    let slot = Math.min(Math.max(first, (answer?.qi ?? -1) + 1), last);
+    let slot = Math.min(Math.max(first, lastAnswered(lastU) + 1), last);
     // Goes back to the first slot of a table, which has several.
     while (slot > first && !slots.spans[slot]) slot--;
     return slot;
@@ -135,8 +137,14 @@ export class TeacherView extends Box {
 
   // ---- after the round
 
+  /** Returns the questions up to the last one that somebody answered. Most rounds end before the others are asked. */
+  private get answered(): number[] {
+    const last = Math.max(...StudentRankList.map(({ lastU }) => lastAnswered(lastU)));
+    return [...this.slots.questions.keys()].filter((slot) => last < 0 || slot <= last);
+  }
+
   /** Goes through the round's questions with the class. `slots`: those that somebody was asked. */
-  review(slots: readonly number[] = [...this.slots.questions.keys()]): void {
+  review(slots: readonly number[] = this.answered): void {
     this.asked = slots.filter((slot) => this.slots.spans[slot]);
     watched.selectedStudentId = 0;
     this.isReviewing = true;

@@ -90,6 +90,11 @@ export const scenes: Scene[] = [
     await finish(pupil);
     await pupil.open('/#/homework/ready/?hwId=2');
   }),
+  scene('finished-note', async (pupil) => {
+    await finish(pupil);
+    await pupil.open('/#/homework/ready/?hwId=2');
+    await pupil.page.locator('.note button').first().tap();
+  }),
   scene('share', async (pupil) => {
     await finish(pupil);
     await pupil.open('/#/homework/ready/?hwId=2');

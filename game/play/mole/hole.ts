@@ -54,7 +54,7 @@ const NEXT = 50;
 /** Lets a mole look out of each hole when a round is over, so that the end's photo shows somebody. */
 export function lookOut(holes: readonly Hole[], skins: readonly Picture[]): void {
   holes.forEach((hole, i) => {
-    // Whoever is up may still have to go down.
+    // A mole that is still up may be about to go down.
     stopTweens(hole);
     timers.once(i * NEXT, hole, hole.rise, skins[i % skins.length]!);
   });

@@ -56,7 +56,7 @@ export class SandRound extends RoundView<Mode> {
   private readonly stock = new Map<number, Piece>();
   private readonly backBtn = new RoundButton({ name: 'delete', icon: 'close', visible: false });
   private chosen?: Piece;
-  /** What the wave leaves on the sand at the end. */
+  /** Things that the wave leaves on the sand at the end. */
   private readonly stranded: Image[] = [];
 
   override leaveWords = { text: '拼好的部分会留着，下次接着玩。' };

@@ -45,7 +45,7 @@ export class LinkPairs extends RoundView {
   private readonly cards = new Map<string, Image>();
   private readonly line = new Drawing();
   private readonly bee = new Image();
-  /** What the bee has collected, shown at the end: one of each kind. */
+  /** One thing of each kind that the bee has collected. They are shown at the end. */
   private harvest: Image[] = [];
   private area = { startX: 0, startY: 0, w: 0, h: 0, wp: GAP, hp: GAP, endX: 0, endY: 0 };
   private isLocked = false;

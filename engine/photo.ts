@@ -3,13 +3,6 @@ import { Node, type Axis } from './node';
 import { Quad } from './quad';
 import { stage } from './stage';
 
-interface Box {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
-}
-
 /** A picture of the stage's views at one moment. */
 export class Photo extends Node {
   declare pixi: Quad;
@@ -22,7 +15,7 @@ export class Photo extends Node {
    * Photographs a part of the stage. Returns `undefined` if nothing can be drawn, for example in tests without a
    * browser.
    */
-  static take({ x, y, width, height }: Box, resolution: number): Photo | undefined {
+  static take({ x, y, width, height }: Node['stageBox'], resolution: number): Photo | undefined {
     const { renderer, views } = stage;
     if (!renderer?.extract) return undefined;
     const target = views.pixi;

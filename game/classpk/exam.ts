@@ -15,7 +15,7 @@ import { playersRanked, watched } from '../play/contest/rank';
 import { RankEnd } from '../play/contest/rank-end';
 import { RankEnd2 } from '../play/contest/rank-end2';
 import type { ReadyRoom } from '../play/contest/ready-room';
-import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
+import { $_RANK, lastGiven, ownRow, StudentRankList } from '../play/contest/records';
 import type { ResultView } from '../play/contest/result-view';
 import { contest, type FinishedRow } from '../play/contest/session';
 import { handInAt } from '../play/contest/slots';
@@ -370,7 +370,7 @@ export class Exam extends ContestView {
 
   private noteReached(): void {
     for (const { lastU } of StudentRankList) {
-      const [last] = JSON.parse(lastU || '[]') as { qi: number }[];
+      const last = lastGiven(lastU);
       const step = last && this.steps.find(({ first, end }) => last.qi >= first && last.qi < end);
       if (step) this.reached.set(step.first, Math.max(last.qi, this.reached.get(step.first) ?? 0));
     }

@@ -2,10 +2,9 @@ import { clock, stage, View, type Box } from '../../engine';
 import type { ContestStep, ContestTemplate, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
 import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
-import { $_RANK } from '../play/contest/records';
+import { $_RANK, lastGiven } from '../play/contest/records';
 import { giveAnswer, markOf, type Mark } from '../play/contest/slots';
 import { writeCalculation } from '../question';
-import { lastGiven } from './heads';
 import type { Landing } from './props';
 
 /** Upper edge in px of the part of the screen that a game may use. The players are above it. */

@@ -4,7 +4,7 @@ import { tokens } from '../../art/tokens';
 import type { StudentRankRow } from '../../protocol/contest/events';
 import { isCalm, Text } from '../ui';
 import { Avatar, nameIn } from '../play/contest/player';
-import { $_RANK, $_USER } from '../play/contest/records';
+import { $_RANK, $_USER, lastGiven, type LastAnswer } from '../play/contest/records';
 import { isWall } from './place';
 
 const { color } = tokens;
@@ -17,24 +17,6 @@ const GAP = 16;
 const WALL = { head: 66, name: 76, line: 116 };
 const LINE = 96;
 const STAY = 1000;
-
-interface LastAnswer {
-  qi: number;
-  score: number;
-}
-
-/**
- * Returns a player's last answer, with its slot and points. Returns `undefined` if there is none or the data can't be
- * read.
- */
-export function lastGiven(lastU: string): LastAnswer | undefined {
-  try {
-    const [last] = JSON.parse(lastU) as LastAnswer[];
-    return Number.isInteger(last?.qi) ? last : undefined;
-  } catch {
-    return undefined;
-  }
-}
 
 /** Returns a player's last answer if it earned points. */
 export function lastAnswer(lastU: string): LastAnswer | undefined {

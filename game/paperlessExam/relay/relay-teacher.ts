@@ -1,6 +1,6 @@
 import { Box, stage } from '../../../engine';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
-import { StudentRankList } from '../../play/contest/records';
+import { lastGiven, StudentRankList } from '../../play/contest/records';
 import type { GameAction } from '../game-action';
 import { ModeCheckBox } from '../mode-check-box';
 import { RelayRank } from './relay-rank';
@@ -68,8 +68,7 @@ export class RelayTeacher extends Box {
     const leg = baton?.findIndex(({ status }) => status === 'run') ?? -1;
     if (leg < 0) return -1;
     const settings = this.panel.templateSettings;
-    const { lastU } = StudentRankList.find(({ id }) => id === baton![leg]!.userId) ?? {};
-    const [last] = JSON.parse(lastU || '[]') as { qi: number }[];
+    const last = lastGiven(StudentRankList.find(({ id }) => id === baton![leg]!.userId)?.lastU ?? '');
     const isOfLeg = (slot: number) => settings[slot]?.batonIndex === leg + 1;
     if (last && isOfLeg(last.qi)) return isOfLeg(last.qi + 1) ? last.qi + 1 : last.qi;
     return settings.findIndex((_, slot) => isOfLeg(slot));

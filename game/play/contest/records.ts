@@ -62,3 +62,21 @@ export function mergeRank(rows: readonly RankChange[], full = false): void {
 }
 
 export const ownRow = (): StudentRankRow | undefined => StudentRankList.find(({ id }) => id === $_USER.id);
+
+export interface LastAnswer {
+  qi: number;
+  score: number;
+}
+
+/**
+ * Returns a player's last answer, with its slot and points. Returns `undefined` if there is none or the data can't be
+ * read.
+ */
+export function lastGiven(lastU: string): LastAnswer | undefined {
+  try {
+    const [last] = JSON.parse(lastU) as LastAnswer[];
+    return Number.isInteger(last?.qi) ? last : undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -8,15 +8,12 @@ import { AnswerPanel } from './answer-panel';
 import { Gathered } from './gathered';
 import { Podium } from './podium';
 import { playersRanked, watched } from './rank';
-import { $_RANK, StudentRankList } from './records';
+import { $_RANK, lastGiven, StudentRankList } from './records';
 import { room } from './session';
 import type { Slots } from './slots';
 
 /** Height in px that the buttons take below the questions after a round. */
 export const REVIEW_FOOT = 190;
-
-/** Returns the slot that a player answered last, or -1. */
-const lastAnswered = (lastU: string): number => (JSON.parse(lastU || '[]') as { qi: number }[])[0]?.qi ?? -1;
 
 /** Shows a round to a teacher: the leaders, one child's question, and afterwards all questions. */
 export class TeacherView extends Box {
@@ -103,7 +100,7 @@ export class TeacherView extends Box {
     const { slots, first, end } = this;
     const last = Math.min(end, slots.questions.length) - 1;
     if ($_RANK.gameSettings.mode !== 'level' && !$_RANK.step) return Math.min(right + wrong, last);
-    let slot = Math.min(Math.max(first, lastAnswered(lastU) + 1), last);
+    let slot = Math.min(Math.max(first, (lastGiven(lastU)?.qi ?? -1) + 1), last);
     // Goes back to the first slot of a table, which has several.
     while (slot > first && !slots.spans[slot]) slot--;
     return slot;
@@ -139,7 +136,7 @@ export class TeacherView extends Box {
 
   /** Returns the questions up to the last one that somebody answered. Most rounds end before the others are asked. */
   private get answered(): number[] {
-    const last = Math.max(...StudentRankList.map(({ lastU }) => lastAnswered(lastU)));
+    const last = Math.max(...StudentRankList.map(({ lastU }) => lastGiven(lastU)?.qi ?? -1));
     return [...this.slots.questions.keys()].filter((slot) => last < 0 || slot <= last);
   }
 

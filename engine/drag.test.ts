@@ -143,4 +143,8 @@ test('a pressed piece is drawn larger, but its `scale` and place stay the same',
   await finger.release();
   await game.run(300);
   expect(drawn()).toBe(1);
+  // A tap can also be shorter than a frame.
+  await game.press('piece1').release();
+  await game.run(300);
+  expect(drawn()).toBe(1);
 });

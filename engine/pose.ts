@@ -3,7 +3,7 @@ import { tokens } from '../art/tokens';
 import { isCalm } from './calm';
 import type { Node } from './node';
 import { call, to } from './steps';
-import { animate, stopTweens, tween } from './tween';
+import { animate, isMoving, stopTweens, tween } from './tween';
 
 const { press, settle, pressGrowth } = tokens.motion;
 
@@ -84,7 +84,8 @@ export function swell(node: Node): void {
 /** Returns a node to its normal size after the release. */
 export function settleDown(node: Node): void {
   const pose = poses.get(node);
-  if (pose && pose.size !== 1) tween(pose, { size: 1 }, settle, 'backOut');
+  // After a very short tap, the node may only be about to grow.
+  if (pose && (pose.size !== 1 || isMoving(pose))) tween(pose, { size: 1 }, settle, 'backOut');
 }
 
 /** Squeezes a node briefly, like a thing that stops suddenly. */

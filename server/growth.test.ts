@@ -20,7 +20,7 @@ test('requests and server starts don’t read more rows as a pupil’s history g
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 5, 8) });
   onTestFinished(() => void vi.useRealTimers());
   await seed(store);
-  await seedContests(store, 'abacus123');
+  await seedContests(store);
   const user = store.one<Context['user'] & object>(`select * from users where name = 'xiaoyu'`)!;
   const context = { store, user } as Context;
   const keep = new ContestStorage(store);

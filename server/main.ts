@@ -11,7 +11,7 @@ import { Contests, noteRefused } from './contest/sockets';
 import { Failures } from './failures';
 import { checkPort } from './port';
 import { answer, loggedOut, senderOf } from './requests';
-import { demoLogin, demoPassword, seed } from './seed';
+import { demoLogin, seed } from './seed';
 import { clipRoute, Clips } from './speech/clips';
 import { claim, explained, fillReserve, Store } from './store';
 import { protectTeachers } from './teachers';
@@ -71,7 +71,7 @@ async function serve(
   await checkPort(port, host);
   const store = new Store(data);
   await seed(store);
-  await seedContests(store, demoPassword(), Number(process.env.PUPILS) || 0);
+  await seedContests(store, Number(process.env.PUPILS) || 0);
   const clips = new Clips({ folder: path.join(data, 'clips'), secret: secretOf(store) });
   const failures = new Failures();
   const contests = new Contests(store);

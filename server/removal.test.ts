@@ -12,7 +12,7 @@ import { resetPassword } from './teachers';
 async function openSchool(folder = IN_MEMORY, pupils = 14) {
   const store = new Store(folder);
   await seed(store);
-  await seedContests(store, 'abacus123', pupils);
+  await seedContests(store, pupils);
   const idOf = (name: string) => store.one<{ id: number }>('select id from users where name = ?', name)?.id;
   return { store, idOf };
 }
@@ -61,12 +61,12 @@ test('a restart doesn’t create a removed account again or give its id to anoth
   const last = idOf('pupil14')!;
   removePupil(store, 'pupil14');
   await expect(resetPassword(store, 'pupil14')).rejects.toThrow('no account');
-  await seedContests(store, 'abacus123', 15);
+  await seedContests(store, 15);
   expect(store.one('select identity from users where name = ?', 'pupil14')).toEqual({ identity: '' });
   expect(idOf('pupil15')).toBeGreaterThan(last);
   // Schools have deleted accounts by hand, and left the rest.
   store.run('delete from users where name = ?', 'pupil15');
-  await seedContests(store, 'abacus123', 15);
+  await seedContests(store, 15);
   expect(idOf('pupil15')).toBeGreaterThan(last + 1);
   store.close();
 });

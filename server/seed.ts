@@ -2,12 +2,10 @@ import { readFile } from 'node:fs/promises';
 import { createRequire } from 'node:module';
 import type { HomeworkPart, QuestionTemplate } from '../protocol/records';
 import { day, now } from './operation';
-import { hashPassword, isPassword } from './passwords';
+import { hashPassword } from './passwords';
+import { pupilsPassword, pupilWithGiven } from './pupils-password';
 import { paper } from './questions';
 import type { Store } from './store';
-
-/** Returns the password of the pupils that the first start creates. */
-export const demoPassword = () => process.env.DEMO_PASSWORD || 'abacus123';
 
 // not translated: names
 /** Account, name, sex and picture. The first pupil is the demo login. */
@@ -223,7 +221,7 @@ export async function seed(store: Store): Promise<void> {
   if (isThere()) return;
   const file = createRequire(import.meta.url).resolve('@iconify-json/fluent-emoji-flat/icons.json');
   const { width, height, icons } = JSON.parse(await readFile(file, 'utf8')) as Icons;
-  const password = demoPassword();
+  const password = await pupilsPassword(store);
   const passwords = await Promise.all(pupils.map(() => hashPassword(password)));
   const today = new Date();
 
@@ -272,14 +270,8 @@ export async function seed(store: Store): Promise<void> {
   });
 }
 
-/**
- * Returns how to log in, which is printed when the server starts. The password is only included while it is still the
- * first one.
- */
+/** Returns how to log in, which is printed when the server starts. */
 export async function demoLogin(store: Store): Promise<string> {
-  const [name] = pupils[0];
-  const user = store.one<{ password: string }>('select password from users where name = ?', name);
-  if (!user) return '';
-  const known = await isPassword(demoPassword(), user.password);
-  return `Log in as "${name}"${known ? ` with the password "${demoPassword()}"` : ''}`;
+  const pupil = await pupilWithGiven(store);
+  return pupil ? `Log in as "${pupil.name}" with the password "${pupil.password}"` : `Log in as "${pupils[0][0]}"`;
 }

@@ -19,7 +19,7 @@ async function openSchool() {
     store.close();
   });
   await seed(store);
-  await seedContests(store, 'abacus123');
+  await seedContests(store);
   const stored = () => store.one<{ id: number; password: string }>(`select * from users where name = 'wang'`)!;
   const notices = () => readdirSync(folder).filter((name) => name.endsWith('.txt'));
   return {
@@ -64,8 +64,8 @@ test('the first start prints the teacher’s password and keeps it in a text fil
 });
 
 test.each([
-  ['the pupils’ password', 'abacus123', 'abacus123', false],
-  ['a password of their own', 'blackboard7', 'abacus123', true],
+  ['the pupils’ password', 'abacus123', '', false],
+  ['a password of their own', 'blackboard7', '', true],
   ['a password that pupils may have had earlier', 'abacus123', 'sunflower7', false],
 ])('after an update, a teacher with %s keeps it only if no pupil can know it', async (_, own, given, isKept) => {
   const { store, stored, has, notice, notices } = await openSchool();

@@ -3,7 +3,7 @@ import { rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { now } from './operation';
 import { isPassword } from './passwords';
-import { demoPassword } from './seed';
+import { givenPasswords, pupilWithGiven } from './pupils-password';
 import { setPassword } from './sessions';
 import type { Store } from './store';
 
@@ -26,15 +26,11 @@ export const dropNotice = (store: Store, id: number): void => rmSync(noticeOf(st
  * not all have changed it.
  */
 async function hasOwn(store: Store, password: string): Promise<boolean> {
-  const given = demoPassword();
-  if (!password || (await isPassword(given, password))) return false;
-  // The pupils may once have been given a different password from today's. That can't be if one of them still has
-  // today's.
-  const pupils = store.all<{ password: string }>(
-    `select password from users where identity = 'student' order by id limit 12`,
-  );
-  for (const pupil of pupils) if (await isPassword(given, pupil.password)) return true;
-  return false;
+  if (!password) return false;
+  for (const given of givenPasswords(store)) if (await isPassword(given, password)) return false;
+  // The pupils may once have been given a password that isn't known any more. That can't be if one of them still has a
+  // known one.
+  return !!(await pupilWithGiven(store));
 }
 
 /**

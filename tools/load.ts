@@ -10,6 +10,8 @@ import { operations, type OperationName, type AnswerOf, type ReplyOf } from '../
 import { startServer } from '../server/main';
 
 const [, , role, folder = ''] = process.argv;
+/** Password of the pupils. The server's process gets it, too. */
+const password = (process.env.DEMO_PASSWORD ??= 'abacus123');
 if (role === 'server') {
   const { url } = await startServer({ port: 0, data: folder, quiet: true, test: true });
   process.send!(url);
@@ -33,7 +35,7 @@ type Ask = <Name extends OperationName>(name: Name, fields: Record<string, strin
 /** Measures the server's work while a hundred phones play tug-of-war, with an answer from each every three seconds. */
 async function contest(url: string, ask: Ask, worked: () => Promise<number>): Promise<number> {
   const names = Array.from({ length: PLAYERS }, (_, i) => `pupil${i + 13}`);
-  const tokens = await Promise.all(names.map((account) => ask('login', { account, password: 'abacus123' })));
+  const tokens = await Promise.all(names.map((account) => ask('login', { account, password })));
   const begun = tokens.map(
     ({ token }) =>
       new Promise<() => void>((resolve) => {
@@ -99,10 +101,10 @@ export async function measureServer(): Promise<Measured[]> {
     if (answer.err) throw new Error(`${name}: ${answer.msg}`);
     return answer;
   }
-  const { token } = await ask('login', { account: 'xiaoyu', password: 'abacus123' });
+  const { token } = await ask('login', { account: 'xiaoyu', password });
 
   const pupils = await Promise.all(
-    Array.from({ length: PHONES }, (_, i) => ask('login', { account: `pupil${i + 13}`, password: 'abacus123' })),
+    Array.from({ length: PHONES }, (_, i) => ask('login', { account: `pupil${i + 13}`, password })),
   );
 
   /** Returns the average CPU time per request, while every phone sends one request after the other. */

@@ -1,4 +1,5 @@
 import { hashPassword } from '../passwords';
+import { pupilsPassword } from '../pupils-password';
 import type { Store } from '../store';
 import { rooms } from './settings';
 
@@ -7,7 +8,7 @@ import { rooms } from './settings';
 const teacher = ['wang', '王老师', 'girl', 'girl'] as const;
 
 /** Brings a school that began without contests up to date: a teacher, a room for each game, and a large class. */
-export async function seedContests(store: Store, password: string, pupils = 0): Promise<void> {
+export async function seedContests(store: Store, pupils = 0): Promise<void> {
   const school = store.one<{ id: number }>('select id from schools order by id limit 1')!;
   const rows = [
     { identity: 'teacher', name: teacher[0], realname: teacher[1], sex: teacher[2], avatar: teacher[3] },
@@ -19,7 +20,9 @@ export async function seedContests(store: Store, password: string, pupils = 0): 
       avatar: '',
     })),
   ].filter(({ name }) => !store.one('select id from users where name = ?', name));
-  const hash = rows.length ? await hashPassword(password) : '';
+  const hash = rows.some(({ identity }) => identity === 'student')
+    ? await hashPassword(await pupilsPassword(store))
+    : '';
   store.together(() => {
     // The ids of accounts that a school has deleted by hand may still have homework, and are used by nobody else.
     const { last } = store.one<{ last: number }>(

@@ -10,10 +10,10 @@ import type { LangCode } from '../../protocol/records';
 
 const web = process.env.WEB_DIR ?? path.join(import.meta.dirname, '../../dist-test');
 
-/** The server of these tests starts with the same password. */
+/** The server of these tests starts with the same passwords. */
 const teacherPassword = (process.env.TEACHER_PASSWORD ??= 'blackboard7');
-const passwordOf = (account: string) =>
-  account === 'wang' ? teacherPassword : process.env.DEMO_PASSWORD || 'abacus123';
+const pupilsPassword = (process.env.DEMO_PASSWORD ??= 'abacus123');
+const passwordOf = (account: string) => (account === 'wang' ? teacherPassword : pupilsPassword);
 
 /** Replaces positions in the built code by the source lines. */
 const sourceLines = (stack: string) =>

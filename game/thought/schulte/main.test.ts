@@ -53,9 +53,15 @@ test('a test finished in time opens the next level and is stored as passed, and 
   await again.tap('start');
   await again.run(600);
   await again.tap('test');
-  expect(again.value('level2', 'skin')).toBe('common/level-next');
+  expect([again.value('level2', 'skin'), again.texts()]).toEqual([
+    'common/level-next',
+    expect.arrayContaining(['3 / 24']),
+  ]);
   await again.tap('desc');
-  expect(again.value('level2', 'skin')).toBe('common/level-closed');
+  expect([again.value('level2', 'skin'), again.texts()]).toEqual([
+    'common/level-closed',
+    expect.arrayContaining(['0 / 24']),
+  ]);
 });
 
 test('after a practice round, the pupil can continue with any level', async () => {

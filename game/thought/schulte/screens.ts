@@ -79,7 +79,7 @@ export class GameNumber extends MenuScreen {
     this.picker = new DrillPicker(false, (part) => {
       records.choose(modeOf({ ...this.drill, ...part }));
       this.grid.turnToNext();
-      this.resetStatus();
+      this.resetLevelStatus();
     });
     const [modes, orders] = this.picker.rows as [Box, Box];
     orders.x = modes.width + 48;

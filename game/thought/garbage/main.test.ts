@@ -91,6 +91,23 @@ test('a thing taken from the cart while it is still moving returns to the cart',
   expect(Math.round(game.value(next, 'x'))).toBe(home);
 });
 
+test('a thing that is held while the phone turns returns to its place on the table', async () => {
+  const game = await start(3);
+  const thing = `thing${sorting(game).left[0]}`;
+  const place = () => ['x', 'y'].map((one) => Math.round(game.value(thing, one)));
+  const finger = game.press(thing);
+  await finger.move({ x: 900, y: 500 }, 100);
+  await game.turn(1440, 1080);
+  await finger.move({ x: 700, y: 200 }, 100);
+  await finger.release();
+  await game.run(700);
+  const home = place();
+  // Each turn puts all things in their places.
+  await game.turn(1920, 1080);
+  await game.turn(1440, 1080);
+  expect(home).toEqual(place());
+});
+
 test('two wanted things tapped together cost no heart, even if the bin then asks for another kind', async () => {
   const game = await start(8);
   for (let i = 0; i < 3; i++) {

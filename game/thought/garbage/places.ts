@@ -179,32 +179,32 @@ export class Table extends SortRound {
 
   protected open(): void {
     this.field.add(...this.bins);
-    for (const { id, thing } of this.lying) {
+    this.lying.forEach(({ id, thing }, i) => {
       this.field.add(thing);
-      carry(thing, this.bins, (bin) => {
+      const drop = (bin: Bin) => {
         const isRight = this.judge(id, bin.kind);
         if (isRight) this.fall(thing, bin);
         return isRight;
-      });
-    }
+      };
+      carry(thing, this.bins, drop, () => this.placeOf(i));
+    });
   }
 
   protected arrange(height: number): void {
     this.rowOfBins(height, 0.8, 400);
+    this.lying.forEach(({ thing }, i) => {
+      if (!thing.destroyed) thing.set({ ...this.placeOf(i), rotation: ((i * 29) % 44) - 22 });
+    });
+  }
+
+  /** Scatters the things, but in the same way on every screen. */
+  private placeOf(i: number): Point {
     const rows = 3;
     const columns = this.lying.length / rows;
-    const [width, deep] = [1620, height - 320 - 170];
-    this.lying.forEach(({ thing }, i) => {
-      if (thing.destroyed) return;
-      const [column, row] = [i % columns, Math.floor(i / columns)];
-      // Scatters the things, but in the same way on every screen.
-      const [dx, dy, turn] = [((i * 37) % 50) - 25, ((i * 53) % 36) - 18, ((i * 29) % 44) - 22];
-      thing.set({
-        x: 150 + (column + 0.5) * (width / columns) + dx,
-        y: 180 + (row + 0.5) * (deep / rows) + dy,
-        rotation: turn,
-      });
-    });
+    const [width, deep] = [1620, this.field.height - 320 - 170];
+    const [column, row] = [i % columns, Math.floor(i / columns)];
+    const [dx, dy] = [((i * 37) % 50) - 25, ((i * 53) % 36) - 18];
+    return { x: 150 + (column + 0.5) * (width / columns) + dx, y: 180 + (row + 0.5) * (deep / rows) + dy };
   }
 }
 

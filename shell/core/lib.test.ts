@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 
 vi.stubGlobal('window', {});
+const { getDateLang } = await import('./dates');
 const { formatDuration, scoreToDan, utf8Encode, versionLess } = await import('./lib');
 const { switchLanguage, translateError } = await import('./texts');
 const { templateDescription } = await import('./templateDescription');
@@ -33,5 +34,14 @@ test.each([
   vi.stubGlobal('document', { documentElement: {} });
   await switchLanguage('EN');
   expect(await translateError(text)).toBe(english);
+  await switchLanguage('CN');
+});
+
+test('Russian dates keep their zeros, because 3.5 would be a number', async () => {
+  vi.stubGlobal('document', { documentElement: {} });
+  const dates = [`${new Date().getFullYear()}-05-03 18:00:00`, '2024-05-03'];
+  expect(dates.map(getDateLang)).toEqual(['5月3日', '2024年5月3日']);
+  await switchLanguage('RUS');
+  expect(dates.map(getDateLang)).toEqual(['03.05', '03.05.2024']);
   await switchLanguage('CN');
 });

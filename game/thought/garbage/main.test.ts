@@ -119,3 +119,15 @@ test('two wanted things tapped together cost no heart, even if the bin then asks
   }
   expect(sorting(game)).toMatchObject({ qwrong: 0, total: 16 });
 });
+
+test('in Korean, bones are not kitchen waste', async () => {
+  const game = await openPage('thought/garbage?levelId=3', { ratio: '4:3', lang: 'KOR' });
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(300);
+  await game.tap('go');
+  await game.run(900);
+  await game.drag('thing2_1', 'bin2');
+  await game.drag('thing2_1', 'bin4');
+  expect(sorting(game)).toMatchObject({ qright: 1, qwrong: 1 });
+});

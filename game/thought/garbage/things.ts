@@ -1,4 +1,4 @@
-import { grabageIds } from '../../kit/records';
+import { FONT_TYPE, grabageIds } from '../../kit/records';
 
 /** Kinds of waste: recyclable, kitchen, harmful and other. */
 export const kinds = [1, 2, 3, 4] as const;
@@ -40,4 +40,8 @@ export const thingNames: Readonly<Record<string, string>> = {
   '4_4': '烟头',
 };
 
-export const kindOf = (thing: string): Kind => Number(thing.split('_')[0]) as Kind;
+/** Bones and eggshells. In Korea they aren't kitchen waste, because animals can't eat them. */
+const otherInKorea = ['2_1', '2_5', '2_6'];
+
+export const kindOf = (thing: string): Kind =>
+  FONT_TYPE === 'KOR' && otherInKorea.includes(thing) ? 4 : (Number(thing.split('_')[0]) as Kind);

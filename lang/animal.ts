@@ -73,7 +73,7 @@ export const quizQuestions: Rows = {
     'ぴょんぴょん はねて すすむのは だれ？',
   ],
   '哪些动物头上有角？': [
-    'Which animals have horns?',
+    'Which animals have horns or antlers?',
     '머리에 뿔이 있는 동물은?',
     'Кто с рогами?',
     'あたまに つのが あるのは だれ？',

@@ -3,7 +3,7 @@ import type { Rows } from './table';
 // Games with a bonus question after each calculation, about colours or about lollipops in boxes.
 export const bonus: Rows = {
   辨别颜色: ['Which Colour?', '무슨 색일까?', 'Какой цвет?', '何色かな？'],
-  找棒棒糖: ['Find the Lollipop', '막대 사탕 찾기', 'Найди леденец', 'キャンディーさがし'],
+  找棒棒糖: ['Find the Lollipop', '막대사탕 찾기', 'Найди леденец', 'キャンディーさがし'],
   记住颜色: ['Remember colours', '색 기억하기', 'Запомни цвет', '色をおぼえる'],
   认出颜色: ['See colours', '색 알아보기', 'Узнай цвет', '色を見分ける'],
   '请选择刚才选项中的文字颜色？': [

@@ -3,7 +3,7 @@ import type { Rows } from './table';
 // Texts of the question player for its kinds of questions.
 export const exam: Rows = {
   '答案是多少？': ['What is the answer?', '답은 얼마일까요?', 'Какой ответ?', '答えはいくつ？'],
-  '够除吗？': ['Does it divide evenly?', '나누어떨어질까요?', 'Делится или нет?', 'わり切れるかな？'],
+  '能整除吗？': ['Does it divide evenly?', '나누어떨어질까요?', 'Делится или нет?', 'わり切れるかな？'],
   再看一次: ['Look again', '다시 보기', 'Ещё раз', 'もう一ど見る'],
   再听一次: ['Listen again', '다시 듣기', 'Ещё раз', 'もう一ど聞く'],
   够除: ['Divides evenly', '나누어떨어져요', 'Делится', 'わり切れる'],

@@ -7,7 +7,7 @@ export const linkPairs: Rows = {
       'Tap two pictures that are the same, and they are gone. Clear the whole board before the time is up! The line between the two may bend twice at most, and it may not run over other pictures.',
       '똑같은 그림 두 개를 누르면 사라져요. 시간 안에 그림을 모두 없애요! 두 그림을 잇는 선은 두 번까지만 꺾이고, 다른 그림 위로 지나갈 수 없어요.',
       'Нажми на две одинаковые картинки, и они исчезнут. Убери все, пока не вышло время! Линия между ними может повернуть не больше двух раз и не проходит через другие картинки.',
-      '同じ絵を2つタッチするときえるよ。時間内にぜんぶけそう！ 2つをつなぐ線がまがれるのは2回まで。ほかの絵の上は通れないよ。',
+      '同じ絵を2つタッチすると、きえるよ。時間内にぜんぶけそう！ 2つをつなぐ線がまがれるのは2回まで。ほかの絵の上は通れないよ。',
     ],
   '在于训练小朋友的眼明手快及增强逻辑判断能力。': [
     'Trains quick eyes and hands, and logical thinking.',

@@ -6,7 +6,7 @@ export const refusals: Rows = {
     'There is no such question type.',
     '그런 문제 유형이 없어요.',
     'Таких примеров нет.',
-    'そのしゅるいの、もんだいはないよ。',
+    'そのもんだいはないよ。',
   ],
   '题数要在 1 到 1000 之间 !': [
     'Choose 1 to 1000 questions.',
@@ -36,7 +36,7 @@ export const refusals: Rows = {
     'The dividend needs at least as many digits as the divisor.',
     '나누어지는 수는 나누는 수보다 자릿수가 적을 수 없어요.',
     'В делимом должно быть не меньше цифр, чем в делителе.',
-    'わられる数のけた数は、わる数と同じか、もっと多くしてね。',
+    'わられる数のけた数は、わる数のけた数いじょうにしてね。',
   ],
   '被除数的位数太少，排不出这样的表格 !': [
     'The dividends need more digits for such a table.',

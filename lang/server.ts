@@ -3,7 +3,7 @@ import type { Rows } from './table';
 /** Reasons why the server refuses a request. */
 export const refusals: Rows = {
   账号或密码错误: [
-    'Wrong account or password',
+    'Wrong username or password',
     '아이디나 비밀번호가 틀렸어요',
     'Неверный логин или пароль',
     'アカウントかパスワードがちがうよ',
@@ -81,7 +81,7 @@ export const refusals: Rows = {
     'Only the teacher can end the round',
     '선생님만 경기를 끝낼 수 있어요',
     'Закончить может только учитель',
-    'おわらせられるのは先生だけだよ',
+    'しあいをおわらせるのは先生だよ',
   ],
   '服务器的硬盘满了，请告诉老师': [
     "The server's disk is full. Please tell your teacher",
@@ -145,7 +145,7 @@ export const firstStart: Rows = {
   和时间赛跑: ['Race the clock', '시간과 겨루기', 'Наперегонки со временем', '時間ときょうそう'],
   三分钟看心算: ['Three minutes', '3분 암산', 'Три минуты', '3分のあんざん'],
   快闪: ['Quick flash', '빠른 플래시', 'Быстрые вспышки', 'はやいフラッシュ'],
-  够除还是不够除: ['Does it divide evenly?', '나누어떨어질까요?', 'Делится или нет?', 'わり切れるかな'],
+  能不能整除: ['Does it divide evenly?', '나누어떨어질까요?', 'Делится или нет?', 'わり切れるかな'],
   乘方和开方: ['Powers and roots', '거듭제곱과 제곱근', 'Степени и корни', '2じょう・3じょうとルート'],
   '倒计时开始就别停！对错做完再看。': [
     'Keep going while the clock runs! You see what was right at the end.',
@@ -158,7 +158,7 @@ export const firstStart: Rows = {
   往上走的算珠: ['Rising beads', '올라가는 주판알', 'Косточки едут вверх', 'のぼる珠'],
   从上往下的方阵: ['Number square going down', '내려오는 숫자판', 'Квадрат едет вниз', '下へうごく数字マス'],
   从左往右的方阵: ['Number square going right', '오른쪽으로 가는 숫자판', 'Квадрат едет вправо', '右へうごく数字マス'],
-  '算珠会变小，也会往上走。眼睛跟住它，心里算。': [
+  '算珠会变小，也会往上走。眼睛跟紧它，在心里算。': [
     'The beads get smaller and move up. Follow them with your eyes and work it out.',
     '주판알이 작아지고 위로 올라가요. 눈으로 따라가며 암산해요.',
     'Косточки уменьшаются и едут вверх. Следи за ними и считай в уме.',
@@ -203,7 +203,18 @@ export const firstStart: Rows = {
     'Homework is in the school, games are at the big wheel. A little every day makes you fast and sure!',
     '숙제는 학교에, 게임은 대관람차에 있어요. 매일 조금씩 하면 빠르고 정확해져요!',
     'Задания — в школе, игры — у колеса обозрения. Занимайся каждый день, и будешь считать быстро и точно!',
-    'しゅくだいは学校に、ゲームは、かんらんしゃにあるよ。毎日少しずつやれば、はやく正しく計算できる！',
+    'しゅくだいは学校に、ゲームは、かんらん車にあるよ。毎日少しずつやれば、はやく正しく計算できる！',
+  ],
+};
+
+/** Earlier wordings, which the homework of older schools still has. */
+export const earlier: Rows = {
+  够除还是不够除: ['Does it divide evenly?', '나누어떨어질까요?', 'Делится или нет?', 'わり切れるかな'],
+  '算珠会变小，也会往上走。眼睛跟住它，心里算。': [
+    'The beads get smaller and move up. Follow them with your eyes and work it out.',
+    '주판알이 작아지고 위로 올라가요. 눈으로 따라가며 암산해요.',
+    'Косточки уменьшаются и едут вверх. Следи за ними и считай в уме.',
+    '珠は小さくなって、上へうごくよ。目でおって、あんざんしよう。',
   ],
 };
 
@@ -212,11 +223,11 @@ export const contests: Rows = {
   冲刺赛: ['Sprint', '단거리 경주', 'Спринт', 'スプリント'],
   闯关赛: ['Levels', '관문 통과', 'Уровни', 'ステージレース'],
   拔河: ['Tug of war', '줄다리기', 'Перетягивание каната', 'つなひき'],
-  赛船: ['Boat race', '보트 경주', 'Гонка лодок', 'ボートレース'],
+  赛船: ['Boat race', '보트 경주', 'Гонка лодок', 'ボートきょうそう'],
   接力赛: ['Relay', '이어달리기', 'Эстафета', 'リレー'],
   保卫城墙: ['Defend the wall', '성벽 지키기', 'Защити стену', 'おしろバトル'],
   投石手: ['Slinger', '돌 던지기 병사', 'Камнемёт', '石なげ'],
-  重炮手: ['Gunner', '대포 병사', 'Пушкарь', '大ほうつかい'],
+  重炮手: ['Gunner', '대포 병사', 'Пушкарь', 'たいほう名人'],
   火法师: ['Fire mage', '불 마법사', 'Маг огня', '火のまほうつかい'],
   冰法师: ['Ice mage', '얼음 마법사', 'Маг льда', 'こおりのまほうつかい'],
   小道士: ['Young monk', '꼬마 도사', 'Юный монах', '小さなせんにん'],

@@ -6,7 +6,7 @@ export const sudoku: Rows = {
     'In every row, every column and every flower bed each number grows only once. Tap an empty place, then a number.',
     '가로줄, 세로줄, 꽃밭마다 숫자는 한 번씩만 심어요. 빈칸을 누르고 숫자를 눌러요.',
     'В каждом ряду, столбце и на каждой грядке все цифры разные. Нажми на пустую клетку, потом на цифру.',
-    'たて、よこ、それぞれの花だんに、数字を1つずつうえよう。空いているマスをタッチして、数字をタッチ。',
+    'たて、よこ、花だんの中に、同じ数字は1つだけだよ。空いているマスをタッチして、数字をタッチ。',
   ],
   '训练逻辑推理能力和耐心。还没想好的数字，可以先用铅笔标记下来。': [
     'Trains logical thinking and patience. Numbers that may fit can be noted in pencil first.',

@@ -129,7 +129,7 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
       ],
       ['快闪', 8, { group: 'light', type: 'fill', time: 900, answerMode: 'last', place1: [5], ...sums }],
       [
-        '够除还是不够除',
+        '能不能整除',
         10,
         { group: 'light', type: 'fill', time: 1500, queType: 'divide', modeType: 'divisible', op1: [2] },
       ],
@@ -146,7 +146,7 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
   },
   {
     name: '眼睛追上算珠',
-    remark: '算珠会变小，也会往上走。眼睛跟住它，心里算。',
+    remark: '算珠会变小，也会往上走。眼睛跟紧它，在心里算。',
     days: 18,
     parts: [
       [

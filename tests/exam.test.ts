@@ -194,7 +194,7 @@ test('a test that times out while the app is closed is submitted with its answer
     localStorage.setItem(key, JSON.stringify({ ...begun, time: begun.time - 300_000 }));
   });
   await anna.page.reload();
-  await anna.page.getByText('考试的时间到了').waitFor();
+  await anna.page.getByText('考试时间用完了').waitFor();
   await anna.page.getByText('知道了').click();
   await anna.page.getByText('成绩已保存').waitFor();
   const reply = await anna.page.request.get(`${anna.url}/morvik/student/listPapers?kind=test`);

@@ -15,10 +15,10 @@ test('changing one setting keeps the others, and a new language applies to all s
   const stored = { readPlus: 'T', read10: 'F', inputOrder, bgColor: { color: '#000000' }, other: 1 };
   await ask(anna, '/commons/set_shared_val', { key: 'user-listen-config', val: JSON.stringify(stored) });
   await anna.open('/#/set/');
-  const toggle = page.getByRole('switch', { name: '读出“十”' });
+  const toggle = page.getByRole('switch', { name: '读作“一十二”' });
   await page.getByRole('switch', { name: '读出加号', checked: true }).waitFor();
   await toggle.tap();
-  await page.getByRole('switch', { name: '读出“十”', checked: true }).waitFor();
+  await page.getByRole('switch', { name: '读作“一十二”', checked: true }).waitFor();
   const { val } = await ask(anna, '/commons/get_shared_val', { key: 'user-listen-config' });
   expect(JSON.parse(val)).toEqual({ ...stored, read10: 'T', notUnit: 'F' });
 

@@ -315,7 +315,7 @@ test('features that the school has closed aren’t offered, and can’t be opene
   expect(await page.getByRole('button', { name: '节点' }).count()).toBe(0);
   await backKey(page);
   await town(page).getByRole('button', { name: '作业' }).tap();
-  const closed = page.getByText('作业今天不开门');
+  const closed = page.getByText('作业今天不开放');
   await closed.waitFor();
   expect(await page.getByText('去做作业').count()).toBe(0);
   const understood = page.getByRole('button', { name: '知道了' });

@@ -81,7 +81,7 @@ export const signs: readonly Sign[] = [
     '禁止行人通行',
     '谁不能走这条路？',
     ['走路的人', '小汽车', '公共汽车'],
-    '这条路上车开得飞快，走路的人不能进去。',
+    '这条路上车开得飞快，不能在上面走路。',
   ),
   sign(
     'street house-with-garden deciduous-tree',

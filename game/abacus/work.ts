@@ -27,7 +27,7 @@ export interface Work {
   moves: Move[];
 }
 
-const ONLY = '算盘示范只会加减，或两个数乘除';
+const ONLY = '算盘示范只会加减和两个数的乘除';
 const NO_DIVISOR = '不能除以0';
 const TOO_LARGE = '算盘放不下这么大的数';
 const BELOW_ZERO = '算到一半比0还小，算盘拨不出来';
@@ -130,7 +130,7 @@ function quotient(first: string, second: string, answer: string): Work {
   if (rest) {
     const rod = quotientUnit - kept;
     const isUp = 2n * rest >= divisor * ten(unit - kept);
-    const digit = { value: `+${ten(rod)}`, unit: quotientUnit, rule: '过半进一', quotient: rod };
+    const digit = { value: `+${ten(rod)}`, unit: quotientUnit, rule: '够一半，进一', quotient: rod };
     links.push({ sign: '-', value: rest, rule: isUp ? '清掉余数' : '不到一半，舍去', ...(isUp && { digit }) });
   }
   return workWith(links, unit, answer);

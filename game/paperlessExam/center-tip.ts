@@ -32,7 +32,7 @@ export class CenterTip extends Box {
   set seconds(seconds: number | undefined) {
     this.mascot.visible = !seconds;
     this.text.words = seconds
-      ? { text: '别着急，【-x1-】秒后有新的心！', values: [seconds] }
+      ? { text: '别着急，【-x1-】秒后有新爱心！', values: [seconds] }
       : '您已无法继续答题，请等待其他用户作答结束';
   }
 }

@@ -52,7 +52,7 @@ export function tellClosed(key: string): Promise<void> {
   const column = list.flatMap((one) => [one, ...one.child]).find((one) => one.key === key);
   const note = isDisabled(key) && useUser().disableNote;
   return alert(
-    fill('【-x1-】今天不开门', getLang(column?.title ?? '')),
+    fill('【-x1-】今天不开放', getLang(column?.title ?? '')),
     note || '学校把这里关上了，问问老师吧。',
     'sleep',
   );

@@ -25,7 +25,7 @@ const looks: Record<QuestionKind | 'game', Look> = {
   watch: ['看一看，算一算', 'eyes'],
   listen: ['听一听，算一算', 'headphone'],
   light: ['数字一闪，马上算', 'flash'],
-  listenLight: ['听一闪，马上算', 'flash'],
+  listenLight: ['听得快，算得快', 'flash'],
   doubleCal: ['两道题一起算', 'eyes'],
   formulaOpt: ['选出对的口诀', 'table'],
   tabulation: ['把表格填满', 'table'],

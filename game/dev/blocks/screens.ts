@@ -112,7 +112,7 @@ function words(): View {
   const middle = new Middle(1760, 860, { top: 130, bottom: 30 });
   const mascot = new Image();
   mascot.set({ skin: 'common/mascot-think', x: 200, y: 430 });
-  const below = new Bubble('小猪能走到哪一样好吃的？', 'below', 700);
+  const below = new Bubble('小猪能吃到哪样好吃的？', 'below', 700);
   const left = new Bubble('清单上有什么呢？', 'left', 460);
   middle.add(mascot, below.set({ x: 60, y: 260 }), left.set({ x: 620, y: 520 }));
   const card = new ResultCard({

@@ -87,7 +87,7 @@ function paces(params: DrillParams): Stepper[] {
     },
     {
       name: 'intervalBox',
-      tip: '间隔速度',
+      tip: '间隔时间',
       shown: isWatched,
       ...number(params, 'interval', { min: 0, max: 5, by: 0.1, text: seconds }),
     },

@@ -40,7 +40,7 @@ const CHEER = 1500;
 const LOOK = 700;
 const loadTips = ['边走边算，别等到最后。', '咬过的饼干就没有数字啦。'];
 /** A tip for levels with addition and subtraction. */
-const SIGNS = '先看加，还是减？';
+const SIGNS = '先看清：是加还是减？';
 
 type Belly = 0 | 1 | 2 | 3 | 4;
 

@@ -2,7 +2,7 @@ import type { SortOf } from '../../../protocol/sorts';
 import { GameParams } from '../calculation-round';
 import { cycle, digitSet, hold, seconds, type Choices } from '../settings-screen';
 import { exampleOf } from './example';
-import { isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
+import { intervalTip, isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
 
 const kinds = [
   ['-3', '整除'],
@@ -84,7 +84,7 @@ export function dividePlan(params: GameParams = GameParams): RoundPlan {
           speedBox(p, () => (p.mode === 'mental' ? 'stay' : undefined)),
           {
             name: 'intervalBox',
-            tip: '间隔速度',
+            tip: intervalTip(p),
             value: () => seconds(p.interval),
             step: (by) => void (p.interval = hold(Math.round(p.interval * 100 + by * 10) / 100, 0.01, 15)),
             ends: () => ({ min: p.interval <= 0.01, max: p.interval >= 15 }),

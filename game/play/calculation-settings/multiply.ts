@@ -12,7 +12,7 @@ import {
   type Refusal,
 } from '../settings-screen';
 import { exampleOf } from './example';
-import { isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
+import { intervalTip, isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
 
 const same = [
   ['random', '随机'],
@@ -124,7 +124,7 @@ export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
           speedBox(p, moveOrStay),
           {
             name: 'intervalBox',
-            tip: '间隔速度',
+            tip: intervalTip(p),
             ...number(p, 'interval', { min: 0.2, by: 0.1, text: seconds }),
             shown: () => p.mode !== 'watch' && p.mode !== 'mental',
           },

@@ -117,6 +117,9 @@ export function speedBox(params: GameParams, time: () => 'scroll' | 'stay' | und
   };
 }
 
+/** Caption of the time from one number to the next. When numbers are read aloud, it is the pause between them. */
+export const intervalTip = (params: GameParams) => () => ({ text: '间隔速度', short: params.mode === 'listen' });
+
 export const isScrollBox = (params: GameParams, tip: string, shown?: () => boolean): Stepper => ({
   name: 'isScrollBox',
   tip,

@@ -83,7 +83,7 @@ test.each<Case>([
   [{ ncount: 25 }, '#listen', { ncount: 2 }],
   [{ ncount: 25 }, '#mental', { ncount: 25 }],
   // Numbers that don't fit between obstacles get digits instead, but only when the disturbance or the decimals change.
-  [{ maxBit: 13, disturb: 1 }, 'disturbBox+', { disturb: 1 }, '障碍只配12位以内的整数'],
+  [{ maxBit: 13, disturb: 1 }, 'disturbBox+', { disturb: 1 }, '障碍只能用12位以内的整数'],
   [{ maxBit: 12, disturb: 2 }, 'maxBitBox+', { disturb: 2 }],
   [{ maxBit: 12, disturb: 2 }, 'decimalBox+', { disturb: 1 }],
   // Continuous subtraction begins with a term that has the most digits.

@@ -2,7 +2,7 @@ import type { SortOf } from '../../../protocol/sorts';
 import { GameParams } from '../calculation-round';
 import { cycle, decimals, digitRange, disturbances, hold, number, seconds, type Stepper } from '../settings-screen';
 import { exampleOf } from './example';
-import { isScrollBox, modeBox, modes, ownType, speedBox, type RoundPlan } from './plan';
+import { intervalTip, isScrollBox, modeBox, modes, ownType, speedBox, type RoundPlan } from './plan';
 
 const labels: Record<'plus,minus' | SortOf<'plus'>, string> = {
   'plus,minus': '综合',
@@ -82,7 +82,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
     { name: 'bitStartBox', tip: '首笔位数', ...number(p, 'placeFirst', { min: fewestFirst, max: 10 }) },
     {
       name: 'intervalBox',
-      tip: '间隔速度',
+      tip: intervalTip(p),
       ...number(p, 'interval', { min: 0, by: 0.1, text: seconds }),
       shown: () => p.mode === 'light' || p.mode === 'listen',
     },
@@ -101,7 +101,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
         disturb.step(by);
         const wanted = p.disturb;
         setDisturb();
-        return p.disturb === wanted ? undefined : '障碍只配12位以内的整数';
+        return p.disturb === wanted ? undefined : '障碍只能用12位以内的整数';
       },
       shown: () => p.mode === 'light',
     },

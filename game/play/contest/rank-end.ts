@@ -39,15 +39,15 @@ function needed(rows: readonly FinishedRow[], own: number): Words {
   const [before, row] = [rows[own - 1]!, rows[own]!];
   const gap = pointsTo(before, row);
   const isFar = own >= FAR;
-  if (gap && isFar) return { text: '你是第【-x1-】名，再得【-x2-】分就能前进', values: [own + 1, gap] };
+  if (gap && isFar) return { text: '你是第【-x1-】名，再得【-x2-】分就能前进一名', values: [own + 1, gap] };
   if (gap) return { text: '再得【-x1-】分就是第【-x2-】名', values: [gap, own] };
   // With equal points, the number of mistakes decides first.
   if (row.wrong > before.wrong)
     return isFar
-      ? { text: '你是第【-x1-】名，再仔细一点就能前进', values: [own + 1] }
+      ? { text: '你是第【-x1-】名，再仔细一点就能前进一名', values: [own + 1] }
       : { text: '再仔细一点就是第【-x1-】名', values: [own] };
   return isFar
-    ? { text: '你是第【-x1-】名，再快一点就能前进', values: [own + 1] }
+    ? { text: '你是第【-x1-】名，再快一点就能前进一名', values: [own + 1] }
     : { text: '再快一点就是第【-x1-】名', values: [own] };
 }
 

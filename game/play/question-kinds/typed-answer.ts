@@ -103,7 +103,7 @@ export abstract class TypedAnswer extends QuestionCourse {
     if (!divide4EN) this.keyboardReplyNode?.focus();
     this.getInputOrder();
     this.showNote();
-    this.askText?.set({ words: divide4EN ? '够除吗？' : '答案是多少？' });
+    this.askText?.set({ words: divide4EN ? '能整除吗？' : '答案是多少？' });
     for (const choice of [this.divisible, this.indivisible]) choice?.set({ visible: divide4EN, state: 'open' });
   }
 

@@ -73,7 +73,7 @@ test('a full square with a duplicate loses the round, and the result names the m
   expect(game.server.results).toMatchObject([{ isSuccess: 'F' }]);
   await game.run(4000);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qtotal: '4', qright: '3', qwrong: '1' }]);
-  expect(game.texts()).toContain('有1个放重了');
+  expect(game.texts()).toContain('有1个重复了');
 });
 
 test('when the time is up, empty cells are filled in but count as missing', async () => {

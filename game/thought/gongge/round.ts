@@ -73,7 +73,7 @@ export class SandRound extends RoundView<Mode> {
   protected override missing() {
     const { isFull, wrong, side, things } = this.sand;
     return isFull
-      ? { text: '有【-x1-】个放重了', values: [wrong.length] }
+      ? { text: '有【-x1-】个重复了', values: [wrong.length] }
       : { text: '还差【-x1-】格', values: [side ** 2 - things.size] };
   }
 

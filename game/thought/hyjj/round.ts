@@ -52,7 +52,7 @@ const looks: Record<MazeTheme, Look> = {
     bubble: [564, 950],
     line: '#1B3350',
   },
-  pig: { hero: [120, 155], left: 150, right: 1740, question: '小猪能走到哪一样好吃的？', bubble: [560, 890] },
+  pig: { hero: [120, 155], left: 150, right: 1740, question: '小猪能吃到哪样好吃的？', bubble: [560, 890] },
   kite: {
     hero: [120, 204],
     left: 170,

@@ -31,10 +31,10 @@ export const allRows: readonly AreaRow[] = Object.entries(areas).flatMap(([file,
  * `getLanguageResource`.
  */
 export function languageText(code: LangCode): string {
+  // In Chinese the keys themselves are shown.
+  if (code === 'CN') return '[]';
   const entries = new Map<string, Record<string, Partial<LangEntry['TEP1']>>>();
   for (const row of allRows) {
-    // In Chinese the keys themselves are shown, except for the few with another wording.
-    if (code === 'CN' && row.texts.CN === row.key) continue;
     entries.set(row.key, { ...entries.get(row.key), [row.set]: { [code]: row.texts[code] } });
   }
   return JSON.stringify([...entries]);

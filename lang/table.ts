@@ -4,11 +4,7 @@ export type LangTexts = Record<LangCode, string>;
 /** `TEP1` always exists. Others exist only if one Chinese word needs a second translation. */
 export type LangEntry = { TEP1: LangTexts } & Record<`TEP${number}`, LangTexts>;
 
-/**
- * Translations in this order: English, Korean, Russian, Japanese. An optional fifth text replaces the Chinese key on
- * the screen.
- */
-export type Row = readonly [en: string, kor: string, rus: string, ja: string, cn?: string];
+export type Row = readonly [en: string, kor: string, rus: string, ja: string];
 export type Rows = Readonly<Record<string, Row>>;
 
-export const texts = (key: string, [EN, KOR, RUS, JA, CN = key]: Row): LangTexts => ({ CN, EN, KOR, RUS, JA });
+export const texts = (key: string, [EN, KOR, RUS, JA]: Row): LangTexts => ({ CN: key, EN, KOR, RUS, JA });

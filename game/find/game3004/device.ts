@@ -169,7 +169,7 @@ export class ColourDevice implements AnswerDevice {
     this.open(isRemembered ? 1640 : 1680);
     const paper = new Drawing();
     if (isRemembered) {
-      this.say('请选择刚才选项中的文字颜色？', { x: 80, y: 200, width: 1010, height: 180 }, 68);
+      this.say('请选择刚才选项中的文字颜色？', { x: 158, y: 200, width: 1010, height: 180 }, 68);
       this.middle.add(
         new Text().set({
           words: word.word,
@@ -178,7 +178,7 @@ export class ColourDevice implements AnswerDevice {
           color: night.text,
           align: 'center',
           valign: 'middle',
-          x: 160,
+          x: 238,
           y: 400,
           width: 800,
           height: 260,
@@ -198,7 +198,7 @@ export class ColourDevice implements AnswerDevice {
       const own = this.cards[card]!.ink;
       const option = new Option({ name: `colorAnswerBtn${card + 1}`, width: 256, height: 256 });
       if (isRemembered) {
-        option.set({ x: 1132 + (place % 2) * 296, y: 250 + Math.floor(place / 2) * 296 });
+        option.set({ x: 1210 + (place % 2) * 296, y: 250 + Math.floor(place / 2) * 296 });
         const swatch = new Drawing();
         swatch.rect(16, 16, 224, 214, { fill: own.ink, radius: 28 });
         option.add(swatch.set({ mouseEnabled: false }));

@@ -135,7 +135,8 @@ export class HideAndSeek extends RoundView {
     this.room = { ...room, y: room.y + 56, height: stage.height - room.y - 76 - (hasButtons ? LOW : 0) };
     this.lookTime.set({ x: (stage.width - this.lookTime.width) / 2, y: room.y + 4 });
     this.readyBtn.set({ x: (stage.width - this.readyBtn.width) / 2, y: stage.height - LOW + 4 });
-    this.snowman.set({ x: stage.width - 120, y: stage.height - 24 });
+    // Opposite the button for the level, and near enough to the middle for the photo of the round.
+    this.snowman.set({ x: Math.max(120, stage.width / 2 - 720), y: stage.height - 24 });
     this.levelBtn?.set({ x: stage.width - 320 - 40, y: stage.height - LOW + 10 });
     this.lay();
   }

@@ -19,16 +19,30 @@ const usual = [
     ),
   ...['Google Chrome', 'Chromium', 'Microsoft Edge'].map((name) => `/Applications/${name}.app/Contents/MacOS/${name}`),
 ];
+/** The browser without a window. It needs half the processor time of the others. */
+const HEADLESS = 'chromium-headless-shell';
 const find = async () =>
-  (await onPath('chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome')) ||
+  (await onPath(HEADLESS, 'chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome')) ||
   usual.find((file) => existsSync(file));
 const hasFonts = () => output('fc-list', ':lang=zh-cn', 'family');
 
+const canInstall = async () => process.getuid?.() === 0 && Boolean(await onPath('apt-get'));
+const apt = (...args: string[]) =>
+  promisify(execFile)('apt-get', args, { env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }, maxBuffer: 1e8 });
+/** Whether this version of Debian has the package, as far as its lists are known. */
+const isOffered = () => output('apt-cache', 'madison', HEADLESS);
+
 async function install(): Promise<void> {
   console.log('Installing Chromium and fonts for Chinese, Korean, Japanese and Cyrillic ...');
-  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
-  for (const job of ['update -qq', 'install -y -qq chromium fonts-noto-cjk fonts-noto-core'])
-    await promisify(execFile)('apt-get', job.split(' '), { env, maxBuffer: 1e8 });
+  await apt('update', '-qq');
+  const browser = (await isOffered()) ? HEADLESS : 'chromium';
+  await apt('install', '-y', '-qq', browser, 'fonts-noto-cjk', 'fonts-noto-core');
+}
+
+/** Installs the browser without a window on Debian, even if there is another one. Without it, tests only take longer. */
+export async function installHeadless(): Promise<void> {
+  if (process.env.CHROME_PATH || (await onPath(HEADLESS)) || !(await canInstall()) || !(await isOffered())) return;
+  await apt('install', '-y', '-qq', HEADLESS).catch(() => {});
 }
 
 /** Returns the path of a Chromium browser. */
@@ -40,7 +54,7 @@ export async function chromium(): Promise<string> {
   }
   const found = await find();
   if (found && (await hasFonts())) return found;
-  if (process.getuid?.() === 0 && (await onPath('apt-get')))
+  if (await canInstall())
     await install().catch((error: Error) => console.warn(`Chromium could not be installed: ${error.message}`));
   // Without Chinese fonts on the machine, only pictures of the shell's plainest texts look different.
   const installed = found || (await find());

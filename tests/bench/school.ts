@@ -29,6 +29,17 @@ export interface PupilOptions {
   renderer?: 'canvas' | 'webgl';
 }
 
+/**
+ * Features of a browser with a window. It would load two pages for its address bar with each test page. This list
+ * replaces that of Playwright, so it repeats those that change how pages behave.
+ */
+const unneeded = [
+  ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'LensOverlay', 'MediaRouter', 'OptimizationHints', 'AimEnabled'],
+  ...['PreconnectToSearch', 'NetworkTimeServiceQuerying', 'TcpPortRandomizationWin', 'DestroyProfileOnBrowserClose'],
+  ...['HttpsUpgrades', 'HttpsFirstBalancedModeAutoEnable', 'PaintHolding', 'AvoidUnnecessaryBeforeUnloadCheckSync'],
+  ...['ThirdPartyStoragePartitioning', 'AvoidCorsURLLoaderRestartOnRedirect'],
+];
+
 // The server runs in this process, so its questions are the same in every run.
 Math.random = seeded(7);
 
@@ -50,6 +61,7 @@ export async function openSchool() {
       '--enable-unsafe-swiftshader',
       '--autoplay-policy=no-user-gesture-required',
       '--disable-background-networking',
+      `--disable-features=${unneeded.join()}`,
     ],
   });
   const contexts = new Set<BrowserContext>();

@@ -115,7 +115,7 @@ export class BeadRound extends NumberedRound<Asked> {
   }
 
   protected override hideQuestion(): void {
-    this.bar.board!.visible = false;
+    this.bar.board!.visible = this.speaker.visible = false;
   }
 
   protected override get optionHeight(): number {

@@ -90,7 +90,7 @@ export abstract class NumberedRound<Q> extends View {
   protected abstract readonly timing: Timing;
   protected abstract readonly volume: number;
   protected readonly ground = new Image();
-  private readonly front = new Image();
+  protected readonly front = new Image();
   protected readonly scene = new Box();
   private readonly trouble = new LoadError(() => this.play());
   private run = 0;
@@ -235,7 +235,7 @@ export abstract class NumberedRound<Q> extends View {
   }
 
   /** Hides the question, because the story comes to its end. */
-  protected hideQuestion(): void {}
+  protected hideQuestion(_isWon: boolean): void {}
 
   protected next(): void {
     const { bar, keypad, round, question } = this;
@@ -321,7 +321,7 @@ export abstract class NumberedRound<Q> extends View {
   protected close(isWon: boolean, p: number, wait: number): void {
     for (const one of this.options) one.visible = false;
     if (this.keypad) this.keypad.visible = false;
-    this.hideQuestion();
+    this.hideQuestion(isWon);
     let look = 0;
     this.story.showMood(isWon ? 'glad' : 'oops');
     guarded(() => (look = (isWon ? this.story.won() : this.story.lost(p)) || 0));

@@ -1,4 +1,5 @@
-import { Box, stage, type Node } from '../../../engine';
+import { Box, stage, tween, type Node } from '../../../engine';
+import { tokens } from '../../../art/tokens';
 import type { Question } from '../../../protocol/records';
 import type { RoundRecord } from '../../../protocol/rounds';
 import { sortOf } from '../../../protocol/sorts';
@@ -16,7 +17,7 @@ import {
   type Passage,
   type Settings,
 } from '../../question';
-import { RoundButton } from '../../ui';
+import { isCalm, RoundButton } from '../../ui';
 import { keepSums, sumsRecord, type Asked, type Request } from '../sums-record';
 import { creatAns } from './answers';
 import { SumBoard, SumColumn } from './board';
@@ -24,6 +25,7 @@ import { writeNumbers } from './places';
 import { NumberedRound, type NumberedSettings } from './round';
 import { timingOf } from './timing';
 
+const { motion } = tokens;
 const LONGEST_LINE = 27;
 /** Columns with more terms than this move past. */
 const MOST_TERMS = 14;
@@ -140,7 +142,7 @@ export class CalcGameView extends NumberedRound<Asked> {
     if (!this.questions.length || this.settings.showsTerms) return;
     const { board, terms, isColumn, column, questions } = this;
     if (isColumn) {
-      terms.set({ width: column, height: stage.height });
+      terms.set({ x: 0, width: column, height: stage.height });
       const columns = questions.map((question) => this.termsOf(question));
       this.size = terms.sizeFor(columns, MOST_TERMS);
     } else {
@@ -196,9 +198,20 @@ export class CalcGameView extends NumberedRound<Asked> {
     return this.isColumn ? SumColumn.widthFor(this.questions.flatMap((question) => this.termsOf(question))) : 0;
   }
 
-  protected override hideQuestion(): void {
+  /** After a lost round, the column stays, because it shows the solution. */
+  protected override hideQuestion(isWon: boolean): void {
     this.shown = undefined;
     this.board.visible = this.replay.visible = false;
+    if (isWon && this.isColumn) this.closeColumn();
+  }
+
+  /** Moves the column out of the stage, and the story into the middle. */
+  private closeColumn(): void {
+    const { column, terms, ground, scene, front, story } = this;
+    const slide = (node: Node, way: number, done?: () => void) =>
+      tween(node, { x: node.x - way }, isCalm() ? 1 : motion.panelIn, 'sineInOut', done);
+    slide(terms, column, () => (terms.visible = false));
+    for (const part of [ground, scene, front, story.above]) slide(part, column / 2);
   }
 
   private write(): void {

@@ -1,8 +1,8 @@
-import { Box, Image, nth } from '../../../engine';
+import { Box, Image, nth, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { Story, type Tapped } from '../../play/numbered/story';
-import { popIn } from '../../ui';
+import { isCalm, popIn } from '../../ui';
 import { BigNumber } from '../../question';
 import { totals } from './totals';
 
@@ -12,6 +12,8 @@ const SHEET = { x: -540, y: -404, width: 1080, height: 390, parcel: { width: 230
 const LORRY = { x: 5, y: 126, low: 236 };
 const WHEELS = [-196, 120, 226] as const;
 const LOOK = 1500;
+/** Milliseconds in which the lorry drives away. */
+const DEPARTURE = 4000;
 /** How far the full load presses down the springs, in pixels. */
 const SPRINGS = 14;
 /** Places on the lorry for one parcel of each load. The upper rows are shorter. */
@@ -151,9 +153,11 @@ export class TruckStory extends Story {
       this.fly(joey, lorry.x - 200, lorry.y - 118, 120, 350, () => {
         this.sound('game3003/horn');
         this.lorry.add(joey.set({ x: -200, y: -118 }));
-        this.slide(lorry, { x: lorry.x - 1700 }, 1500);
-        for (const wheel of wheels) this.slide(wheel, { rotation: -1900 }, 1500);
         this.hop(this.hero!, 60, 3);
+        if (isCalm()) return;
+        // The lorry starts slowly, so that the last picture still shows it.
+        tween(lorry, { x: lorry.x - 1700 }, DEPARTURE, 'quadIn');
+        for (const wheel of wheels) tween(wheel, { rotation: -1900 }, DEPARTURE, 'quadIn');
       });
     });
   }

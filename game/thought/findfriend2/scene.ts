@@ -36,6 +36,8 @@ const UNIT = 40;
 const OUT = { x: -150, y: -124 };
 const MISTAKE = 1000;
 const BEATEN = 500;
+/** Milliseconds in which the beaten monster flies away. It starts slowly, so that the photo still shows it. */
+const FLIGHT = 3400;
 
 /**
  * A little monster shoots stars with numbers. Two stars that make the target fly back and tickle it. Emits 'decided',
@@ -132,7 +134,11 @@ export class GameView extends Scene {
     flag.set({ visible: true, y: MONSTER.y });
     popIn(flag);
     for (const one of [monster, flag])
-      animate(one, wait(500), together(to(one, { y: -260 }, 1700, 'cubicIn'), to(one, { rotation: 20 }, 1700)));
+      animate(one, wait(500), together(to(one, { y: -260 }, FLIGHT, 'cubicIn'), to(one, { rotation: 20 }, FLIGHT)));
+  }
+
+  override posing() {
+    return [this.sign, this.monster, this.flag];
   }
 
   private readonly spawn = () => {

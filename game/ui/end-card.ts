@@ -92,7 +92,8 @@ function closeUp(nodes: readonly Node[], whole: Area): Area {
   const right = Math.max(...boxes.map(({ x, width }) => x + width));
   const bottom = Math.max(...boxes.map(({ y, height }) => y + height));
   const needed = Math.max((right - left + 2 * FRAME.air) / whole.width, (bottom - top + 2 * FRAME.air) / whole.height);
-  const share = Math.min(1, Math.max(FRAME.least, needed));
+  const most = Math.min(stage.width / whole.width, stage.height / whole.height);
+  const share = Math.min(most, Math.max(FRAME.least, needed));
   const [width, height] = [whole.width * share, whole.height * share];
   const within = (from: number, size: number, middle: number, length: number) =>
     Math.min(from + size - length, Math.max(from, middle - length / 2));

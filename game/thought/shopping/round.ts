@@ -156,7 +156,9 @@ export class ShoppingRound extends RoundView {
   }
 
   override ending(isWon: boolean) {
-    return { ...super.ending(isWon), canLook: true, showsLostStars: true };
+    // The photo shows both lists.
+    const posing = this.bought && [this.bought, this.list];
+    return { ...super.ending(isWon), canLook: true, showsLostStars: true, posing };
   }
 
   protected begin(): void {

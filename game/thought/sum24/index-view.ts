@@ -108,6 +108,7 @@ export class IndexView extends View {
     this.evening.on('star', this, this.addStar).on('clouds', this, this.addClouds).on('wind', this, this.blowAway);
     this.usetime = this.played = this.begun = 0;
     this._paused = false;
+    this.usetimeLabel.visible = true;
     this.tellTime();
     this.lay();
     this.pauseGame();
@@ -301,7 +302,10 @@ export class IndexView extends View {
   }
 
   private async popResult(time: number, best: number): Promise<void> {
-    const choice = await showEnd({ isWon: true, stars: starsOfSums(STARS, STARS), time, best });
+    const posing = this.panda && [this.panda];
+    // Low screens have it close to the stars in the photo.
+    this.usetimeLabel.visible = false;
+    const choice = await showEnd({ isWon: true, stars: starsOfSums(STARS, STARS), time, best, posing });
     this.begun = 0;
     this.newGame();
     if (choice !== 'leave') return this.playGame();

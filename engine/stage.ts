@@ -34,7 +34,7 @@ export interface StageOptions {
 /** Aspect ratios that the stage can fill, from 4:3 to 20:9. On other screens the background is visible on two sides. */
 const RATIOS = { least: 4 / 3, most: 20 / 9 };
 
-/** Milliseconds after which a lost graphics context counts as lost for good. */
+/** Milliseconds after which a lost graphics context counts as lost for good, and between the reports of it. */
 const BLIND = 2000;
 
 const isCheapPhone = () => ((navigator as { deviceMemory?: number }).deviceMemory ?? 4) <= 2;
@@ -134,7 +134,7 @@ export class Stage extends Node {
     if (this.renderer) this.renderer.canvas.style.cursor = name;
   }
 
-  /** Whether the stage is drawn without a graphics card. Large scaled pictures are slow then. */
+  /** Whether the canvas renderer draws the stage. Large scaled pictures are slow then. */
   get isSoftware(): boolean {
     return this.renderer?.type === RendererType.CANVAS;
   }
@@ -260,12 +260,12 @@ export class Stage extends Node {
       this.#pointer.useWheel(x, y, (event.deltaY || event.deltaX) / screen.scale);
     });
     let isBlack = false;
-    let patience: ReturnType<typeof setTimeout> | undefined;
+    let patience: ReturnType<typeof setInterval> | undefined;
     // Phones take the graphics context away from hidden pages and return it later, so this only counts while the page
-    // is visible.
+    // is visible. It is reported repeatedly, because the shell ignores a page while another one covers it.
     const watchCard = () => {
-      clearTimeout(patience);
-      if (isBlack && this.visible) patience = setTimeout(() => this.emit('blind'), BLIND);
+      clearInterval(patience);
+      if (isBlack && this.visible) patience = setInterval(() => this.emit('blind'), BLIND);
     };
     canvas.addEventListener('webglcontextlost', () => {
       isBlack = true;

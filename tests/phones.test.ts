@@ -172,20 +172,22 @@ test('a numbered game can be played to the end, and its crab looks the same at e
   expect(anna.errors).toEqual([]);
 });
 
+/** Takes the graphics context away from a page, and returns it after some milliseconds if `backAfter` is set. */
+const lose = (frame: Game['frame'], backAfter?: number) =>
+  frame.evaluate(async (ms) => {
+    const card = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    card.loseContext();
+    if (ms === undefined) return;
+    await new Promise((resolve) => setTimeout(resolve, ms));
+    card.restoreContext();
+  }, backAfter);
+
 test('a paper is reopened and resumed if its WebGL context stays lost, but not if it soon comes back', async () => {
   const anna = await pupil({ renderer: 'webgl' });
   const { page } = anna;
   await anna.login('/homework/exam/?hwId=1&hwContentId=2&partIndex=1');
   const { game, questions, templates } = await openedExam(anna);
   await answerRightly(game, templates[0]!.group, questions[0]!);
-  const lose = (frame: Game['frame'], backAfter?: number) =>
-    frame.evaluate(async (ms) => {
-      const card = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
-      card.loseContext();
-      if (ms === undefined) return;
-      await new Promise((resolve) => setTimeout(resolve, ms));
-      card.restoreContext();
-    }, backAfter);
   await page.waitForTimeout(500);
   await lose(game.frame, 500);
   await page.waitForTimeout(2500);
@@ -206,6 +208,27 @@ test('a paper is reopened and resumed if its WebGL context stays lost, but not i
   expect(again.questions).toEqual(questions);
   const [first] = questions[1]!.q.split(',');
   expect(await again.game.texts()).toContain(first);
+});
+
+test('a page that loses its WebGL context below another one is reopened when the pupil returns to it', async () => {
+  const anna = await pupil({ renderer: 'webgl' });
+  const { page } = anna;
+  await anna.login('/find/practice/');
+  await anna.tap('加减算');
+  const settings = await anna.top('calculate');
+  await settings.tap('gameBtn');
+  const above = await anna.top('ketangGame');
+  await expect.poll(() => page.locator('.mask').count()).toBe(0);
+  await lose(settings.frame);
+  // By then the page has reported it once, which the app ignores while the other page is on top.
+  await page.waitForTimeout(2500);
+  expect(above.frame.isDetached()).toBe(false);
+  await page.keyboard.press('Escape');
+  // The app doesn't blame the network for this.
+  expect(await page.locator('.mask p').textContent()).not.toContain('网络');
+  await expect.poll(() => settings.frame.isDetached()).toBe(true);
+  await (await anna.top('calculate')).place('gameBtn');
+  expect(anna.errors).toEqual([]);
 });
 
 test('a pupil can log in and do homework in a browser from 2021', async () => {

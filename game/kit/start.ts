@@ -128,12 +128,17 @@ function questionSource(): Record<string, unknown> {
  */
 function watchPicture(): void {
   const views = () => stage.views.drawn.filter((node) => node instanceof View);
+  /** Whether the rounds were left since the context was lost, because the loss is reported repeatedly. */
+  let hasLeft = false;
   stage.on('sight', stage, (isThere) => {
+    hasLeft = false;
     if (isThere) clock.resume('black');
     else if (!views().some(({ isLive }) => isLive)) clock.pause('black');
   });
   stage.on('blind', stage, () => {
     if (!GApi.alone) void GApi.post('reopen');
+    if (hasLeft) return;
+    hasLeft = true;
     // Rounds store the answers given so far.
     for (const view of views() as { leaveNow?(): void }[]) view.leaveNow?.();
     if (GApi.alone) location.reload();

@@ -27,7 +27,8 @@ async function decode(url: string): Promise<ImageSource> {
   if (new URL(url, location.href).origin !== location.origin) image.crossOrigin = 'anonymous';
   image.src = url;
   await image.decode();
-  return new ImageSource({ resource: image });
+  // Mipmaps keep small portraits smooth. Our own art doesn't need them, and its large files would take more memory.
+  return new ImageSource({ resource: image, autoGenerateMipmaps: !url.startsWith('/art/') });
 }
 
 /** A picture file and its textures, which can be requested before the pixels have arrived. */

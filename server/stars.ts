@@ -8,8 +8,8 @@ import type { Store } from './store';
 type Round = Readonly<Partial<RoundRecord>>;
 
 /**
- * Courses that practice can take its questions from, for example "level_cnzs2020". Otherwise pupils choose the
- * questions themselves.
+ * Courses that practice can take its questions from. Their names begin like this, as in "level_cnzs2020". Otherwise
+ * pupils choose the questions themselves.
  */
 const courses = ['formula', 'prone', 'level'];
 /** Most characters that are read of a type. All sorts of calculations together have fewer. */

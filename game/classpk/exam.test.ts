@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { type } from '../../tests/bench/exam';
+import type { Phone } from '../../tests/bench/room';
 import { answer, begin, openContest } from '../../tests/headless/contest';
 import { tableSums } from '../../protocol/sums';
 import { roomOf } from '../../tests/headless/rooms';
@@ -10,6 +11,31 @@ const firstOf = (group: string) => {
   const { parts, templates } = roomOf('light').settings;
   return slotsOf(parts, templates).findIndex((slot) => slot.group === group);
 };
+
+test('the list of players to throw at keeps its places and points together', async () => {
+  const contest = await openContest('light');
+  const { game, pass, room } = contest;
+  const [anna, ben] = ['Anna', 'Ben'].map((name) => room.enter(name)) as [Phone, Phone];
+  for (const phone of room.phones) await phone.say('READY', { ready: true });
+  await begin(contest);
+  await anna.answer(0);
+  await pass(500);
+  await game.tap('btnRank');
+  // Place, name and points of three players, below the title.
+  const lines = () =>
+    game
+      .texts()
+      .slice(game.texts().indexOf('排行榜') + 1)
+      .slice(0, 9);
+  const before = lines();
+  expect(before.slice(0, 3)).toEqual(['1', 'Anna', '10']);
+  for (const slot of [0, 1]) {
+    await ben.answer(slot);
+    await pass(1100);
+  }
+  await game.tap('Ben');
+  expect(lines()).toEqual(before);
+});
 
 test('players can throw props at each other, and each throw reduces the stock by one', async () => {
   const sent: Record<string, unknown>[] = [];

@@ -47,7 +47,10 @@ export class PropTargets extends Box {
    */
   updateData(most: number): void {
     const isTarget = ({ group }: StudentRankRow) => $_RANK.pkType !== 2 || !$_USER.group || group !== $_USER.group;
-    this.rows = playersRanked().filter(isTarget);
+    // Copies the rows, because the room's news changes them, while the places stay.
+    this.rows = playersRanked()
+      .filter(isTarget)
+      .map((row) => ({ ...row }));
     this.height = Math.min(most, 150 + this.rows.length * ROW);
     this.list.height = this.height - 150;
     this.list.data = this.rows;

@@ -80,9 +80,13 @@ export const quickest = (rows: readonly FinishedRow[]): FinishedRow | undefined 
     (row) => -paceOf(row),
   );
 
-/** Returns who holds a side's titles: most points, surest answers, quickest answers. Nobody has two. */
+/**
+ * Returns who holds a side's titles: most points, surest answers, quickest answers. Only the player with the most points
+ * can have a second title, if nobody else is as sure.
+ */
 export function titlesOf(rows: readonly FinishedRow[]) {
   const score = mostPoints(rows);
-  const accuracy = surest(rows.filter((row) => row !== score));
-  return { score, accuracy, pace: quickest(rows.filter((row) => row !== score && row !== accuracy)) };
+  const others = rows.filter((row) => row !== score);
+  const accuracy = surest(score ? [...others, score] : others);
+  return { score, accuracy, pace: quickest(others.filter((row) => row !== accuracy)) };
 }

@@ -118,7 +118,7 @@ const LONGEST_SILENCE = 60_000;
  * now and then.
  */
 const GRACE = 1000;
-/** Over this many milliseconds nobody can give more than about one answer a second. Short bursts are allowed. */
+/** Span in milliseconds over which `Game.pace` limits a player's answers. Short bursts are allowed. */
 export const PACE_SPAN = 10_000;
 
 /** Adds an answer to a player's results. `from`: start of the round. `isOne`: see `Game.isOne`. */

@@ -86,7 +86,7 @@ export class Members extends Map<number, Member> {
   /** Called when a round is announced. Phones without a connection don't hear of it. */
   announce(): void {
     this.announcedAt = this.now();
-    for (const member of this.values()) if (member.presence === 'offline') member.presence = 'dark';
+    for (const member of this.values()) if (!member.line && member.presence !== 'gone') member.presence = 'dark';
   }
 
   /** Also true if a teacher's connection was lost a moment ago, because the class shouldn't start without them. */

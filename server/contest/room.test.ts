@@ -623,6 +623,30 @@ test.each([
   },
 );
 
+test.each([2, 10, 18])(
+  'if a phone goes dark %i s after START while it shows the last result, its opponent gets a robot 20 s after the start',
+  async (seconds) => {
+    const { enter, pass } = open('pK');
+    const [teacher, one, reader] = [enter('teacher'), enter(), enter()];
+    await reader.say('READING', { on: true });
+    await teacher.say('START', { mode: '' });
+    await pass(seconds, [teacher, one, reader]);
+    reader.line.close();
+    await pass(24 - seconds, [teacher, one]);
+    expect([...one.rows.values()].map(({ robot }) => robot)).toEqual([undefined, 'T']);
+  },
+);
+
+test('a phone that went dark with the last result on the screen gets a seat in the round that others start', async () => {
+  const { enter, pass, room } = open('race');
+  const [one, reader] = [enter(), enter()];
+  await reader.say('READING', { on: true });
+  reader.line.close();
+  await one.say('READY', { ready: true });
+  await pass(1, [one]);
+  expect(room.has(reader.id)).toBe(true);
+});
+
 test('a latecomer gets the same props as the others', async () => {
   const { enter, pass } = open('light');
   const [teacher, one] = [enter('teacher'), enter()];
@@ -781,6 +805,7 @@ test('a pupil who reads the last result for the whole round isn’t ranked, but 
   await teacher.say('START', { mode: '' });
   expect(room.has(reader.id)).toBe(true);
   await pass(1, [teacher, one, reader, other]);
+  await other.say('READING', { on: false });
   other.line.close();
   await pass(130, [teacher, one, reader]);
   const [list] = one.told.SERVER_FINISH![0]!;

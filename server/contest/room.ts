@@ -241,7 +241,9 @@ export class Room {
 
   private lose(member: Member, hasLeft: boolean): void {
     member.line = undefined;
-    member.presence = hasLeft ? 'gone' : this.members.hasHeard(member) ? 'offline' : 'dark';
+    if (hasLeft) member.presence = 'gone';
+    else if (!this.members.hasHeard(member)) member.presence = 'dark';
+    else if (member.presence !== 'reading') member.presence = 'offline';
     member.lostAt = this.world.now();
     this.changed = true;
   }

@@ -7,7 +7,8 @@ import type { RoomSettings } from './settings';
 /**
  * State of a pupil in a room.
  * - `here`: connected.
- * - `reading`: connected, with the last result still on the screen.
+ * - `reading`: the last result is still on the screen. The connection may have been lost after the phone had heard of the
+ * latest round.
  * - `offline`: the connection was lost after the phone had heard of the latest round.
  * - `dark`: the connection was lost before that, or the screen was already off.
  * - `gone`: has left the page, or joined another room.

@@ -1,9 +1,15 @@
-import type { TeamBatonStatus } from './events';
+import type { ContestTemplate, TeamBatonStatus } from './events';
 
 /** Legs of a team. Each right answer completes one. */
 export const LEG_COUNT = 9;
 /** Milliseconds for an answer. After that the next player gets the baton. */
 export const LONGEST_TURN = 20_000;
+
+/**
+ * Whether a question belongs to the lap of honour, which a team runs after its finish. Its answers earn points, but they
+ * don't count as right or wrong.
+ */
+export const isHonour = ({ batonIndex = 0 }: ContestTemplate): boolean => batonIndex > LEG_COUNT;
 
 /** Returns the number of legs that a team has completed. */
 export const legsRun = ({ baton }: TeamBatonStatus): number => baton.filter(({ status }) => status === 'finish').length;

@@ -32,6 +32,8 @@ export interface Game {
   worth?(player: Player, slot: number): number;
   /** Returns false for slots that don't count themselves, because they are answered together with one that does. */
   isOne?(slot: number): boolean;
+  /** Returns true for slots that only earn points, because the player's team has already finished. */
+  isExtra?(slot: number): boolean;
   /** Answers that a player can give per second. 1 by default. */
   readonly pace?: number;
   /** Returns the slot that a robot answers next, and since when it can be answered. */

@@ -1,5 +1,5 @@
 import type { BatonLeg, ContestTemplate } from '../../protocol/contest/events';
-import { LEG_COUNT, LONGEST_TURN } from '../../protocol/contest/relay';
+import { isHonour, LEG_COUNT, LONGEST_TURN } from '../../protocol/contest/relay';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer, SavedPlayer } from './round';
 
@@ -25,7 +25,7 @@ interface Leg extends BatonLeg {
   answered: number;
 }
 
-const answersOf = ({ right, wrong }: Player) => right + wrong;
+const answersOf = ({ slots }: Player) => [...slots.values()].filter(Boolean).length;
 
 interface Team {
   /** One leg more than needed, because a team that has finished runs a lap of honour until the others arrive. */
@@ -110,6 +110,10 @@ export class Relay implements Game {
     // An answer from an earlier turn may arrive together with the answer of this turn. Only the latter counts.
     if (at < now.leg.since) return false;
     return this.templates[slot]?.batonIndex === now.index + 1;
+  }
+
+  isExtra(slot: number): boolean {
+    return isHonour(this.templates[slot]!);
   }
 
   turn(player: Player): { slot: number; since: number } | undefined {

@@ -904,6 +904,35 @@ test('relay: only a team’s runner can answer, and the baton skips a runner who
   expect(one.told.SERVER_FINISH).toHaveLength(1);
 });
 
+test('relay: after a team’s finish each turn still has one answer, which earns points but isn’t counted', async () => {
+  const { enter, pass, now } = open('relay');
+  const phones = Array.from({ length: 6 }, () => enter());
+  for (const phone of phones) await phone.say('READY', { ready: true });
+  await pass(8, phones);
+  const { rows, told, plan } = phones[0]!;
+  const { roundId, parts, templates, questions } = plan();
+  const legs = slotsOf(parts, templates).map(({ batonIndex }) => batonIndex! - 1);
+  const group = rows.get(phones[0]!.id)!.group;
+  // Both first runners answer, because nobody would wait for a team without answers.
+  for (const phone of phones) await phone.answer(0);
+  await pass(1.2, phones);
+  for (let turn = 1; turn < 12; turn++) {
+    const { baton, honoured } = told.SERVER_BATON!.flat().findLast((team) => team.group === group)!;
+    const leg = baton.findIndex(({ status }) => status === 'run');
+    const runner = phones.find(({ id }) => id === (baton[leg]?.userId ?? honoured))!;
+    const slot = legs.indexOf(Math.min(turn, 9));
+    // The last runner makes a mistake.
+    const answers = [slot, slot + 1].map((one) => {
+      return { slot: one, ua: turn < 11 ? questions[one]!.a : '0.5', m: 1000, at: now() };
+    });
+    await runner.say('ANSWER', { roundId, answers });
+    await pass(1.2, phones);
+  }
+  const team = [...rows.values()].filter((row) => row.group === group);
+  expect(team.map(({ score }) => score).sort()).toEqual([30, 40, 40]);
+  for (const row of team) expect(row).toMatchObject({ right: 3, wrong: 0, usetime: 3000 });
+});
+
 test('relay: a late answer from an earlier turn doesn’t use up the current turn', async () => {
   const { enter, pass, now } = open('relay');
   const phones = Array.from({ length: 6 }, () => enter());

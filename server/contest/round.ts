@@ -121,15 +121,17 @@ const GRACE = 1000;
 /** Span in milliseconds over which `Game.pace` limits a player's answers. Short bursts are allowed. */
 export const PACE_SPAN = 10_000;
 
-/** Adds an answer to a player's results. `from`: start of the round. `isOne`: see `Game.isOne`. */
-function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: number, isOne: boolean): void {
+/** Adds an answer to a player's results. `from`: start of the round. */
+function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: number, game?: Game): void {
+  const isExtra = game?.isExtra?.(slot) ?? false;
+  const isOne = !isExtra && (game?.isOne?.(slot) ?? true);
   player.slots.set(slot, r);
   if (r) player.times.push(at);
   if (r === 'T' && isOne) player.right++;
   if (r === 'F' && isOne) player.wrong++;
   player.score += score;
   // Two answers given together count their time once, and no answer takes longer than the round has lasted.
-  if (r) player.usetime += Math.max(0, Math.min(m, at - (player.lastModifyTime || from)));
+  if (r && !isExtra) player.usetime += Math.max(0, Math.min(m, at - (player.lastModifyTime || from)));
   player.lastU = JSON.stringify([{ qi: slot, score }]);
   player.lastAnswerAt = player.lastModifyTime = Math.max(player.lastModifyTime, at);
 }
@@ -226,7 +228,7 @@ export class Round {
   }
 
   private note(player: Player, answer: SavedAnswer): void {
-    note(player, answer, this.starttime, this.game?.isOne?.(answer.slot) ?? true);
+    note(player, answer, this.starttime, this.game);
   }
 
   /** Returns whether a player has lost all lives. */

@@ -60,8 +60,10 @@ test('the baton passes on with every answer, and the result shows the times of b
   const given = () => room.store.all('select slot from pkAnswers where userId = 1').length;
   const count = given();
   await wait(contest, visible, 60, own);
+  const counted = game.text('rightCount');
+  expect(game.sees('runner1')).toBe(true);
   await answer(contest);
-  expect(given()).toBe(count + 1);
+  expect([given(), game.text('rightCount')]).toEqual([count + 1, counted]);
   await wait(contest, () => game.sees('sureBtn'));
   await pass(1000);
   expect(game.texts().filter((text) => /^\d\d:\d\d\.\d+$/.test(text))).toHaveLength(2);

@@ -233,11 +233,12 @@ export class Stadium extends Box {
     return this.chosen ?? ($_USER.group || undefined);
   }
 
-  /** The x that the view follows. Children whose team has finished see the others arrive. */
+  /** The x that the view follows. Children whose team has finished see the others arrive, unless they run themselves. */
   private get focus(): number {
     const track = this.tracks.find(({ group }) => group === this.follows);
     const running = this.tracks.filter(({ isHome }) => !isHome);
-    if (track && (!track.isHome || this.chosen || !running.length)) return track.x0;
+    const isOwn = track?.runner?.id === $_USER.id;
+    if (track && (!track.isHome || isOwn || this.chosen || !running.length)) return track.x0;
     return Math.max(START, ...(running.length ? running : this.tracks).map((one) => one.x0));
   }
 

@@ -81,15 +81,13 @@ export class Track extends Box {
     this.leg = legsRun(status);
     const isIn = this.leg === status.baton.length;
     this.isHome = isIn;
-    this.runner = this.make(isIn ? this.leg - 1 : this.leg, placeOf(this.leg) + (isIn ? HOME : 0));
-    if (isIn) this.runner?.pose('cheer');
-    else this.runner?.run(false);
+    this.runner = this.make(isIn ? this.leg - 1 : this.leg, placeOf(this.leg) + (isIn ? HOME : 0), status.honoured);
+    this.runner?.run(false);
     this.point();
     this.taker = isIn ? undefined : this.make(this.leg + 1, placeOf(this.leg + 1) + AHEAD);
   }
 
-  private make(leg: number, x: number): Runner | undefined {
-    const id = this.status?.baton[leg]?.userId;
+  private make(leg: number, x: number, id = this.status?.baton[leg]?.userId): Runner | undefined {
     const row = StudentRankList.find((one) => one.id === id);
     if (!row) return undefined;
     const runner = new Runner(row, this.group);
@@ -102,7 +100,7 @@ export class Track extends Box {
     const { status, runner, leg } = this;
     if (!status || !runner || this.isMoving) return;
     const last = status.baton.length;
-    if (leg >= last) return;
+    if (leg >= last) return this.isHome ? this.honour() : undefined;
     if (legsRun(status) === leg) return this.relieve(status.baton[leg]!.userId);
     const goal = placeOf(leg + 1) + (leg + 1 < last ? AHEAD - REACH * this.size : HOME);
     if (goal <= runner.x + 1) return this.pass();
@@ -117,11 +115,11 @@ export class Track extends Box {
     });
   }
 
-  /** Replaces the runner after a mistake. The next one runs on from the same place. */
+  /** Replaces the runner, for example after a mistake. The next one runs on from the same place. */
   private relieve(id: number): void {
     const { runner } = this;
     if (!runner || runner.id === id) return;
-    const next = this.make(this.leg, runner.x);
+    const next = this.make(this.leg, runner.x, id);
     if (!next) return;
     runner.isMeant = false;
     this.leave(runner, 0);
@@ -130,6 +128,13 @@ export class Track extends Box {
     this.runner = next;
     next.run(false);
     this.point();
+  }
+
+  /** Shows who runs on after the finish, until the other teams arrive. */
+  private honour(): void {
+    const { runner, status } = this;
+    if (status?.honoured && status.honoured !== runner?.id) this.relieve(status.honoured);
+    else runner?.run(false);
   }
 
   private leave(runner: Runner, after: number): void {
@@ -142,7 +147,10 @@ export class Track extends Box {
     runner!.pose('cheer');
     runner!.isMeant = false;
     if (this.leg >= status!.baton.length) {
-      timers.once(CHEERED, this, () => (this.isHome = true));
+      timers.once(CHEERED, this, () => {
+        this.isHome = true;
+        this.honour();
+      });
       return void this.emit('finish');
     }
     this.leave(runner!, GONE);

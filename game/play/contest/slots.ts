@@ -1,5 +1,6 @@
 import { clock, stage, timers, View, type Picture } from '../../../engine';
 import type { ContestTemplate, RoundPlan } from '../../../protocol/contest/events';
+import { isHonour } from '../../../protocol/contest/relay';
 import { slotsOf } from '../../../protocol/contest/schedule';
 import { comparedAs, kindName, spansOf } from '../../../protocol/kinds';
 import { isRight } from '../../../protocol/marking';
@@ -172,7 +173,9 @@ export class Slots extends View<SlotEvents> implements TemplateController {
    * Returns the number of right or wrong answers. This page counts them first, but after a reload the room knows more.
    */
   count(kind: 'right' | 'wrong'): number {
-    const own = [...this.marks.values()].filter((mark) => mark === kind).length;
+    const own = [...this.marks].filter(
+      ([slot, mark]) => mark === kind && !isHonour(this.templateSettings[slot]!),
+    ).length;
     return Math.max(own, ownRow()?.[kind] ?? 0);
   }
 

@@ -80,7 +80,8 @@ export const pangolinStrip = () => {
   return svg(width, height * 4, frames.join(''));
 };
 
-export const pangolinStill = () => svg(PANGOLIN.width, PANGOLIN.height, group(crawling(0), 12, -8));
+export const pangolinStill = (scale = 1) =>
+  svg(PANGOLIN.width * scale, PANGOLIN.height * scale, group(crawling(0), 12 * scale, -8 * scale, scale));
 
 /** The pangolin rolled up, protected by its scales. One eye is visible. */
 export function pangolinBall(): string {

@@ -33,6 +33,7 @@ export default {
   tunnel,
   pangolin: pangolinStrip(),
   'pangolin-still': pangolinStill(),
+  'pangolin-large': pangolinStill(2),
   'pangolin-ball': pangolinBall(),
   /** The name above a stall. */
   sign: tile({ width: 720, height: 160, radius: 40, face: '#FFF6E4', edge: '#9A6230', border: '#C98A4B', thick: 16 }),

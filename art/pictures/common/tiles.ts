@@ -167,7 +167,6 @@ export default {
     depth: 12,
   }),
   'card-on-night': tile({ width: 152, height: 160, radius: 56, face: color.white, edge: '#050F1A', depth: 12 }),
-  'card-cream-on-night': tile({ width: 152, height: 160, radius: 56, face: color.paper, edge: '#050F1A', depth: 12 }),
   'panel-night': svg(140, 140, rect(0, 0, 140, 140, 56, night.panel)),
   'panel-paper': svg(140, 140, rect(0, 0, 140, 140, 56, color.paperDeep)),
   'well-paper': svg(100, 100, rect(0, 0, 100, 100, 40, color.paperDeep)),

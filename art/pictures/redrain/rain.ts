@@ -1,5 +1,5 @@
 // Falling petals at night, and a fox with an umbrella.
-import { circle, group, line, path, place, stickerBody, svg } from '../../draw';
+import { circle, group, line, path, place, sticker, stickerBody, svg } from '../../draw';
 import { friend } from '../../figures/bodies';
 
 const petal = (shape: string, fill: string, fold: string, vein: string) =>
@@ -43,6 +43,28 @@ const fox = svg(
     circle(256, 322, 17, '#F4873A'),
 );
 
+/** A hedgehog that has caught petals with its spines. */
+const hedgehog = sticker('hedgehog', {
+  size: 230,
+  over: [
+    [13, 12, -50, '#FFB3CC'],
+    [18.4, 8.8, 10, '#FFD8E5'],
+    [25, 11, 60, '#FFC4D8'],
+    [20, 16, -20, '#FFC4D8'],
+    [26.4, 18.4, 100, '#FFB3CC'],
+  ]
+    .map(([x, y, turn, fill]) =>
+      group(
+        path('M0 -3.4Q3.4 -1.4 2.6 1.4Q1.4 3.4 0 3.4Q-1.4 3.4 -2.6 1.4Q-3.4 -1.4 0 -3.4Z', String(fill)),
+        Number(x),
+        Number(y),
+        1,
+        Number(turn),
+      ),
+    )
+    .join(''),
+});
+
 const bough = (d: string, width: number) => line(d, '#5D4257', width) + line(d, '#7A5A72', width * 0.4);
 const flowers: readonly (readonly [x: number, y: number, size: number])[] = [
   [70, 60, 5.4],
@@ -77,6 +99,7 @@ export default {
     '#EE8BB0',
   ),
   fox,
+  hedgehog,
   /** A branch that hangs into the picture from above. */
   branch: svg(
     860,

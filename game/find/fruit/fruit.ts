@@ -123,6 +123,15 @@ export class Monkey extends Box implements Hero {
     this.draw();
   }
 
+  /** Shows a larger monkey, and a jar with some juice. */
+  greet(): this {
+    this.head.set({ scale: 1.3, y: -56 });
+    this.begin(5);
+    this.layers = [2, 1, 3];
+    this.draw();
+    return this;
+  }
+
   private draw(): void {
     const { juice, layers, questions, poured } = this;
     const { x, bottom, width, height } = JAR;
@@ -135,4 +144,20 @@ export class Monkey extends Box implements Hero {
       juice.rect(x, bottom - high, width, high, { fill: colors[juices[layers[i - 1]!]!], radius });
     }
   }
+}
+
+/** Picture of the first screen: the monkey among its fruit. */
+export function kitchen(): Box {
+  const places = [
+    [7, -70, 372, 1.3],
+    [6, -196, 378, 1.2],
+    [1, -130, 270, 1],
+    [5, 690, 380, 1.2],
+    [2, 800, 392, 1],
+    [1, 470, 60, 1],
+  ] as const;
+  const fruit = places.map(([id, x, y, scale]) =>
+    new Image().set({ skin: nth('fruit/fruit', id), anchorX: 0.5, anchorY: 0.5, x, y, scale }),
+  );
+  return new Box().add(new Monkey().greet(), ...fruit);
 }

@@ -1,11 +1,12 @@
 import { DrillView } from '../../play/drill/view';
 import { startGame } from '../../ui';
-import { DisturbFire, Monkey } from './fruit';
+import { DisturbFire, kitchen, Monkey } from './fruit';
 
 class FireIndex extends DrillView {
   constructor() {
     super({
       ground: 'bg/fruit',
+      welcome: { ground: 'bg/fruit-day', picture: kitchen() },
       friend: 'fruit/monkey',
       music: 'tunes/market',
       air: new DisturbFire(),
@@ -14,4 +15,4 @@ class FireIndex extends DrillView {
   }
 }
 
-void startGame({ preload: ['bg/fruit'], first: () => new FireIndex() });
+void startGame({ preload: ['bg/fruit-day'], first: () => new FireIndex() });

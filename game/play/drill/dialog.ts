@@ -1,18 +1,19 @@
-import { Box, Drawing, finishTweens, Image, timers, type Label, type Picture } from '../../../engine';
+import { Box, Image, stage, timers, type Label, type Node, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { ownPage } from '../../kit/page';
 import { onClickPlaySound } from '../../kit/screen';
-import { dropIn, fitMiddle, shake, Text, Tile, type Words } from '../../ui';
-import { NumberStepper } from '../settings-screen/box';
+import { Ground, placeName, placePicture, shake, sideEdge, Tile, TitleCards, type Words } from '../../ui';
+import { HIGH, NOTE, NumberStepper, ROW } from '../settings-screen/box';
 import { cycle, seconds, type Stepper } from '../settings-screen';
 import { MOST_BITS, refusal, take, types, type DrillParams, type NumberField } from './params';
 
-const WIDTH = 1350;
-const HEIGHT = 836;
-/** Height above the card for the figure that sits on its edge. */
-const FRIEND = 170;
-const CELL = 584;
-const ROW = 130;
+const COLUMNS = 4;
+/** Additional width of the last column, which has words and the golden button. */
+const WORDS = 100;
+/** Space inside the card with the settings, and the card's distance from the lower edge of the stage. */
+const CARD = { side: 24, top: 20, bottom: 44, edge: 12 };
+/** Pixels between two steppers, and between the card and the picture above it. */
+const AIR = 14;
 const TIP = 2000;
 
 interface Field {
@@ -23,53 +24,47 @@ interface Field {
   note?: () => Words | undefined;
 }
 
-/** Settings of a drill, shown in front of the scene. The golden button starts the drill. */
+/**
+ * First screen of a drill: the name and a picture of the game, and below them the settings. The golden button starts the
+ * drill.
+ */
 export class SettingDialog extends Box {
-  readonly sureBtn = new Tile({ name: 'sureBtn', words: '确定', look: 'gold', size: 60, width: 460, height: 140 });
-  private readonly bg2 = new Drawing();
+  readonly sureBtn = new Tile({ name: 'sureBtn', words: '开始', look: 'gold', size: 76 });
   private readonly settingDialog = new Box();
+  private readonly picture = new Box();
+  private readonly cards = new TitleCards(ownPage.title);
+  private readonly card = new Image();
   private readonly boxes: Readonly<Record<string, NumberStepper>>;
   /** Digit counts that currently show a message that there can't be more. */
   private readonly full = new Set<NumberField>();
 
   constructor(
     private readonly params: DrillParams,
-    friend: Picture,
+    ground: Picture,
+    picture: Node,
     confirm: () => void,
   ) {
     super();
     this.set({ visible: false, mouseEnabled: true, left: 0, right: 0, top: 0, bottom: 0, zOrder: 20 });
-    const { settingDialog, sureBtn } = this;
-    const card = new Image();
-    const rider = new Image();
-    const title = new Text();
-    card.set({ skin: 'common/card', y: FRIEND, width: WIDTH, height: HEIGHT });
-    rider.set({ skin: friend, anchorX: 0.5, anchorY: 1, x: WIDTH - 250, y: FRIEND + 14, mouseEnabled: false });
-    rider.scale = (FRIEND + 20) / rider.height;
-    title.set({ name: 'title', words: ownPage.title, font: 'title', size: tokens.type.size.title, align: 'center' });
-    title.set({ x: 60, y: FRIEND + 26, width: WIDTH - 120, height: 90, valign: 'middle' });
-
-    const box = (stepper: Stepper, width = CELL) => new NumberStepper(stepper, width, () => this.update());
+    const { settingDialog, sureBtn, card, cards } = this;
+    const box = (stepper: Stepper, width = HIGH.width) => new NumberStepper(stepper, width, () => this.update(), true);
+    const type = { name: 'typeBox', tip: '题型', isWide: true, ...cycle(params, 'type', types, { wraps: false }) };
     const none = () => (this.params.stay ? undefined : '不限时间');
     this.boxes = {
-      type: box({ name: 'typeBox', tip: '题型', isWide: true, ...cycle(params, 'type', types, { wraps: false }) }),
       minBit: box(this.number('minBit', { tip: '最小位', ends: [1, Infinity] })),
       maxBit: box(this.number('maxBit', { tip: '最大位', ends: [1, Infinity] })),
       ncount: box(this.number('ncount', { tip: '笔数', ends: [2, 100] })),
+      type: box(type, HIGH.width + WORDS),
       interval: box(this.number('interval', { tip: '停留时间', by: 0.1, text: seconds, ends: [0, 10] })),
       qcount: box(this.number('qcount', { tip: '题数', ends: [1, 30] })),
       stay: box(this.number('stay', { tip: '答题时间', by: 0.1, text: seconds, ends: [0, 10], note: none })),
     };
-    Object.values(this.boxes).forEach(({ node }, i) => {
-      const [column, row] = i ? [(i - 1) % 2, Math.ceil(i / 2)] : [0.5, 0];
-      node.set({ x: 60 + column * (WIDTH - 120 - CELL), y: FRIEND + 130 + row * ROW });
-    });
-    sureBtn.set({ x: (WIDTH - sureBtn.width) / 2, y: FRIEND + HEIGHT - 170 });
     sureBtn.on('click', this, () => (refusal(params) ? shake(this.boxes.maxBit!.node) : confirm()));
-    settingDialog.set({ name: 'settingDialog', width: WIDTH, height: FRIEND + HEIGHT });
-    settingDialog.add(rider, card, title, ...Object.values(this.boxes).map(({ node }) => node), sureBtn);
-    this.bg2.set({ name: 'bg2', alpha: 0.6 });
-    this.add(this.bg2, settingDialog);
+    card.skin = 'common/card';
+    this.picture.add(picture).mouseEnabled = false;
+    settingDialog.set({ name: 'settingDialog', left: 0, right: 0, top: 0, bottom: 0 });
+    settingDialog.add(this.picture, card, ...Object.values(this.boxes).map(({ node }) => node), sureBtn, cards);
+    this.add(new Ground(ground).set({ name: 'bg2' }), settingDialog);
     onClickPlaySound(this);
     this.on('resize', this, this.lay);
   }
@@ -105,9 +100,7 @@ export class SettingDialog extends Box {
     this.visible = true;
     this.sureBtn.disabled = false;
     this.update();
-    if (!this.onStage) return;
-    this.lay();
-    dropIn(this.settingDialog);
+    if (this.onStage) this.lay();
   }
 
   close(): void {
@@ -121,10 +114,34 @@ export class SettingDialog extends Box {
     boxes.maxBit!.node.child<Label>('note')!.color = refusal(params) ? wrongText : inkSoft;
   }
 
+  /** Places the settings in two rows. The golden button is at the end of the second one. */
   private lay(): void {
-    const { width, height, bg2, settingDialog } = this;
-    finishTweens(settingDialog);
-    bg2.clear().ground(width, height, tokens.night.ground);
-    fitMiddle(settingDialog, this, { top: 20, bottom: 34, side: 40 });
+    const { boxes, card, cards, picture, sureBtn } = this;
+    const edge = sideEdge();
+    const width = stage.width - 2 * edge;
+    const needed = COLUMNS * HIGH.width + WORDS;
+    const free = width - 2 * CARD.side;
+    const scale = Math.min(1, (free - COLUMNS * AIR) / needed);
+    const between = (free - needed * scale) / COLUMNS;
+    const row = (HIGH.caption + ROW) * scale;
+    const height = CARD.top + 2 * (row + NOTE);
+    const top = stage.height - CARD.bottom - height;
+    const at = (i: number) => ({
+      x: edge + CARD.side + between / 2 + (i % COLUMNS) * (HIGH.width * scale + between),
+      y: top + CARD.top + Math.floor(i / COLUMNS) * (row + NOTE),
+    });
+    card.set({ x: edge, y: top, width, height: height + CARD.edge });
+    Object.values(boxes).forEach((box, i) => {
+      const { x, y } = at(i);
+      box.node.set({ x, y: y + HIGH.caption * scale, scale });
+      // Only the note of the most digits is long. It extends below the next box, which has none.
+      const wide = box === boxes.maxBit ? 2 * HIGH.width : HIGH.width;
+      box.node.child<Label>('note')!.set({ width: wide, align: wide > HIGH.width ? 'left' : 'center' });
+    });
+    this.update();
+    const last = at(2 * COLUMNS - 1);
+    sureBtn.set({ ...last, width: (HIGH.width + WORDS) * scale, height: row + AIR });
+    placePicture(picture, top - AIR);
+    placeName(cards);
   }
 }

@@ -3,6 +3,7 @@ import type { Question } from '../../../protocol/records';
 import { answer } from '../../../tests/bench/round';
 import { openPage, type Game } from '../../../tests/headless';
 import type { Round } from '../../ui';
+import { rowsOf } from './over-view';
 import { numberLook, refusal, restore, startParams, take, thingsInAir, type DrillParams } from './params';
 
 describe('settings', () => {
@@ -41,6 +42,14 @@ test('long numbers get a smaller font, and more things are in the air with each 
   expect(['12,34', '12345,6', '12,*3', '3,-4'].map((q) => numberLook(q).fontSize)).toEqual([400, 320, 315, 400]);
   expect([0, 1, 9].map((i) => thingsInAir(i, 10, 24))).toEqual([0, 3, 24]);
   expect(thingsInAir(0, 1, 24)).toBe(0);
+});
+
+test('in the list of answers, questions only share a row if there are more than eight', () => {
+  const short = { id: '1', t: 'plus', q: '1,2', a: '3', r: 'T' } as const;
+  const long = { id: '2', t: 'plus', q: '12345,23456,34567', a: '70368', r: 'F', u: '7' } as const;
+  const sizes = (questions: Parameters<typeof rowsOf>[0]) => rowsOf(questions).map(({ length }) => length);
+  expect(sizes(Array(8).fill(short))).toEqual(Array(8).fill(1));
+  expect(sizes([...Array<typeof short>(7).fill(short), long, short])).toEqual([2, 2, 2, 1, 1, 1]);
 });
 
 const questionsOf = (game: Game) =>

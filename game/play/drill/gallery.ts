@@ -47,4 +47,15 @@ export const scenes: Scene[] = ['redrain', 'fruit'].flatMap((id) => [
     3000,
   ),
   scene(id, 'end', {}, start, right, 1600, wrong, 1600, right, 1600, right, 3000),
+  // So many questions that two share a row.
+  scene(
+    id,
+    'pairs',
+    { qcount: 12, ncount: 2 },
+    start,
+    ...Array<Step>(12)
+      .fill(wrong)
+      .flatMap((one, i) => [i % 3 ? right : one, 1600]),
+    1500,
+  ),
 ]);

@@ -1,9 +1,9 @@
-import { Box, Drawing, Image, List, stage, View, type Node } from '../../../engine';
+import { Box, Drawing, Image, List, measureText, stage, View, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { writeResult } from '../../../protocol/writing';
 import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
-import { dropIn, Ground, narrowScale, ResultCard, Text, Tile, type Round } from '../../ui';
+import { dropIn, EndGround, narrowScale, ResultCard, Text, Tile, type Round } from '../../ui';
 import type { RoundQuestion } from '../calculation-round';
 import { questionLine } from '../calculation-round/result/summary';
 import { factsOf, isPassed, starsWon } from '../report/facts';
@@ -13,29 +13,54 @@ const { color } = tokens;
 /** Two questions share a row if neither has more characters than this. */
 const SHORT = 14;
 /** Most and fewest rows among which the list's height is divided. */
-const VISIBLE = { most: 8, least: 5 };
+const VISIBLE = { most: 8, least: 4 };
 const SHEET = 560;
 const GAP = 32;
 const PAD = 40;
-const HEAD = 116;
-const FOOT = 156;
-const SEQ = 60;
+/** Height above the card with the list. The hero sits on the card, and the title is on a tab. */
+const HEAD = 196;
+const TAB = { x: 64, height: 108, pad: 48 };
+const FOOT = 144;
+/** Questions with more characters than this take two lines. */
+const LONG = 40;
+/** Largest font size in a row, and the row's height as a multiple of the font size. */
+const FONT = { most: 96, row: 1.55, twoLines: 2.8 };
+/** Sizes in a row, as multiples of the font size. */
+const PART = { seat: 1.2, gap: 0.4, mark: 0.9, typed: 0.86 };
+/** Smallest circle in which the number of a question can be read. The number has this share of its size. */
+const SEAT = { least: 62, number: 0.6 };
 
 interface Entry {
   /** Number of the question, counted from 1. */
   number: number;
-  question: RoundQuestion;
   text: string;
+  /** The pupil's wrong answer, otherwise ''. */
+  typed: string;
+  /** Whether another question can be beside this one. */
+  isHalf: boolean;
 }
 
-/** Arranges the questions in rows: short ones in pairs, the others alone. */
+const isLong = ({ text }: Entry) => text.length > LONG;
+
+/** Returns the greatest widths of the questions and of the wrong answers, as multiples of the font size. */
+function widest(entries: readonly Entry[]) {
+  const widthOf = (text: string) => measureText(text, { font: 'tvhand', fontSize: 100 }).width / 100;
+  // The first of two lines may end early.
+  const text = entries.map((entry) => widthOf(entry.text) * (isLong(entry) ? 0.56 : 1));
+  const typed = Math.max(0, ...entries.map((entry) => widthOf(entry.typed)));
+  return { text: Math.max(0, ...text), wrong: typed && PART.mark + PART.typed * typed };
+}
+
+/** Arranges the questions in rows. If there are too many, short ones share a row. */
 export function rowsOf(questions: readonly RoundQuestion[]): Entry[][] {
   const rows: Entry[][] = [];
-  const isShort = ({ text }: Entry) => text.replaceAll(' ', '').length <= SHORT;
   questions.forEach((question, i) => {
-    const entry = { number: i + 1, question, text: questionLine(question) + writeResult(question, undefined, ' ') };
+    const text = questionLine(question) + writeResult(question, undefined, ' ');
+    const isHalf = questions.length > VISIBLE.most && text.replaceAll(' ', '').length <= SHORT;
+    const typed = question.r === 'F' ? (question.u ? thousandSeparator(question.u) : '?') : '';
+    const entry = { number: i + 1, text, typed, isHalf };
     const last = rows.at(-1);
-    if (last?.length === 1 && isShort(last[0]!) && isShort(entry)) last.push(entry);
+    if (isHalf && last?.length === 1 && last[0]!.isHalf) last.push(entry);
     else rows.push([entry]);
   });
   return rows;
@@ -44,7 +69,9 @@ export function rowsOf(questions: readonly RoundQuestion[]): Entry[][] {
 /** Shows all questions of a drill with their answers, and which of them were wrong. */
 export class CustomOverView extends View {
   private readonly scene = new Box();
-  private readonly card = new Image().set({ skin: 'common/card-cream-on-night' });
+  private readonly card = new Image().set({ skin: 'common/card' });
+  private readonly tab = new Drawing();
+  private readonly rider = new Image();
   private readonly titleLabel = new Text();
   private readonly qLabelList = new List();
   private readonly replayBtn = new Tile({
@@ -58,35 +85,47 @@ export class CustomOverView extends View {
   private readonly comfort = new Text();
   private readonly sheet: ResultCard;
   private readonly isGood: boolean;
+  private readonly rows: readonly Entry[][];
+  /** Widths in rows with one question, and in rows with two. */
+  private readonly whole: ReturnType<typeof widest>;
+  private readonly half: ReturnType<typeof widest>;
+  /** Font size of all questions. */
+  private size = 0;
 
   constructor(
     questions: readonly RoundQuestion[],
     round: Round,
     private readonly home: DrillView,
-    { ground }: Pick<DrillScene, 'ground'>,
+    { friend }: Pick<DrillScene, 'friend'>,
   ) {
     super();
     this.name = 'overView';
-    const { scene, card, titleLabel, qLabelList, replayBtn, exitBtn } = this;
+    const { scene, card, rider, tab, titleLabel, qLabelList, replayBtn, exitBtn } = this;
     const { qwrong } = round.result;
+    const stars = starsWon(round.result);
     this.isGood = isPassed(round.result);
+    this.rows = rowsOf(questions);
+    const entries = this.rows.flat();
+    this.whole = widest(entries.filter(({ isHalf }) => !isHalf));
+    this.half = widest(entries.filter(({ isHalf }) => isHalf));
     this.sheet = new ResultCard({
       title: qwrong ? '全部做完！' : '全对啦！',
       mascot: this.isGood ? 'cheer' : 'happy',
-      stars: starsWon(round.result),
+      stars,
       facts: factsOf(round.result),
       buttons: [replayBtn],
     });
     titleLabel.set({ name: 'titleLabel', words: '题目·答案', font: 'title', size: 64, valign: 'middle' });
-    qLabelList.set({ name: 'qLabelList', renderItem: (cell, i) => this.showRow(cell, rows[i]!) });
-    const rows = rowsOf(questions);
-    qLabelList.data = rows;
+    qLabelList.set({ name: 'qLabelList', renderItem: (cell, i) => this.showRow(cell, this.rows[i]!) });
+    qLabelList.data = this.rows;
     replayBtn.on('click', this, this.leave, true);
     exitBtn.on('click', this, this.leave, false);
     this.comfort.set({ words: qwrong ? '再想一想，你一定行！' : '真棒！', font: 'title', size: 44, valign: 'middle' });
     this.comfort.color = color.inkSoft;
-    scene.add(card, titleLabel, qLabelList, this.comfort, exitBtn, this.sheet);
-    this.add(new Ground(ground), scene);
+    rider.set({ skin: friend, anchorX: 0.5, anchorY: 1, mouseEnabled: false });
+    // The sheet is behind the list, so that its paper snippets don't fall over the numbers.
+    scene.add(this.sheet, rider, card, tab, titleLabel, qLabelList, this.comfort, exitBtn);
+    this.add(new EndGround(this.isGood || stars ? 'bg/sums-won' : 'bg/round-lost'), scene);
     this.on('resize', this, this.lay);
     this.on('added', this, this.open);
   }
@@ -112,58 +151,67 @@ export class CustomOverView extends View {
     cell.destroyChildren();
     const dots = new Drawing();
     for (let x = 6; x < width; x += 22) dots.circle(x, height - 4, 3, { fill: color.paperEdge });
-    const share = width / entries.length;
-    cell.add(dots, ...entries.flatMap((entry, i) => this.entry(entry, i * share, share - 16, height - 8)));
+    cell.add(dots, ...entries.flatMap((entry, i) => this.entry(entry, (i * width) / 2, height - 8)));
   }
 
   /** Returns the nodes of a question: its number, the question with its answer, and the pupil's wrong answer. */
-  private entry({ number, question, text }: Entry, x: number, width: number, height: number): Node[] {
-    const isWrong = question.r === 'F';
-    const typed = question.u ? thousandSeparator(question.u) : '?';
-    const seat = new Drawing().circle(x + SEQ / 2, height / 2, SEQ / 2, {
-      fill: isWrong ? color.wrongTint : color.rightTint,
-    });
-    const label = (words: string, props: object) =>
-      new Text().set({ words, font: 'tvhand', height, valign: 'middle', mouseEnabled: false, ...props });
-    const chip = isWrong ? Math.min(width * 0.34, 76 + typed.length * 24) : 0;
+  private entry(entry: Entry, x: number, height: number): Node[] {
+    const { size } = this;
+    const { number, text, typed, isHalf } = entry;
+    const wide = (isHalf ? this.half : this.whole).text * size;
+    const [seat, gap, mark] = [Math.max(SEAT.least, PART.seat * size), PART.gap * size, PART.mark * size];
+    const label = (name: string, words: string, props: object) =>
+      new Text().set({ name, words, font: 'tvhand', height, valign: 'middle', mouseEnabled: false, ...props });
     const nodes: Node[] = [
-      seat,
-      label(String(number), { name: `seq${number}`, x, width: SEQ, size: 38, align: 'center' }),
-      label(text, {
-        name: `q${number}`,
-        x: x + SEQ + 14,
-        width: width - SEQ - 24 - chip,
-        size: 46,
-        flows: text.length > 40,
-      }),
+      new Drawing().circle(x + seat / 2, height / 2, seat / 2, { fill: typed ? color.wrongTint : color.rightTint }),
+      label(`seq${number}`, String(number), { x, width: seat, size: SEAT.number * seat, align: 'center' }),
+      label(`q${number}`, text, { x: x + seat + gap, size, ...(isLong(entry) && { width: wide, flows: true }) }),
     ];
-    if (!isWrong) return nodes;
-    const mark = new Image().set({ skin: 'common/mark-wrong', width: 44, height: 44, y: height / 2 - 22 });
-    mark.x = x + width - chip;
-    const size = { x: x + width - chip + 52, width: chip - 52, size: 40, color: color.wrongText };
-    return [...nodes, mark, label(typed, { name: `typed${number}`, ...size })];
+    if (!typed) return nodes;
+    const wrong = x + seat + wide + 2 * gap;
+    return [
+      ...nodes,
+      new Image().set({ skin: 'common/mark-wrong', width: mark, height: mark, x: wrong, y: (height - mark) / 2 }),
+      label(`typed${number}`, typed, { x: wrong + mark + gap / 2, size: PART.typed * size, color: color.wrongText }),
+    ];
+  }
+
+  /** Returns the largest font size at which all questions fit into rows of this size. */
+  private sizeIn(width: number, height: number): number {
+    const sizes = [this.whole, this.half].map(
+      ({ text, wrong }, i) => width / (i + 1) / (PART.seat + text + wrong + 4 * PART.gap),
+    );
+    const line = this.rows.flat().some(isLong) ? FONT.twoLines : FONT.row;
+    return Math.floor(Math.min(FONT.most, height / line, ...sizes));
   }
 
   private lay(): void {
     if (!this.parent) return;
-    const { scene, card, titleLabel, qLabelList, sheet, exitBtn } = this;
+    const { scene, card, rider, tab, titleLabel, qLabelList, sheet, exitBtn, comfort } = this;
     const scale = narrowScale();
     const [width, height] = [stage.width / scale, stage.height / scale];
     const both = Math.min(width - 80, 2100);
     const left = (width - both) / 2;
-    const [top, bottom] = [52, height - 50];
+    const bottom = height - 50;
     const list = left + SHEET + GAP;
     const wide = both - SHEET - GAP;
     scene.set({ scale, width, height });
     const tall = Math.min(bottom - 250, 850);
     sheet.set({ x: left, y: 250 + (bottom - 250 - tall) / 2, width: SHEET, height: tall });
-    card.set({ x: list, y: top, width: wide, height: bottom - top });
-    titleLabel.set({ x: list + PAD + 16, y: top + 20, width: wide - 2 * PAD, height: HEAD - 24 });
-    const room = bottom - top - HEAD - FOOT;
-    qLabelList.set({ x: list + PAD, y: top + HEAD, width: wide - 2 * PAD, height: room });
-    const rows = Math.max(VISIBLE.least, Math.min(VISIBLE.most, qLabelList.data.length));
-    qLabelList.render = { type: 'Box', props: { width: wide - 2 * PAD - 24, height: Math.floor(room / rows) } };
-    exitBtn.set({ x: list + wide - PAD - 340, y: bottom - FOOT + 18, width: 340, height: 112 });
-    this.comfort.set({ x: list + PAD + 16, y: exitBtn.y, width: wide - 340 - 3 * PAD, height: 104 });
+    card.set({ x: list, y: HEAD, width: wide, height: bottom - HEAD });
+    rider.set({ scale: (HEAD - 4) / rider.height, x: list + wide - 190, y: HEAD + 14 });
+    titleLabel.set({ x: list + TAB.x + TAB.pad, y: HEAD - TAB.height + 14, height: TAB.height - 14 });
+    tab.clear().rect(list + TAB.x, HEAD - TAB.height, titleLabel.textWidth + 2 * TAB.pad, TAB.height + 40, {
+      fill: color.white,
+      radius: 44,
+    });
+    const room = { width: wide - 2 * PAD, height: bottom - HEAD - PAD - FOOT };
+    qLabelList.set({ x: list + PAD, y: HEAD + PAD, ...room });
+    const rows = Math.max(VISIBLE.least, Math.min(VISIBLE.most, this.rows.length));
+    const row = { width: room.width - 24, height: Math.floor(room.height / rows) };
+    this.size = this.sizeIn(row.width, row.height);
+    qLabelList.render = { type: 'Box', props: row };
+    exitBtn.set({ x: list + wide - PAD - 340, y: bottom - FOOT + 10, width: 340, height: 112 });
+    comfort.set({ x: list + PAD + 16, y: exitBtn.y, width: wide - 340 - 3 * PAD, height: 104 });
   }
 }

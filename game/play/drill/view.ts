@@ -30,6 +30,7 @@ import {
   Round,
   RoundButton,
   sideEdge,
+  sumsEndArt,
   Text,
   LoadError,
   type LeaveWords,
@@ -60,7 +61,9 @@ export interface DrillScene {
   ground: Picture;
   /** Picture that hangs from the upper edge. */
   above?: Picture;
-  /** Figure that sits on the card with the settings. */
+  /** Background and picture of the first screen. */
+  welcome: { ground: Picture; picture: Node };
+  /** Figure that sits on the list of answers. */
   friend: Picture;
   music: Sound;
   air: Air;
@@ -68,8 +71,7 @@ export interface DrillScene {
 }
 
 /**
- * Flashes numbers while things fly in front of them. Then the pupil types the result. The settings are shown in front
- * of the scene.
+ * Flashes numbers while things fly in front of them. Then the pupil types the result. The settings cover the scene.
  */
 export class DrillView extends View {
   readonly params: DrillParams = restore(keptSettings());
@@ -80,6 +82,7 @@ export class DrillView extends View {
 
   /** Everything that is drawn smaller on narrow screens. */
   private readonly board = new Box();
+  private readonly ground: Ground;
   private readonly above = new Image();
   private readonly numShowLabel = new BigNumber();
   private readonly qseqLabel = new Text();
@@ -98,8 +101,9 @@ export class DrillView extends View {
   constructor(private readonly scene: DrillScene) {
     super();
     this.name = 'drill';
-    const { ground, above, air, hero, friend } = scene;
+    const { ground, above, air, hero, welcome } = scene;
     const { board, params } = this;
+    this.ground = new Ground(ground);
     if (above) this.above.set({ skin: above, anchorX: 0.5, mouseEnabled: false });
     this.keypad = new KeypadDevice(defaultParams(), (typed) => this.onClickNumSure(typed));
     this.numShowLabel.set({ name: 'numShowLabel', zOrder: 2 });
@@ -119,11 +123,11 @@ export class DrillView extends View {
     });
     this.progressLabel.name = 'progressLabel';
     this.keypad.node.zOrder = 5;
-    this.settingDialog = new SettingDialog(params, friend, () => void this.load());
+    this.settingDialog = new SettingDialog(params, welcome.ground, welcome.picture, () => void this.load());
     this.settingBtn.on('click', this, this.endRound);
     board.add(hero, this.numShowLabel, air, this.qseqLabel, this.tipLabel, this.answerStayTip);
     board.add(this.answerStayProgress, this.keypad.node, this.resultImage);
-    this.add(new Ground(ground), this.above, board, this.progressLabel, this.settingBtn);
+    this.add(this.ground, this.above, board, this.progressLabel, this.settingBtn);
     this.add(this.settingDialog, this.trouble);
     this.on('resize', this, this.lay);
     this.on('added', this, this.lay);
@@ -144,9 +148,13 @@ export class DrillView extends View {
     this.qIndex = -1;
     this.setProgress();
     this.settingBtn.visible = false;
-    // Hides the hero, because the same figure sits on the card with the settings.
-    this.scene.hero.visible = false;
+    this.showScene(false);
     this.settingDialog.open();
+  }
+
+  /** The settings hide the scene, so that the first screen doesn't wait for its pictures. */
+  private showScene(isShown: boolean): void {
+    for (const part of [this.ground, this.above, this.scene.hero]) part.visible = isShown;
   }
 
   /** Leaves a round for the settings. From the settings, false lets the shell close the page. */
@@ -183,7 +191,7 @@ export class DrillView extends View {
     keepSettings(params);
     this.settingDialog.close();
     this.settingBtn.visible = true;
-    this.scene.hero.visible = true;
+    this.showScene(true);
     this.trouble.visible = false;
     this.tipLabel.visible = true;
     const round = new Round({ questions: qcount });
@@ -216,7 +224,7 @@ export class DrillView extends View {
         round.start();
         this.switchQ(0);
       });
-      waitForArt(() => this.leaveNow());
+      waitForArt(() => this.leaveNow(), [], sumsEndArt);
     } catch (error) {
       if (!isWanted()) return;
       this.tipLabel.visible = false;

@@ -7,6 +7,8 @@ export const TEP2: Rows = {
   加减: ['+ and −', '덧셈 뺄셈', '+ и −', 'たしひき'],
   连减: ['Only −', '뺄셈만', 'Только −', '− だけ'],
   小数: ['Decimals', '소수', 'Десятичные', '小数'],
+  // Title of a warning. Elsewhere this is a tip.
+  提示: ['Please note', '확인해 주세요', 'Внимание', 'ちゅうい'],
   // When numbers are read aloud, this is the pause between them.
   间隔速度: ['Pause', '수 사이 간격', 'Пауза', 'つぎまで'],
 };
@@ -21,7 +23,7 @@ export const screens: Rows = {
   矩阵: ['Number square', '숫자판', 'Квадрат чисел', '数字マス'],
   竞速: ['Race', '빨리 풀기', 'Гонка', 'タイムレース'],
   练一练: ['Practise', '연습하기', 'Разминка', 'れんしゅうする'],
-  提示: ['Tip', '도움말', 'Подсказка', 'ちゅうい'],
+  提示: ['Tip', '도움말', 'Подсказка', 'ヒント'],
 };
 
 /** Captions of the steppers. */

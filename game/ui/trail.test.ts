@@ -32,3 +32,17 @@ test('the mascot is hidden while numbers flash, and only moves on after a right 
   expect(third).toBeGreaterThan(second);
   expect(fourth).toBeGreaterThan(third);
 });
+
+test.each(['dev/calculatedemo?mode=listen&qcount=2&ncount=3', 'exam?groups=listen&count=1'])(
+  '%s: the mascot listens in the middle, and is on its bead as soon as the keypad can be used',
+  async (address) => {
+    const questions = [{ id: '1', t: 'plus', q: '1,2,3', a: '6' }];
+    const game = await openPage(address, { isAlone: true, replies: { makePaper: { questions } } });
+    await game.until(() => game.sees('walker') && game.texts().includes('请听题'), 'the voice', 50);
+    expect(place(game)).toBeCloseTo(960);
+    await game.until(() => game.sees('keyboardBtn7Node'), 'the keypad', 17);
+    expect(place(game)).toBeLessThan(300);
+    await game.tap('keyboardBtn7Node');
+    expect(game.text('keyboardReplyNode')).toBe('7');
+  },
+);

@@ -16,6 +16,8 @@ const COUNT = { x: 64, size: 48, gap: 30 };
 /** Scales of the mascot: when it speaks, and beside a question that stays on the screen. */
 const TALL = 1.24;
 const SMALL = 0.6;
+/** The mascot in the middle of the screen: its scale, and the free pixels below its feet. */
+const ALONE = { size: 1.7, floor: 90 };
 /** Pixels from the mascot's middle to its hand, at scale 1. */
 const ARM = 146;
 /** Free pixels below the feet of the small mascot. */
@@ -37,6 +39,8 @@ const skins = {
  */
 export class Trail extends Box implements Guide {
   readonly walker = new Walker();
+  /** Rod, beads, flag and count. Hidden while the mascot is alone. */
+  private readonly road = new Box();
   private readonly rod = new Image();
   private readonly flag = new Image();
   private readonly count = new Label();
@@ -49,17 +53,18 @@ export class Trail extends Box implements Guide {
   private room = 0;
   /** Index of the question at which the mascot stands. After the last question it is at the flag. */
   private at = 0;
-  private stance: [mood: Mood, isTall: boolean] = ['happy', true];
+  private stance: [mood: Mood, isTall: boolean, isAlone: boolean] = ['happy', true, false];
 
   /** `flagSize` is smaller on pages whose questions reach down to the beads. */
   constructor(private readonly flagSize = 1) {
     super();
-    const { rod, flag, count } = this;
+    const { road, rod, flag, count } = this;
     rod.skin = 'common/rod-steps-night';
     flag.set({ skin: 'common/trail-flag', anchorX: 0.1, anchorY: 1 });
     count.set({ name: 'count', font: 'tvhand', fontSize: COUNT.size, color: tokens.night.textSoft, x: COUNT.x });
     count.set({ height: BEAD.height, valign: 'middle' });
-    this.add(rod, flag, count, this.walker);
+    road.add(rod, flag, count);
+    this.add(road, this.walker);
     this.set({ height: BEAD.height, mouseEnabled: false });
   }
 
@@ -103,7 +108,7 @@ export class Trail extends Box implements Guide {
         bead = new Image();
         bead.set({ anchorX: 0.5, anchorY: 0.5, y: BEAD.height / 2 });
         beads.push(bead);
-        this.insert(bead, 2);
+        this.road.insert(bead, 2);
       }
       bead.set({ skin: skins[step], x: this.placeOf(i), scale });
     });
@@ -127,13 +132,22 @@ export class Trail extends Box implements Guide {
     return (this.parent?.height || stage.height) / 1080;
   }
 
+  get isAlone(): boolean {
+    return !this.road.visible;
+  }
+
   /** Returns where the mascot stands at a question, and its size. */
   private foot(isTall: boolean, index = this.at): Foot {
+    const height = this.parent?.height || stage.height;
+    if (this.isAlone) {
+      const width = this.parent?.width || stage.width;
+      return { x: width / 2, y: height - this.y - ALONE.floor, size: ALONE.size * this.grown };
+    }
     const size = (isTall ? TALL : SMALL) * this.grown;
     const arm = ARM * size;
     const x = Math.max(arm, Math.min(this.room - arm, this.placeOf(index)));
     // The small mascot stands in front of its bead.
-    const y = isTall ? 2 : (this.parent?.height || stage.height) - this.y - FLOOR;
+    const y = isTall ? 2 : height - this.y - FLOOR;
     return { x, y, size };
   }
 
@@ -142,14 +156,16 @@ export class Trail extends Box implements Guide {
     return Walker.headOn(this.foot(true, this.at + (isNext && this.marks ? 1 : 0)), balloonX);
   }
 
-  stand(mood: Mood, isTall: boolean): void {
-    this.stance = [mood, isTall];
+  stand(mood: Mood, isTall: boolean, isAlone = false): void {
+    this.stance = [mood, isTall, isAlone];
+    this.road.visible = !isAlone;
     this.placeFlag();
     this.walker.stand(this.marks ? mood : 'happy', this.foot(isTall), isTall);
   }
 
   leave(): void {
-    this.stance = ['happy', false];
+    this.stance = ['happy', false, false];
+    this.road.visible = true;
     this.walker.leave();
   }
 

@@ -24,9 +24,11 @@ export interface Foot extends Point {
 export interface Guide extends Pick<Node, 'toStage'> {
   /**
    * Shows the mascot. It is large (`isTall`) if the question has disappeared or is read aloud, and small beside a
-   * question that stays.
+   * question that stays. With `isAlone`, nothing else is on the screen, so it may stand in the middle.
    */
-  stand(mood: Mood, isTall: boolean): void;
+  stand(mood: Mood, isTall: boolean, isAlone?: boolean): void;
+  /** True while the mascot stands in the middle of the screen, and not on the progress. */
+  readonly isAlone?: boolean;
   /** Hides the mascot, because nothing may move or stand beside numbers that come and go. */
   leave(): void;
   /** Returns the point where a balloon's tail ends, in the guide's own coordinates. */

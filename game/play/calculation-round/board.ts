@@ -13,6 +13,8 @@ const SPEECH = { size: 125, width: 700, height: 264, pad: 60, tail: 54 };
 /** Largest font size of an answer, and the smallest one before the answer is broken into lines. */
 const ANSWER = { largest: 190, least: 100 };
 
+const nameOf = (number: number) => t('第【-x1-】题', { customize: [number], returnSelfIfCN: 'always' });
+
 export const fitsLine = (answer: string, room: Room): boolean =>
   BigNumber.sizeFor([answer], room, ANSWER.largest) >= ANSWER.least;
 
@@ -81,7 +83,7 @@ export class QuestionBoard extends Box {
   }
 
   showNumber(number: number): void {
-    this.showCaption(t('第【-x1-】题', { customize: [number], returnSelfIfCN: 'always' }));
+    this.showCaption(nameOf(number));
     this.trail.stand('happy', true);
   }
 
@@ -94,24 +96,32 @@ export class QuestionBoard extends Box {
     quicklyAdaptfontSize(label);
   }
 
-  /** Shows a listening mascot while the question is read aloud. */
-  showListening(): void {
+  /**
+   * Shows the mascot in the middle while the question is read aloud. While the voice says the question's `number`, the
+   * mascot shows it, too.
+   */
+  showListening(number?: number): void {
     this.hide();
-    this.say('请听题', 'happy');
+    this.say(number === undefined ? '请听题' : nameOf(number), 'happy', true);
   }
 
-  /** Shows the mascot on its bead with a speech balloon. */
-  say(text: string, mood: Mood): void {
+  /** Shows the mascot with a speech balloon. It stands on its bead, or alone in the middle of the board. */
+  say(text: string, mood: Mood, isAlone = false): void {
     this.speech.text = t(text);
     this.isSpeech = true;
-    this.trail.stand(mood, true);
+    this.trail.stand(mood, true, isAlone);
     this.placeSpeech();
+  }
+
+  /** Width in which the mascot speaks. */
+  private get speechRoom(): number {
+    return this.area(!this.trail.isAlone).width;
   }
 
   private placeSpeech(): void {
     const { speech } = this;
     const { size, height, pad } = SPEECH;
-    const room = this.area(true).width;
+    const room = this.speechRoom;
     speech.show(String(speech.text), { x: 0, y: 0, width: room, height }, size);
     speech.set({ font: 'title', color: tokens.color.ink });
     designOf(speech).originFontSize = size;
@@ -138,7 +148,7 @@ export class QuestionBoard extends Box {
   private drawBalloon(isRight: boolean): Point {
     const { speech, balloon } = this;
     const { width: least, height, pad, tail } = SPEECH;
-    const room = this.area(true).width;
+    const room = this.speechRoom;
     const head = this.headOf(room / 2, isRight);
     const width = Math.max(Math.min(least, room - 80), speech.textWidth + 2 * pad);
     const x = nearTo(room / 2, width, head.x) - width / 2;

@@ -210,13 +210,14 @@ export abstract class QuestionCourse extends View {
   }
 
   protected placeGuide(): void {
-    const { stance, speech, btnAgainNode, room } = this;
+    const { stance, speech, btnAgainNode } = this;
     const { guide } = this.exam;
     if (!guide || !this.playing) return;
     if (!stance) return guide.leave();
     guide.stand(...stance);
     if (!speech) return;
     const isRepeatable = btnAgainNode.visible;
+    const room = guide.isAlone ? this.wholeRoom : this.room;
     const top = speakFrom(guide, room, speech, isRepeatable ? btnAgainNode.height + AGAIN : 0);
     if (isRepeatable) btnAgainNode.y = top - btnAgainNode.height - AGAIN;
   }

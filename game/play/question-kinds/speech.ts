@@ -6,8 +6,8 @@ import { nearTo, Text, type Balloon, type Guide, type Mood } from '../../ui';
 const SIZE = 125;
 const BALLOON = { width: 700, height: 264, least: 150, pad: 60, tail: 54 };
 
-/** The mood of the page's mascot, and whether it is large. */
-export type Stance = [mood: Mood, isTall: boolean];
+/** The mood of the page's mascot, whether it is large, and whether nothing else is on the screen. */
+export type Stance = [mood: Mood, isTall: boolean, isAlone?: boolean];
 
 /** The nodes with which a question kind lets the mascot speak. */
 export interface Speech {

@@ -5,7 +5,7 @@ import { $_color } from '../../kit/contest';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { Reader } from '../../kit/reader';
 import { writeTerm } from '../../question';
-import type { Balloon } from '../../ui';
+import type { Balloon, Pill } from '../../ui';
 import { remindOfSound } from '../sound-reminder';
 import type { QuestionAudioSet } from './audio';
 import { nightButton } from './screen';
@@ -21,6 +21,9 @@ const MOST_WAITS = 2;
 /** Longest and shortest time of such a wait, in milliseconds. */
 const PATIENCE = 3000;
 const WAIT = 400;
+
+/** Upper edge of the sign that asks for sound, above the mascot's speech. */
+const ABOVE = 150;
 
 /** Place of the note when no mascot says it. */
 const NOTE = { x: 0, y: 330, width: 1300, height: 196, fontSize: 140 };
@@ -92,6 +95,7 @@ export abstract class SpokenTemplate extends TemplateView {
   private isNumber = false;
   private isTriedAgain = false;
   private isReminded = false;
+  private reminder?: Pill;
   private readonly reader = new Reader({
     triesAgain: () => {
       this.isTriedAgain = true;
@@ -133,7 +137,7 @@ export abstract class SpokenTemplate extends TemplateView {
 
   protected override get stance(): Stance | undefined {
     if (this.loadingNode.visible) return undefined;
-    if (this.listenNode.visible) return this.speech && ['happy', true];
+    if (this.listenNode.visible) return this.speech && ['happy', true, true];
     return super.stance;
   }
 
@@ -151,7 +155,7 @@ export abstract class SpokenTemplate extends TemplateView {
     if (this.audios.loaded) {
       this.listenNode.visible = true;
       this.tell();
-      if (!this.isReminded) remindOfSound(this);
+      if (!this.isReminded) this.reminder = remindOfSound(this, { top: ABOVE });
       this.isReminded = true;
       this.renderingAutoNext();
       return;
@@ -186,6 +190,12 @@ export abstract class SpokenTemplate extends TemplateView {
     // This question has no more numbers, but another one may still be flashing.
     if (!item) return timers.once(SILENT, this, this.rest);
     this.reader.read([{ text: writeTerm(item), clip: this.audios.list[index]?.url }], () => this.rest());
+  }
+
+  /** The keypad needs the place of the reminder. */
+  protected override showAnswerArea(): void {
+    this.reminder?.destroy();
+    super.showAnswerArea();
   }
 
   /** Shows a number that can't be heard. Without a number, asks the pupil to listen. */

@@ -8,6 +8,7 @@ import { FONT_TYPE } from '../../../kit/records';
 import { SoundManager } from '../../../kit/SoundManager';
 import { orderClips } from '../../../kit/speech';
 import { speakQuestions, speechSpeed, writeTerm } from '../../../question';
+import type { Pill } from '../../../ui';
 import { remindOfSound } from '../../sound-reminder';
 import { getQuesData } from '../questions';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
@@ -41,6 +42,7 @@ export class ListenMode implements Mode {
   private isBegun = false;
   private isMissed = false;
   private isOver = false;
+  private reminder?: Pill;
   private readonly reader = new Reader({
     says: (...what) => this.says(...what),
     waits: (isWaiting) => {
@@ -75,7 +77,7 @@ export class ListenMode implements Mode {
   present([question]: readonly RoundQuestion[], number: number): void {
     this.question = question!;
     this.number = number;
-    if (number === 1) remindOfSound(this.host.board, 210);
+    if (number === 1) this.reminder = remindOfSound(this.host.board, { top: 150 });
     this.poll();
   }
 
@@ -118,13 +120,14 @@ export class ListenMode implements Mode {
       this.isMissed = true;
       if (text) board.showText(text, LARGEST);
     } else if (isOn) {
-      if (this.isBegun || params.isSports) board.showListening();
-      else board.showNumber(this.number);
+      board.showListening(this.isBegun || params.isSports ? undefined : this.number);
       this.isBegun = true;
     }
   }
 
   private end(): void {
+    // The keypad needs its place.
+    this.reminder?.destroy();
     const next = this.questions[this.number];
     if (next?.urls) void this.fetch(next);
     SoundManager.playSound(ANSWER());

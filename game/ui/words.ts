@@ -18,3 +18,6 @@ export function say(words: Words): string {
   const customize = values?.map((value) => (typeof value === 'string' ? t(value) : value));
   return t(text, { customize, TEP: short ? 2 : 1, returnSelfIfCN: 'always' });
 }
+
+/** Returns the caption of something below it, which needs no colon. */
+export const sayAbove = (words: Words): string => say(words).replace(/[:：]$/, '');

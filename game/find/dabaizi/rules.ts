@@ -67,17 +67,24 @@ const terms = (first: number, type: DrillParams['type'], rest: readonly number[]
   return first ? first + text : text.replace(/^\+/, '');
 };
 
-export function createBaiziQ({ type, baseNumber, order, startNumber, endNumber }: DrillParams): ChainQuestion {
+function baiziTerms({ type, baseNumber, order, startNumber, endNumber }: DrillParams): string {
   const run = Array.from({ length: endNumber - startNumber + 1 }, (_, i) => startNumber + i);
   const [odd, even] = [run.filter((number) => number % 2), run.filter((number) => number % 2 === 0)];
   const ordered = { up: run, down: [...run].reverse(), odd: [...odd, ...even], even: [...even, ...odd] }[order];
-  return chainOf(terms(baseNumber, type, ordered));
+  return terms(baseNumber, type, ordered);
 }
 
-export const createFixedQ = ({ type, startValue, fixNumber, times }: DrillParams): ChainQuestion =>
-  chainOf(terms(startValue, type, Array<number>(times).fill(fixNumber)));
+const fixedTerms = ({ type, startValue, fixNumber, times }: DrillParams): string =>
+  terms(startValue, type, Array<number>(times).fill(fixNumber));
+
+/** Returns the whole chain as text, for example "1+2+3+4+5". */
+export const chainText = (params: DrillParams): string =>
+  params.from === 'baizi' ? baiziTerms(params) : fixedTerms(params);
 
 const chainOf = (q: string): ChainQuestion => ({ q, rangs: getRangs(q), i: 0 });
+
+export const createBaiziQ = (params: DrillParams): ChainQuestion => chainOf(baiziTerms(params));
+export const createFixedQ = (params: DrillParams): ChainQuestion => chainOf(fixedTerms(params));
 
 const sizeOf = (count: number) => (count <= 6 ? count : count < 10 ? 10 : count < 16 ? 5 : 6);
 

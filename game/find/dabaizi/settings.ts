@@ -11,7 +11,7 @@ import {
   type Stepper,
 } from '../../play/settings-screen';
 import { BdMainView } from './player';
-import { checkParams, loopNum, type DrillParams } from './rules';
+import { chainText, checkParams, loopNum, type DrillParams } from './rules';
 
 const shared = { type: 'plus', mode: 'listen', speed: 2, stay: 0.8, interval: 0.8 } as const;
 const plain = {
@@ -137,13 +137,15 @@ const dingshu = (params: DrillParams): Stepper[] => [
   },
 ];
 
-/** The settings of a drill. Tabs lead to the other drill. */
+/** The settings of a drill. Buttons beside the title lead to the other drill. */
 abstract class DrillIndexView extends SettingsView {
   constructor(from: DrillParams['from'], steppers: (params: DrillParams) => Stepper[]) {
     const params = records[from];
     const plan: SettingsPlan = {
       title: '打百子',
-      tabs: {
+      sample: () => chainText(params),
+      tabs: modes(params),
+      books: {
         name: 'drillBox',
         items: [
           { name: 'baizi', label: '打百子' },
@@ -156,12 +158,7 @@ abstract class DrillIndexView extends SettingsView {
           stage.views.add(screenOf(name === 'baizi' ? 'baizi' : 'dingshu'));
         },
       },
-      blocks: [
-        { choices: types(params) },
-        { steppers: steppers(params) },
-        { choices: modes(params) },
-        { steppers: paces(params) },
-      ],
+      blocks: [{ choices: types(params) }, { steppers: [...steppers(params), ...paces(params)] }],
     };
     super(plan, [{ name: 'startBtn', label: '开始', press: () => this.play(params) }]);
   }

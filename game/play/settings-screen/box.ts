@@ -4,7 +4,7 @@ import { stepperRow, TIP_REACH } from '../../abacus/stepper-view';
 import { designOf, fontSizeChangeByBitAuto2, quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
 import { FONT_TYPE } from '../../kit/records';
 import { onAll, onClickPlaySound } from '../../kit/screen';
-import { narrowScale, say, type Words } from '../../ui';
+import { narrowScale, say, sayAbove, type Words } from '../../ui';
 import { isShown, type Stepper } from './controls';
 
 /** Milliseconds for which a hint stays visible after a press. */
@@ -198,7 +198,7 @@ export class NumberStepper {
     if (!node.visible) return;
     const caption = node.child<Label>('tip')!;
     const tip = typeof stepper.tip === 'function' ? stepper.tip() : stepper.tip;
-    if (this.isHigh) write(caption, tip, { autoWarp: false });
+    if (this.isHigh) write(caption, sayAbove(tip), { autoWarp: false });
     else writeCaption(caption, tip);
     const val = node.child<Label>('val')!;
     if (!(val instanceof Input && val.hasFocus)) {

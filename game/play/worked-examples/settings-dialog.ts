@@ -1,16 +1,20 @@
-import { Box, Drawing, Image, type Node, type Picture } from '../../../engine';
+import { Box, Drawing, Image, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { Fingering } from '../../abacus/fingering';
 import { beadPairs, paces, vabacus, type VabacusSettings } from '../../abacus/vabacus';
 import { t } from '../../kit/fit';
-import { evenTiles, Text, Tile } from '../../ui';
+import { evenTiles, sayAbove, Text, Tile } from '../../ui';
 import { DIALOG_TOP, PAD, SlideUp } from './slide-up';
 
 const { color } = tokens;
 const HEIGHT = 940;
-const ROW = 130;
-const CAPTION = 250;
 const GAP = 18;
+/** Heights of a caption, of the tiles with a piece of the abacus, and of all others. */
+const [CAPTION, HIGH, LOW] = [56, 196, 110];
+/** Piece of an abacus with four rods: its size, and its beads. */
+const PIECE = { width: 264, height: 168, pitch: 62, bead: [53, 24], beam: 40 } as const;
+/** Number shown on the piece, so that beads are at rest and at the beam. */
+const SHOWN = [2, 7, 1, 5];
 
 const speeds = { extremely_slow: '特慢', slow: '慢', middle: '中', fast: '快' } as const;
 const starts = { high: '前乘', low: '尾乘' } as const;
@@ -65,20 +69,38 @@ class Choice<K extends keyof VabacusSettings> {
 export class VabacusDialog extends SlideUp {
   constructor(changed: (field: keyof VabacusSettings) => void, closed: () => void) {
     super('settingDialog', '设置', 1640, HEIGHT, closed);
-    const styles = new Choice('style', beadPairs, (tile, style) => tile.add(...beadsOf(style)), changed);
-    this.addRow('算盘样式', styles.tiles, DIALOG_TOP);
+    const styles = new Choice('style', beadPairs, (tile, style) => tile.add(pieceOf(style)), changed);
     const pace = new Choice('speed', paces, (tile, speed) => (tile.words = speeds[speed]), changed);
     const order = new Choice('multiply', ['high', 'low'], (tile, start) => (tile.words = starts[start]), changed);
-    this.addRow('拨珠速度:', pace.tiles, DIALOG_TOP + ROW);
-    this.addRow('乘算:', order.tiles, DIALOG_TOP + 2 * ROW);
-    this.addWays(changed, DIALOG_TOP + 3 * ROW + 14);
+    const { inner } = this;
+    const second = DIALOG_TOP + CAPTION + HIGH + 10;
+    const wide = inner * 0.6;
+    this.addRow('算盘样式', styles.tiles, { x: PAD, y: DIALOG_TOP - 10, width: inner }, HIGH);
+    this.addRow('拨珠速度:', pace.tiles, { x: PAD, y: second, width: wide });
+    this.addRow('乘算:', order.tiles, { x: PAD + wide + 2 * GAP, y: second, width: inner - wide - 2 * GAP });
+    this.addWays(changed, second + CAPTION + LOW + 34);
   }
 
-  private addRow(words: string, tiles: readonly Tile[], y: number) {
+  /** Adds tiles side by side, with their caption above them. */
+  private addRow(
+    words: string,
+    tiles: readonly Tile[],
+    { x, y, width }: { x: number; y: number; width: number },
+    height = LOW,
+  ) {
     const label = new Text();
-    label.set({ words, font: 'title', size: 48, x: PAD, y, width: CAPTION - 20, height: 110, valign: 'middle' });
-    const share = (this.inner - CAPTION + GAP) / tiles.length;
-    tiles.forEach((tile, i) => tile.set({ x: PAD + CAPTION + i * share, y, width: share - GAP, height: 110 }));
+    label.set({
+      words: sayAbove(words),
+      font: 'title',
+      size: 42,
+      x: x + 6,
+      y,
+      width,
+      height: CAPTION,
+      valign: 'middle',
+    });
+    const share = (width + GAP) / tiles.length;
+    tiles.forEach((tile, i) => tile.set({ x: x + i * share, y: y + CAPTION, width: share - GAP, height }));
     evenTiles(tiles);
     this.card.add(label, ...tiles);
   }
@@ -97,26 +119,44 @@ export class VabacusDialog extends SlideUp {
       },
     );
     const width = (this.inner + GAP) / tiles.length - GAP;
-    tiles.forEach((tile, i) => tile.set({ x: PAD + i * (width + GAP), y: top, width, height: 110 }));
+    tiles.forEach((tile, i) => tile.set({ x: PAD + i * (width + GAP), y: top, width, height: LOW }));
     evenTiles(tiles);
-    const place = { x: PAD + 10, y: top + 134, width: this.inner - 20, height: HEIGHT - top - 134 - 50 };
+    const place = { x: PAD + 10, y: top + 128, width: this.inner - 20, height: HEIGHT - top - 128 - 44 };
     text.set({ name: 'way', flows: true, size: 44, color: color.ink, ...place });
     explain();
     this.card.add(...tiles, text);
   }
 }
 
-/** Returns the two bead colours of a style on a piece of wood, so that white and black beads can both be seen. */
-function beadsOf(style: string): Node[] {
+/** Returns a piece of the abacus in this style, on wood, so that both white and black beads can be seen. */
+function pieceOf(style: string): Box {
+  const { width, height, pitch, beam } = PIECE;
+  const [wide, high] = PIECE.bead;
+  const [marked, other] = style.split('_');
+  const piece = new Box();
   const board = new Drawing();
-  board.rect(0, 0, 184, 88, { fill: color.woodLight, radius: 24 });
-  const beads = style.split('_').map((name, i) => {
-    const box = new Box();
-    const bead = new Image();
-    bead.set({ skin: `common/bead-board-${name}` as Picture, width: 96, height: 44 });
-    box.set({ centerX: i ? 24 : -24, centerY: i ? 16 : -28, width: 96, height: 44, mouseEnabled: false });
-    box.add(bead);
-    return box;
+  board.rect(0, 0, width, height, { fill: color.woodLight, radius: 20 });
+  piece.add(board);
+  SHOWN.forEach((digit, rod) => {
+    const x = (width - (SHOWN.length - 1) * pitch) / 2 + rod * pitch;
+    board.rect(x - 3, 0, 6, height, { fill: color.woodEdge });
+    const add = (y: number, name: string | undefined) =>
+      piece.add(
+        new Image().set({
+          skin: `common/bead-board-${name}` as Picture,
+          x: x - wide / 2,
+          y,
+          width: wide,
+          height: high,
+        }),
+      );
+    add(digit < 5 ? 2 : beam - high, other);
+    for (let line = 0; line < 4; line++)
+      add(
+        line < digit % 5 ? beam + 10 + line * high : height - (4 - line) * high - 2,
+        line || rod !== 1 ? other : marked,
+      );
   });
-  return [board.set({ width: 184, height: 88, centerX: 0, centerY: -5, mouseEnabled: false }), ...beads];
+  board.rect(0, beam, width, 10, { fill: color.woodEdge });
+  return piece.set({ width, height, centerX: 0, centerY: -5, mouseEnabled: false });
 }

@@ -1,5 +1,5 @@
 // Pictures for homework, level tests and results.
-import { group, land, line, picture, stickerBody, sticker, svg } from '../../draw';
+import { group, land, line, stickerBody, sticker, svg } from '../../draw';
 import { lighter, palettes } from '../../draw/landscape';
 
 type Point = readonly [x: number, y: number];
@@ -16,54 +16,14 @@ const kinds = {
 } as const;
 
 /** Land whose ends match, so that copies can be laid side by side. */
-function strip(points: readonly Point[], fill: string, front = ''): string {
+function strip(points: readonly Point[], fill: string): string {
   const width = 2400;
   const shifted = (by: number) => points.map(([x, y]): Point => [x + by, y]);
   const around = [...shifted(-width), ...points, ...shifted(width)];
-  return land(around, fill, lighter(fill)) + front;
+  return land(around, fill, lighter(fill));
 }
-const plant = (name: string, x: number, y: number, size: number) =>
-  group(picture(name), x - size / 2, y - size * 0.94, size / 32);
 
-const [, far, middle, near] = palettes.meadow;
-const countryside =
-  strip(
-    [
-      [200, 380],
-      [700, 470],
-      [1250, 370],
-      [1800, 460],
-      [2250, 400],
-    ],
-    far,
-    plant('evergreen-tree', 460, 460, 120) +
-      plant('evergreen-tree', 560, 480, 90) +
-      plant('deciduous-tree', 1960, 470, 130),
-  ) +
-  strip(
-    [
-      [100, 560],
-      [600, 510],
-      [1200, 600],
-      [1700, 530],
-      [2300, 580],
-    ],
-    middle,
-  ) +
-  strip(
-    [
-      [300, 930],
-      [900, 970],
-      [1500, 920],
-      [2100, 960],
-    ],
-    near,
-    plant('tulip', 260, 1030, 70) +
-      plant('sunflower', 860, 1050, 90) +
-      plant('mushroom', 1330, 1040, 60) +
-      plant('tulip', 1900, 1050, 64) +
-      plant('deciduous-tree', 2190, 1060, 170),
-  );
+const near = palettes.meadow[3];
 
 export default {
   ...Object.fromEntries(
@@ -76,8 +36,6 @@ export default {
   sun: sticker('sun', { size: 80, rim: 1.8 }),
   crown: sticker('crown', { size: 80, rim: 1.8 }),
   hand: svg(162, 150, group(stickerBody('backhand-index-pointing-up'), 3, 14, 3.875, -18), '-6 -6 162 150'),
-  /** The landscape along the road of levels. */
-  country: svg(2400, 1080, countryside),
   /** Grass in the foreground. */
   grass: svg(
     2400,

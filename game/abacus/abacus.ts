@@ -33,7 +33,7 @@ export interface BoardLook extends AbacusLook {
 const { beam, beamGap, columnGap, dotRadius, rod, left, right } = tokens.abacus;
 const SIZES = { [AbacusStyle.Bead]: tokens.abacus.bead, [AbacusStyle.Empty]: tokens.abacus.beadEmpty };
 /** Pixels by which the rods stick out above and below the beads. */
-const ROD_END = 16;
+export const ROD_END = 16;
 /** Pixels by which a finger may miss the outer beads. */
 const TOUCH_MARGIN = 48;
 /** Pixels along a rod after which a finger slides the bead. */

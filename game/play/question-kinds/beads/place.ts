@@ -1,9 +1,6 @@
-import { Abacus } from '../../../abacus/abacus';
+import { Abacus, ROD_END } from '../../../abacus/abacus';
 import { pool, stage } from '../../../../engine';
 import type { Room } from '../../../question';
-
-/** Pixels by which the rods stick out above and below the beads. */
-const ROD_END = 16;
 
 export const takeAbacus = (): Abacus => pool.take('abacus', () => new Abacus());
 export const giveAbacus = (abacus: Abacus): void => pool.give('abacus', abacus);

@@ -83,8 +83,8 @@ export interface ThinkingGame<ModeId extends string = string> {
   /** Line below the levels, if the modes have none. It may depend on the level to play next. */
   tip?: string | ((level: number) => string);
   /**
-   * If false, only the best round of each level is stored, not the last one. Otherwise a game with modes opens again in
-   * the last mode.
+   * Whether the last round is stored, and not only the best one of each level. A game with modes then opens in the mode
+   * of the last round. Default: true.
    */
   remembers?: boolean;
   /** Whether the time in its results includes pauses. */

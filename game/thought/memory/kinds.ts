@@ -11,7 +11,7 @@ const CARD = { width: 500, height: 600, pitch: 560 };
 export class KindScreen extends View {
   constructor(private readonly flow: Flow) {
     super();
-    // Loads the challenges that were won on another phone, because no level screen does so on this way.
+    // Loads the challenges that were won on another phone. Other games do this on their level screen.
     void flow.records.refresh();
     const home = () => flow.show(new KindScreen(flow));
     const challenge = () => {

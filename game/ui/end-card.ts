@@ -51,7 +51,7 @@ export const timeFacts = ({ time, best, isShort }: Times): Fact[] =>
 
 export interface EndSettings extends Times {
   isWon: boolean;
-  /** 0 to 3. If unset, no stars are shown. */
+  /** 0 to 3. If unset, no stars are shown. In some games a lost round earns stars, too. */
   stars?: number;
   /** Whether a lost round shows three small grey stars. */
   showsLostStars?: boolean;
@@ -182,7 +182,7 @@ class GameOverView extends View {
     const words = new Text();
     words.set({ name: 'title', words: title, font: 'title', size: 132, align: 'center', valign: 'middle' });
     words.set({ x: middle - 440, y: isUpright ? 0 : 40, width: 880, height: 158, mouseEnabled: false });
-    const hasStars = isWon && stars > 0;
+    const hasStars = stars > 0;
     const { hero } = this;
     hero.set({ width: 940, height: 470, anchorX: 0.5, anchorY: 0.5, x: middle, mouseEnabled: false });
     if (photo) {
@@ -220,12 +220,14 @@ class GameOverView extends View {
     }
   }
 
-  /** Places the mascot on the photo's upper edge, once the stars are there. */
+  /** Places the mascot on the photo's upper edge, once the stars are there. After a lost round, it doesn't cheer. */
   private addMascot(photo: Box): void {
-    const { stars = 0 } = this.settings;
+    const { isWon, stars = 0 } = this.settings;
     const mascot = new Animation();
-    mascot.set({ source: 'common/cheer', name: 'mascot', anchorX: 0.5, anchorY: 370 / 380, mouseEnabled: false });
-    photo.add(mascot.set({ x: photo.width / 2, y: 34, scale: 0.94 }));
+    // The comforting mascot is larger in its picture.
+    mascot.set(isWon ? { source: 'common/cheer', scale: 0.94 } : { source: 'common/comfort', scale: 0.76 });
+    mascot.set({ name: 'mascot', anchorX: 0.5, anchorY: 370 / 380, mouseEnabled: false });
+    photo.add(mascot.set({ x: photo.width / 2, y: 34 }));
     const comes = motion.panelIn + stars * motion.starGap + motion.star;
     popIn(mascot, isCalm() ? 0 : comes);
     if (!isCalm()) timers.once(comes, mascot, () => mascot.play());

@@ -1,6 +1,7 @@
 import type { Image } from '../../engine';
 import type { PageHooks } from '../../engine/testing';
 import type { PageMethods, ShellMethods } from '../../protocol/messages';
+import { mostStars } from '../../server/gains';
 import { readRound } from '../../server/records';
 import { starsOfRound } from '../../server/stars';
 import { note } from './absent';
@@ -93,13 +94,14 @@ export class Game {
     const { length } = server.results;
     if (length === this.compared) return;
     const end = ENDS.find((one) => hooks.sees(one));
-    if (!end) return;
-    this.compared = length;
-    const shown =
-      end === 'endCard/stars'
-        ? Number(String(hooks.value(end, 'source')).at(-1))
-        : (hooks.value(end, 'children') as Image[]).filter(({ skin }) => skin === 'common/large-star-on').length;
     const sent = server.results.at(-1)!;
+    let shown = 0;
+    if (end === 'endCard/stars') shown = Number(String(hooks.value(end, 'source')).at(-1));
+    else if (end)
+      shown = (hooks.value(end, 'children') as Image[]).filter(({ skin }) => skin === 'common/large-star-on').length;
+    // In a game with stars, an end card without any shows zero stars.
+    else if (!hooks.sees('endCard') || !mostStars(sent.gameName!)) return;
+    this.compared = length;
     const brought = starsOfRound(readRound(sent), sent.stars);
     if (shown !== brought) console.error(`The end shows ${shown} stars, and the round brings ${brought}.`);
   }

@@ -53,6 +53,23 @@ test.each(games)('%s stores won and lost rounds, and hands its request back when
   expect(game.told('changeGame')).toEqual([{ from: path.split('/')[1], to: 'vurerEdov', param: request }]);
 });
 
+test('a lost round with enough right answers shows the stars that it wins', async () => {
+  const game = await openPage('find/game3001', { param: { ...request, qcount: 5 } });
+  await game.run(600);
+  await game.tap('start');
+  for (let i = 0; i < 4; i++) {
+    await answer(game, true);
+    await game.run(2100);
+  }
+  for (let i = 0; i < 3; i++) {
+    await answer(game, false);
+    if (i < 2) await game.tap('keyboardBtnAgainNode');
+  }
+  await game.run(5000);
+  expect(game.texts()).toContain('差一点点！');
+  expect([game.value('endCard/stars', 'source'), game.server.results.at(-1)!.stars]).toEqual(['common/stars-1', '1']);
+});
+
 test.each(games)('%s: twenty rounds leak no nodes, timers or listeners', async (path) => {
   const game = await openPage(path);
   await game.run(600);

@@ -40,10 +40,13 @@ test('a mistake in the last answer also removes a star from the top bar', async 
   expect(game.server.results).toMatchObject([{ isSuccess: 'T', score: '2' }]);
 });
 
-test('the second mistake loses the level', async () => {
+test.each([
+  [1, '答对了1题，再想一想！'],
+  [0, '再想一想，你一定行！'],
+])('the second mistake loses the level, after %s right answers', async (right, note) => {
   const game = await open(10);
-  for (const isRight of [true, false, false]) await answer(game, isRight);
+  for (let i = 0; i < right + 2; i++) await answer(game, i < right);
   await game.run(2000);
-  expect(game.texts()).toContain('答对了1题，再想一想！');
-  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '1', qwrong: '2' }]);
+  expect(game.text('note')).toBe(note);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: String(right), qwrong: '2' }]);
 });

@@ -64,7 +64,8 @@ export class AnimalRound extends RoundView {
   }
 
   protected override missing() {
-    return { text: '答对了【-x1-】题，再想一想！', values: [this.round.right] };
+    const { right } = this.round;
+    return right ? { text: '答对了【-x1-】题，再想一想！', values: [right] } : '再想一想，你一定行！';
   }
 
   protected override hint() {

@@ -53,7 +53,8 @@ export class ListenRound extends RoundView {
   }
 
   protected override missing() {
-    return { text: '答对了【-x1-】题，再听一听！', values: [this.round.right] };
+    const { right } = this.round;
+    return right ? { text: '答对了【-x1-】题，再听一听！', values: [right] } : '再想一想，你一定行！';
   }
 
   override lastLook(isWon: boolean): number {

@@ -78,7 +78,7 @@ test('three animals not found at the first try lose the level, which can be repl
   expect(game.server.results).toMatchObject([
     { mode: 'mfigure', levelId: '1', isSuccess: 'F', score: '0', qtotal: '4', qright: '1', qwrong: '3' },
   ]);
-  expect(game.texts()).toContain('差一点点！');
+  expect(game.texts()).toEqual(expect.arrayContaining(['差一点点！', '还差2题']));
   await game.tap('next');
   await game.run(4500);
   expect(hiding(game).question.animals).toHaveLength(4);

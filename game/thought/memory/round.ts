@@ -84,6 +84,12 @@ export class HideAndSeek extends RoundView {
     return Math.max(0, 3 - this.counts().qwrong);
   }
 
+  protected override missing() {
+    const { questions, hearts = 0 } = this.rules();
+    const needed = questions - hearts + 1;
+    return { text: '还差【-x1-】题', values: [needed - this.round.right] };
+  }
+
   override get isKept(): boolean {
     return this.kind !== 'practice';
   }

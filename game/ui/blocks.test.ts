@@ -3,7 +3,20 @@ import { openScreen } from '../../tests/headless';
 import { Button, timers, View } from '../../engine';
 import { Backwards } from '../kit/Backwards';
 import { SoundManager } from '../kit/SoundManager';
-import { askToLeave, LevelGrid, Round, shake, showEnd, showFirstMove, Text, Tile, TopBar, type EndChoice } from '.';
+import {
+  askToLeave,
+  LevelGrid,
+  Round,
+  shake,
+  showEnd,
+  showFirstMove,
+  Text,
+  Tile,
+  TopBar,
+  type EndChoice,
+  type Words,
+} from '.';
+import type { LangCode } from '../../protocol/records';
 import { spotOn } from './hand';
 
 const stars = (level: number) => [3, 2, 0, 1][level - 1] ?? 0;
@@ -141,6 +154,17 @@ test.each([
   void showEnd({ isWon: false, stars: 0, time: 41_999.6, best: 38_250, isShort, note: '时间到了，再试一次吧' });
   await game.run(1000);
   expect(game.texts()).toEqual(expect.arrayContaining(['时间到了，再试一次吧', '历史最高:', ...times]));
+});
+
+test.each<[LangCode, Words, string[]]>([
+  ['CN', { text: '还差【-x1-】只小动物', values: [5] }, ['还差5只小动物']],
+  ['RUS', { text: '【-x2-】题对了【-x1-】题', values: [4, 12] }, ['Верно 4 из 12']],
+  ['JA', { text: '还差【-x1-】只小动物', values: [5] }, ['のこりの', 'どうぶつ：5']],
+])('the mascot’s bubble breaks no words in %s', async (lang, note, lines) => {
+  const game = await openScreen(() => new View(), { lang });
+  void showEnd({ isWon: false, note });
+  await game.run(1000);
+  expect(game.value('note', 'lines')).toEqual(lines);
 });
 
 test('a tap on the background hides the end card to show the round, and the replay button still works', async () => {

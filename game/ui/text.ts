@@ -1,12 +1,18 @@
-import { Label, register } from '../../engine';
+import { Label, measureText, register } from '../../engine';
 import { withProps } from '../../engine/props';
 import { tokens } from '../../art/tokens';
+import { phrasesOf } from '../../lang/phrases';
 import { designOf, quicklyAdaptfontSize } from '../kit/fit';
+import { FONT_TYPE } from '../kit/records';
 import { say, type Words } from './words';
 
 const { type } = tokens;
 /** Space between the lines of a sentence, relative to the font size. */
 const LEADING = 0.18;
+/** A shorter last line is usually the rest of a broken word. */
+const SHORTEST_LINE = 3;
+/** How much smaller a sentence may become so that its lines don't break words. */
+const SMALLER = 0.7;
 
 /**
  * Returns the estimated width of the longest word at a font size. Chinese text counts as 0, because its lines may end
@@ -72,8 +78,36 @@ export class Text extends withProps(Label, TextProps) {
     const words = say(this.words);
     const fits = () =>
       (!this.hasOwn('y') || this.textHeight <= this.height) && longestWord(words, this.fontSize) <= this.width;
-    for (let size = this.size; size > type.minimum * 0.8 && !fits(); size--)
-      this.set({ fontSize: size, leading: Math.round(size * LEADING) });
+    const resize = (size: number) => this.set({ fontSize: size, leading: Math.round(size * LEADING) });
+    for (let { size } = this; size > type.minimum * 0.8 && !fits(); size--) resize(size);
+    if (this.lines.length < 2) return;
+    // Makes the text smaller if its lines would break words.
+    const largest = this.fontSize;
+    const least = Math.max(type.minimum, largest * SMALLER);
+    const shrink = (isWhole: () => boolean) => {
+      for (let size = largest; size >= least; size--) {
+        resize(size);
+        if (isWhole()) return true;
+      }
+      return false;
+    };
+    const isShort = this.lines.length <= 3 && !words.includes('\n');
+    const phrases = FONT_TYPE === 'JA' && isShort ? phrasesOf(words) : [];
+    if (phrases.length > 1 && shrink(() => this.#wrap(phrases) && fits())) return;
+    this.text = words;
+    if (!shrink(() => this.lines.length < 2 || this.lines.at(-1)!.length >= SHORTEST_LINE)) resize(largest);
+  }
+
+  /** Fills the lines with whole phrases. Returns false if one of them is too long. */
+  #wrap(phrases: readonly string[]): boolean {
+    const lines = [''];
+    for (const phrase of phrases) {
+      const line = lines.at(-1)! + phrase;
+      if (measureText(line, this).width <= this.width) lines[lines.length - 1] = line;
+      else lines.push(phrase);
+    }
+    this.text = lines.join('\n');
+    return this.lines.length === lines.length;
   }
 }
 register('ui.Text', Text);

@@ -146,18 +146,23 @@ export class Monkey extends Box implements Hero {
   }
 }
 
-/** Picture of the first screen: the monkey among its fruit. */
+/** Picture of the first screen: the monkey among its fruit, and more that falls from the sky. */
 export function kitchen(): Box {
   const places = [
-    [7, -70, 372, 1.3],
-    [6, -196, 378, 1.2],
-    [1, -130, 270, 1],
-    [5, 690, 380, 1.2],
-    [2, 800, 392, 1],
-    [1, 470, 60, 1],
+    [7, -80, 364, 1.4, 12],
+    [6, -220, 376, 1.3, -8],
+    [5, 710, 370, 1.4, 0],
+    [2, 836, 386, 1.1, 0],
+    [1, -90, 30, 1.1, -24],
+    [2, -270, 130, 1.2, 20],
+    [7, -430, 10, 1.2, -36],
+    [1, 460, 40, 1.1, 16],
+    [6, 660, 70, 1.2, 30],
+    [5, 860, 0, 1.2, -14],
+    [2, 1010, 170, 1.1, 0],
   ] as const;
-  const fruit = places.map(([id, x, y, scale]) =>
-    new Image().set({ skin: nth('fruit/fruit', id), anchorX: 0.5, anchorY: 0.5, x, y, scale }),
+  const fruit = places.map(([id, x, y, scale, rotation]) =>
+    new Image().set({ skin: nth('fruit/fruit', id), anchorX: 0.5, anchorY: 0.5, x, y, scale, rotation }),
   );
-  return new Box().add(new Monkey().greet(), ...fruit);
+  return new Box().add(...fruit, new Monkey().greet());
 }

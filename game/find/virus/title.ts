@@ -27,7 +27,7 @@ function story(): Box {
   text.set({ ...place, y: y + 10 + head });
   const bubble = new Image().set({ skin: 'common/bubble', x, y, width, height: head + text.textHeight + 38 });
   // The tail ends above the pangolin's head.
-  const tip = new Drawing().poly([48, -10, -12, 40, 108, -10], { fill: tokens.color.white });
+  const tip = new Drawing().poly([60, -10, 2, 30, 116, -10], { fill: tokens.color.white });
   tip.set({ x, y: y + bubble.height });
   const stand = (skin: Picture, at: number, foot: number, height: number) => {
     const node = new Image().set({ skin, anchorX: 0.5, anchorY: 1, x: at, y: foot });

@@ -11,7 +11,7 @@ const COLUMNS = 4;
 /** Additional width of the last column, which has words and the golden button. */
 const WORDS = 100;
 /** Space inside the card with the settings, and the card's distance from the lower edge of the stage. */
-const CARD = { side: 24, top: 20, bottom: 44, edge: 12 };
+const CARD = { side: 24, top: 18, low: 10, bottom: 40, edge: 12 };
 /** Pixels between two steppers, and between the card and the picture above it. */
 const AIR = 14;
 const TIP = 2000;
@@ -124,7 +124,7 @@ export class SettingDialog extends Box {
     const scale = Math.min(1, (free - COLUMNS * AIR) / needed);
     const between = (free - needed * scale) / COLUMNS;
     const row = (HIGH.caption + ROW) * scale;
-    const height = CARD.top + 2 * (row + NOTE);
+    const height = CARD.top + 2 * (row + NOTE) + CARD.low;
     const top = stage.height - CARD.bottom - height;
     const at = (i: number) => ({
       x: edge + CARD.side + between / 2 + (i % COLUMNS) * (HIGH.width * scale + between),

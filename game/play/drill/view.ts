@@ -103,7 +103,7 @@ export class DrillView extends View {
     this.name = 'drill';
     const { ground, above, air, hero, welcome } = scene;
     const { board, params } = this;
-    this.ground = new Ground(ground);
+    this.ground = new Ground(ground, welcome.ground);
     if (above) this.above.set({ skin: above, anchorX: 0.5, mouseEnabled: false });
     this.keypad = new KeypadDevice(defaultParams(), (typed) => this.onClickNumSure(typed));
     this.numShowLabel.set({ name: 'numShowLabel', zOrder: 2 });

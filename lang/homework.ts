@@ -364,7 +364,7 @@ export const papers: Rows = {
     'Who is fastest in your class?',
     '누가 더 빨리 계산할까요?',
     'Кто в классе считает быстрее всех?',
-    'クラスでだれがはやいかな',
+    'だれが一番はやいかな',
   ],
   '把排行榜做成图片，发给爸爸妈妈吧。': [
     'Send the ranking to your parents as a picture.',

@@ -61,6 +61,10 @@ const here = new Set<string>();
 
 export const isSoundHere = (address: string): boolean => here.has(fileOf(address));
 
+/** For tests: whether a spoken clip is still loading. The length of other sounds is known before they have loaded. */
+export const isClipComing = (): boolean =>
+  [...buffers.keys()].some((file) => !file.startsWith('/art/') && !here.has(file));
+
 async function fetchData(file: string): Promise<Data> {
   if (!globalThis.OfflineAudioContext) throw new Error('This browser has no `OfflineAudioContext`.');
   // Spoken numbers are only generated when first requested, which takes longer. The caller repeats a failed request.

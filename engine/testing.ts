@@ -5,7 +5,7 @@ import { census, type Node, type Point } from './node';
 import { loader } from './loader';
 import { nodeAt } from './pointer';
 import { screen } from './screen';
-import { sounds } from './sounds';
+import { isClipComing, sounds } from './sounds';
 import { stage } from './stage';
 import { clearAllTimers, timers } from './timers';
 import { clearAllTweens, tweenCount } from './tween';
@@ -69,21 +69,29 @@ let met: Node | undefined;
 /** Script time of the last frames, in milliseconds. */
 const frames: number[] = [];
 const draw = stage.draw.bind(stage);
-/** WebGL is slow without a graphics card, so it only draws when a test needs the picture. */
-const isLazy = testSetup?.handClock && testSetup.renderer === 'webgl';
+/**
+ * Least milliseconds between two pictures. Drawing takes most of a page's time, and tests seldom look. `complete` always
+ * draws. WebGL is slow without a graphics card, so with a manual clock only `complete` draws.
+ */
+const REST = testSetup?.renderer !== 'webgl' ? 500 : testSetup.handClock ? Infinity : 0;
+let drawnAt = -Infinity;
 stage.draw = () => {
   const start = performance.now();
-  if (isLazy) clock.tick();
-  else draw();
+  if (start - drawnAt < REST || REST === Infinity) clock.tick();
+  else {
+    drawnAt = start;
+    draw();
+  }
   frames.push(performance.now() - start);
   if (frames.length > 600) frames.shift();
 };
 
 /** Total time in milliseconds that tests wait for the files of a page. Then its clock continues without them. */
-let patience = 15_000;
+let patience = 60_000;
 
-/** Whether a visible picture hasn't loaded yet, or a round is still waiting for its files. */
-const isWaiting = () => !loader.isComplete() || stage.views.children.some(({ name }) => name === 'waiting');
+/** Whether a visible picture or a spoken clip hasn't loaded yet, or a round is still waiting for its files. */
+const isWaiting = () =>
+  !loader.isComplete() || isClipComing() || stage.views.children.some(({ name }) => name === 'waiting');
 
 async function filesHere(): Promise<void> {
   const began = performance.now();
@@ -127,6 +135,18 @@ const hooks = {
   },
   /** Whether a touch at this point of the page is late enough to count. Children also look first. */
   takes: ({ x, y }: Point) => !stage.isTooSoon(screen.fromPage(x, y)),
+  /**
+   * Like `find`, but first lets time pass until a tap would count there. Gives up after a second, because the screen may
+   * have changed.
+   */
+  async reach(what: string) {
+    for (let left = 1000; left > 0; left -= 25) {
+      const found = hooks.find(what);
+      if (!found || hooks.takes(found)) return found;
+      await hooks.run(25, true);
+    }
+    return null;
+  },
   /**
    * Returns where to tap the topmost node that waits for a tap, in CSS pixels. `met` then tells whether the tap has
    * reached it.

@@ -51,7 +51,7 @@ test('two fingers press two keys, and a cancelled drag doesn’t leave a bead ha
   const bead = await game.place('bead-4-3');
   const look = async () => {
     await game.run(500);
-    return (await anna.page.screenshot()).toString('base64');
+    return (await game.picture()).toString('base64');
   };
   await game.tap('bead-4-3');
   const whole = await look();

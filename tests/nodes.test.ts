@@ -55,12 +55,12 @@ test('the picture is the same again after a lost WebGL context is restored', asy
   await anna.open('nodes');
   const page = await anna.game();
   await page.run(1000);
-  const looksAs = async (picture: Buffer) => (await anna.page.screenshot()).equals(picture);
+  const looksAs = async (picture: Buffer) => (await page.picture()).equals(picture);
   let picture: Buffer = Buffer.alloc(0);
   await expect
     .poll(async () => {
       const before = picture;
-      picture = await anna.page.screenshot();
+      picture = await page.picture();
       return picture.equals(before);
     })
     .toBe(true);

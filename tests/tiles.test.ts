@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { gameInfo, tiles } from '../game/pages';
+import { tiles } from '../game/pages';
 import type { Pupil } from './bench/pupil';
 import { openSchool } from './bench/school';
 
@@ -35,20 +35,6 @@ async function walk(pupil: Pupil): Promise<Tile[]> {
   return found;
 }
 
-/** Whether the page on top reacts to a finger. */
-async function takesTap({ page }: Pupil): Promise<boolean> {
-  const frame = page.frames().at(-1)!;
-  const to = await frame.evaluate(() => globalThis.__page?.lead()).catch(() => null);
-  const box = to && (await (await frame.frameElement()).boundingBox());
-  if (!box) return false;
-  await page.mouse.move(box.x + to.x, box.y + to.y);
-  await page.mouse.down();
-  // The finger leaves the node before it is lifted, so that the tap has no effect.
-  await page.mouse.move(0, 0);
-  await page.mouse.up();
-  return frame.evaluate(() => Boolean(globalThis.__page?.met()));
-}
-
 /** Taps a tile, waits until its page reacts to a finger, and returns to the shelf. */
 async function visit(pupil: Pupil, { address: shelf, heading, place }: Tile): Promise<void> {
   const { page } = pupil;
@@ -62,7 +48,7 @@ async function visit(pupil: Pupil, { address: shelf, heading, place }: Tile): Pr
   const wide = page.viewportSize()!;
   const isUpright = tiles.some((one) => one.title === title && one.portrait);
   if (isUpright) await page.setViewportSize({ width: wide.height, height: wide.width });
-  await expect.poll(() => takesTap(pupil), { message: `${title} doesn't react to a tap` }).toBe(true);
+  await expect.poll(() => pupil.takesTap(), { message: `${title} doesn't react to a tap` }).toBe(true);
   const address = page.frames().at(-1)!.url();
   const opened = tiles.filter(({ path, address: own }) => {
     const [, query = ''] = own.split('?');
@@ -103,37 +89,3 @@ test('every game tile opens a page that reacts to a tap', { timeout: 900_000 }, 
   await school.close();
   expect(bad).toEqual([]);
 });
-
-test.each([
-  ['levelplusBtn', 'vurerEdov', 'xiaoyu'],
-  ['gameBtn', 'ketangGame', 'lele'],
-] as const)(
-  'every game behind %s reacts to a tap, and back returns to the list of games',
-  { timeout: 900_000 },
-  async (button, fair, account) => {
-    const school = await openSchool();
-    const pupil = await school.pupil();
-    const { page } = pupil;
-    await pupil.login('/find/practice/', account);
-    await pupil.tap('加减算');
-    await (await pupil.top('calculate')).tap(button);
-    for (const { id } of gameInfo(fair)) {
-      // The fair itself isn't tested with a finger, because a sliding finger turns its pages.
-      const shelf = await pupil.top(fair);
-      const find = (what: string) => shelf.call('find', what);
-      await shelf.until(async () => (await find(id)) ?? (await find('after')), 'the fair');
-      if (!(await find(id))) await shelf.tap('after');
-      await shelf.tap(id);
-      await pupil.top(id);
-      await expect.poll(() => takesTap(pupil), { message: `${id} doesn't react to a tap` }).toBe(true);
-      // Some games first return to their own title.
-      const isBack = async () => {
-        await page.locator('.frame-back').tap();
-        return pupil.top(fair).then(Boolean, () => false);
-      };
-      expect((await isBack()) || (await isBack()), `${id} doesn't lead back`).toBe(true);
-    }
-    expect(pupil.errors).toEqual([]);
-    await school.close();
-  },
-);

@@ -2,8 +2,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { SourceMap } from 'node:module';
 import path from 'node:path';
-import type { Frame, Page } from 'playwright-core';
-import { runnerImport } from 'vite';
+import type { ElementHandle, Frame, Page } from 'playwright-core';
 import type { PageHooks } from '../../engine/testing';
 import { findPage } from '../../game/pages';
 import type { LangCode } from '../../protocol/records';
@@ -36,6 +35,8 @@ type Words = ReadonlyMap<string, Readonly<Record<LangCode, string>>>;
 let words: Promise<Words> | undefined;
 async function loadWords(): Promise<Words> {
   const file = path.join(import.meta.dirname, '../../lang/index.ts');
+  // Few tests need it, and it takes a while to load.
+  const { runnerImport } = await import('vite');
   const { allRows } = (await runnerImport<typeof import('../../lang/index')>(file)).module;
   return new Map(allRows.filter(({ set }) => set === 'TEP1').map(({ key, texts }) => [key, texts]));
 }
@@ -135,6 +136,21 @@ export class Pupil {
     throw new Error(`${id} doesn't come\n${this.trouble}`);
   }
 
+  /** Whether the page on top reacts to a finger. */
+  async takesTap(): Promise<boolean> {
+    const { page } = this;
+    const frame = page.frames().at(-1)!;
+    const to = await frame.evaluate(() => globalThis.__page?.lead()).catch(() => null);
+    const box = to && (await (await frame.frameElement()).boundingBox());
+    if (!box) return false;
+    await page.mouse.move(box.x + to.x, box.y + to.y);
+    await page.mouse.down();
+    // The finger leaves the node before it is lifted, so that the tap has no effect.
+    await page.mouse.move(0, 0);
+    await page.mouse.up();
+    return frame.evaluate(() => Boolean(globalThis.__page?.met()));
+  }
+
   /** Translates a text into the pupil's language, because tests always use the Chinese text. */
   async said(text: string): Promise<string> {
     if (this.lang === 'CN' || !/\p{Script=Han}/u.test(text)) return text;
@@ -154,6 +170,9 @@ export class Pupil {
 
 /** A game on the screen. Finds nodes by name or text, and taps them with real pointer events. */
 export class Game {
+  /** The frame's element in the app. */
+  #element?: Promise<ElementHandle<Element>>;
+
   constructor(
     readonly pupil: Pupil,
     readonly frame: Frame,
@@ -176,34 +195,22 @@ export class Game {
     await this.call('run', ms, true);
   }
 
-  /**
-   * Returns a node's position and whether it can be tapped there. Both are read at the same moment, because screens may
-   * still be moving.
-   */
-  private async look(what: string) {
-    return this.frame.evaluate(
-      (name) => {
-        const found = globalThis.__page!.find(name);
-        return found && { ...found, takes: globalThis.__page!.takes(found) };
-      },
-      await this.pupil.said(what),
-    );
-  }
-
   /** Returns the centre of a node, in the browser's pixels. Waits until the node can be seen and tapped. */
   async place(what: string): Promise<{ x: number; y: number; width: number; height: number }> {
     for (const began = Date.now(); Date.now() - began < PATIENCE;) {
-      const found = await this.look(what);
-      if (found?.takes) {
+      const found = await this.call('reach', what);
+      if (found) {
         if (!this.frame.parentFrame()) return found;
-        const element = await this.frame.frameElement();
-        const box = (await element.boundingBox())!;
-        const place = { ...found, x: found.x + box.x, y: found.y + box.y };
+        const element = await (this.#element ??= this.frame.frameElement() as Promise<ElementHandle<Element>>);
         // The app may cover the frame, or may have covered it until a moment ago.
-        if (await element.evaluate((own, { x, y }) => document.elementFromPoint(x, y) === own, place)) return place;
+        const place = await element.evaluate((own, found) => {
+          const box = own.getBoundingClientRect();
+          const place = { ...found, x: found.x + box.x, y: found.y + box.y };
+          return document.elementFromPoint(place.x, place.y) === own && place;
+        }, found);
+        if (place) return place;
+        await this.run(25).catch(() => {});
       }
-      // With `handClock`, time must advance here. Otherwise the node might never appear.
-      if (found) await this.run(25).catch(() => {});
       await this.pupil.page.waitForTimeout(25);
     }
     throw new Error(`"${what}" is not on the screen, but: ${(await this.call('texts')).join(' | ')}`);
@@ -228,6 +235,12 @@ export class Game {
     await mouse.move(x + to.x * scale, y + to.y * scale, { steps: 4 });
     await mouse.up();
     await this.run(200);
+  }
+
+  /** Draws the game, and returns a picture of the whole page. */
+  async picture(): Promise<Buffer> {
+    await this.call('complete');
+    return this.pupil.page.screenshot();
   }
 
   text(name: string) {

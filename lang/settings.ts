@@ -149,7 +149,7 @@ export const refusals: Rows = {
     'To subtract again and again, "Digits to" must be larger than "Digits from"!',
     '계속 빼려면 최대 자릿수가 최소 자릿수보다 커야 해요!',
     'Чтобы вычитать много раз, «Цифр до» должно быть больше, чем «Цифр от»!',
-    'ひき算だけなら、「大きい けた数」は「小さい けた数」より大きくしてね！',
+    'ひき算だけなら、「大きい けた数」をふやしてね！',
   ],
   '连减题型, 暂不支持矩阵!': [
     'The number square has no questions with only −. Choose others!',

@@ -177,7 +177,7 @@ test('a pupil can play by keyboard, and a login on a second phone keeps the lang
   await first.open('/#/find/practice/');
   await page.getByRole('button', { name: '中文' }).tap();
   await page.getByRole('button', { name: 'English' }).tap();
-  await page.getByLabel('Account').fill('lele');
+  await page.getByLabel('Username').fill('lele');
   await press('Enter');
   await page.keyboard.type(password);
   await page.locator('.terms i').tap();
@@ -203,7 +203,7 @@ test('a pupil can play by keyboard, and a login on a second phone keeps the lang
   await second.page.context().clearCookies();
   await second.page.goto('about:blank');
   await second.open('/');
-  await second.page.getByLabel('Account').fill('yiming');
+  await second.page.getByLabel('Username').fill('yiming');
   await second.page.getByLabel('Password', { exact: true }).fill(password);
   await second.page.getByRole('button', { name: 'Log in', exact: true }).tap();
   await second.page.getByRole('button', { name: '游戏' }).waitFor();

@@ -91,7 +91,7 @@ function open(name: RoomName | number) {
     async pass(seconds: number, phones: { id: number; line: Line }[] = []) {
       for (let i = 0; i < seconds * 5; i++) {
         now += 200;
-        for (const { id } of phones) room.heard(id);
+        for (const { id, line } of phones) room.heard(id, line);
         room.tick();
         await new Promise((resolve) => setImmediate(resolve));
       }
@@ -783,7 +783,7 @@ test('a pupil can’t claim answers from the time when they still read the last 
 });
 
 test('a pupil can close the last result and play while offline, and all answers count', async () => {
-  const { enter, pass, now } = open('boat');
+  const { enter, pass, now, room } = open('boat');
   const [one, reader] = [enter(), enter()];
   await reader.say('READING', { on: true });
   await one.say('READY', { ready: true });
@@ -791,6 +791,8 @@ test('a pupil can close the last result and play while offline, and all answers 
   reader.line.close();
   const from = now();
   await pass(40, [one]);
+  // The new connection's first frames can arrive before the room has let it in.
+  room.heard(reader.id, { ...reader.line });
   reader.join();
   const { roundId, questions } = reader.plan();
   const answers = questions.slice(0, 20).map(({ a }, slot) => ({ slot, ua: a, m: 1900, at: from + 1900 * (slot + 1) }));

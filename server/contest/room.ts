@@ -273,10 +273,13 @@ export class Room {
     if (member) this.members.tell(member, 'SERVER_PROP', {});
   }
 
-  /** Called for every frame, because each one shows that the phone is connected. */
-  heard(id: number): void {
+  /**
+   * Called for every frame, because each one shows that the phone is connected. Frames of a new connection don't count
+   * until the room has let it in, because the pupil may have played without a connection before.
+   */
+  heard(id: number, line: Line): void {
     const member = this.members.get(id);
-    if (!member) return;
+    if (member?.line !== line) return;
     const now = this.world.now();
     if (now - member.heard >= SILENCE) this.changed = true;
     member.heard = now;

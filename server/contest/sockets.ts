@@ -216,7 +216,7 @@ export class Contests {
       // Checks the login with every frame, even a heartbeat, because the operator may have set a new password
       // meanwhile.
       if (joined && !whoseToken(this.store, joined.token)) return socket.close(closed.login);
-      joined?.room.heard(joined.user.id);
+      joined?.room.heard(joined.user.id, line);
       if (text === 'PING') return socket.send('PONG');
       const frame = read(text);
       if (!frame) return;

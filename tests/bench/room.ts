@@ -11,6 +11,7 @@ import { roomOf, type RoomName } from '../headless/rooms';
 /** Another phone in the room, controlled by the test. */
 export class Phone {
   readonly told: { [Event in keyof ServerEvents]?: ServerEvents[Event][] } = {};
+  readonly line: Line;
 
   constructor(
     private readonly test: TestRoom,
@@ -20,7 +21,8 @@ export class Phone {
       const { event, data } = JSON.parse(text) as { event: keyof ServerEvents; data: never };
       (this.told[event] ??= []).push(data);
     };
-    test.room.join(person, { waiting: 0, close: () => {}, send }, '');
+    this.line = { waiting: 0, close: () => {}, send };
+    test.room.join(person, this.line, '');
   }
 
   say<Event extends keyof PageEvents>(event: Event, data: PageEvents[Event]): Promise<void> {
@@ -75,7 +77,7 @@ export class TestRoom {
           data: PageEvents['JOIN'];
         };
         if (event === 'JOIN') return this.room.join(me, line, data.roundId, data.isReading);
-        this.room.heard(me.id);
+        this.room.heard(me.id, line);
         if (event) void this.room.receive(me.id, event, data);
         else setImmediate(() => send('PONG'));
       },
@@ -86,7 +88,7 @@ export class TestRoom {
   /** Advances the time by a tenth of a second. */
   tick(): void {
     this.now += 100;
-    for (const { person } of this.phones) this.room.heard(person.id);
+    for (const { person, line } of this.phones) this.room.heard(person.id, line);
     this.room.tick();
   }
 

@@ -45,6 +45,8 @@ export const scenes = [
   ...(['tower', 'teamWatch'] as const).map((room) =>
     roomScene(`classpk-ready-${room}`, room, { page, others: 8 }, ({ pass }) => pass(600)),
   ),
+  // The teacher is alone, and reads what pupils have to tap.
+  roomScene('classpk-ready-alone', 'light', { page, others: 0, viewPoint: 'teacher' }, ({ pass }) => pass(600)),
   roomScene('classpk-virus', 'virus', { page }, async (stand) => {
     await begin(stand, 7200);
   }),

@@ -24,11 +24,11 @@ const STARTERS = 4;
 /** A second tap within this many milliseconds is ignored. */
 const DOUBLE = 600;
 
-/** Tells a teacher who is alone what pupils have to tap. */
-const wayIn = (): Words => ({
-  text: '请同学们点“【-x1-】”，再点“【-x2-】”。',
-  values: [ownPage.path === 'classpk' ? '班级比赛' : '比赛', room.name],
-});
+/** Tells a teacher who is alone what pupils have to tap, from the home screen on. */
+const wayIn = (): Words =>
+  ownPage.path === 'classpk'
+    ? { text: '请同学们在首页点“【-x1-】”，再点“【-x2-】”“【-x3-】”。', values: ['比赛', '班级比赛', room.name] }
+    : { text: '请同学们点“【-x1-】”，再点“【-x2-】”。', values: ['比赛', room.name] };
 
 /** The room in which players wait for each other. Shows who is there, who is ready, and the countdown to the round. */
 export class ReadyRoom extends View {

@@ -13,7 +13,8 @@ const firstOf = (group: string) => {
 };
 
 test('the list of players to throw at keeps its places and points together', async () => {
-  const contest = await openContest('light');
+  const replies = { getUserPropNum: () => ({ itemList: [{}] }), getRoomPropData: () => ({ recordList: [] }) };
+  const contest = await openContest('light', { replies });
   const { game, pass, room } = contest;
   const [anna, ben] = ['Anna', 'Ben'].map((name) => room.enter(name)) as [Phone, Phone];
   for (const phone of room.phones) await phone.say('READY', { ready: true });

@@ -20,6 +20,9 @@ export function write(file: string, content: string | Buffer) {
   renameSync(draft, file);
 }
 
+/** Files that are being made, because several pages may ask for the same one at the same time. */
+const making = new Map<string, Promise<void>>();
+
 /**
  * Returns the address of a file whose name contains the hash of its sources. `make` only runs if the file doesn't exist
  * yet.
@@ -33,7 +36,14 @@ export async function hashed(
   const dot = address.lastIndexOf('.');
   const name = `${address.slice(0, dot)}.${sources}${address.slice(dot)}`;
   const file = path.join(folder, name);
-  if (!existsSync(file)) write(file, await make());
+  if (!making.has(file) && !existsSync(file)) {
+    const made = make().then((content) => write(file, content));
+    making.set(
+      file,
+      made.finally(() => making.delete(file)),
+    );
+  }
+  await making.get(file);
   return name;
 }
 

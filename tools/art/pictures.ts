@@ -10,12 +10,13 @@ import { calm, firstPictures } from '../../art/first';
 import { Turns } from '../../server/turns';
 import { slashed } from '../run';
 import { hash, hashed, root } from './files';
+import { fewColors } from './palette';
 
 export type Pictures = Record<string, string>;
 
 const folder = path.join(root, 'art/pictures');
 /** Increase this number to make all files again, for example after a change in how pictures are drawn. */
-const version = '2';
+const version = '3';
 /** Pixels from which a picture gets its own file, so that pages that don't show it needn't load it. */
 const LARGEST = 500_000;
 const ATLAS_SIDE = 2048;
@@ -129,33 +130,15 @@ const atlases = (part: string, pictures: Pictures): Promise<Atlas[]> => {
   );
 };
 
-/** Returns the largest visible difference between two pixels, on a white or black background. */
-function seen(a: Buffer, b: Buffer, at: number): number {
-  const [over, under] = [a[at + 3]! / 255, b[at + 3]! / 255];
-  let most = 0;
-  for (let i = at; i < at + 3; i++) {
-    const dark = a[i]! * over - b[i]! * under;
-    most = Math.max(most, Math.abs(dark), Math.abs(dark - 255 * (over - under)));
-  }
-  return most;
-}
-
 /**
  * Compresses an atlas. Most atlases look the same with only 256 colours and take a third of the space, because they
  * have flat colours and sharp edges. For the others, the colours are only rounded slightly. Neither method blurs edges.
  */
 async function webp(pixels: Buffer, width: number, height: number): Promise<Buffer> {
-  const whole = sharp(pixels, { raw: { width, height, channels: 4 } });
-  const few = await whole.clone().png({ palette: true, dither: 0 }).toBuffer();
-  const reduced = await sharp(few).ensureAlpha().raw().toBuffer();
-  let [sum, count] = [0, 1];
-  for (let at = 0; at < pixels.length; at += 4) {
-    if (!pixels[at + 3] && !reduced[at + 3]) continue;
-    count++;
-    sum += seen(pixels, reduced, at) ** 2;
-  }
-  if (Math.sqrt(sum / count) < 2.5) return sharp(few).webp({ lossless: true, effort: 4 }).toBuffer();
-  return whole.webp({ nearLossless: true, quality: 20, effort: 4 }).toBuffer();
+  const raw = { width, height, channels: 4 } as const;
+  const { few, difference } = await fewColors(pixels);
+  if (difference < 2.5) return sharp(few, { raw }).webp({ lossless: true, effort: 2 }).toBuffer();
+  return sharp(pixels, { raw }).webp({ nearLossless: true, quality: 20, effort: 2 }).toBuffer();
 }
 
 async function single(address: string, svg: string): Promise<ArtIndex['singles'][string]> {

@@ -1,0 +1,78 @@
+// Reduces a picture to 256 colours. Counting the colours first is much quicker than reducing all pixels, because most
+// pictures have millions of pixels, but only thousands of colours.
+import sharp from 'sharp';
+
+/** Pixels of the sample from which the palette is chosen, in addition to one for each colour. */
+const SAMPLE = 65_536;
+
+/** Slots of the hash table. There must be more than twice as many as a picture can have pixels. */
+const BITS = 24;
+const slots = new Uint32Array(2 ** BITS);
+
+/** Returns the colours of a picture, the pixels that have them, and the number of each pixel's colour. */
+function countColors(pixels: Uint32Array) {
+  slots.fill(0);
+  const colors = new Uint32Array(pixels.length);
+  const counts = new Uint32Array(pixels.length);
+  const numbers = new Uint32Array(pixels.length);
+  let found = 0;
+  let number = 0;
+  for (let i = 0; i < pixels.length; i++) {
+    const color = pixels[i]!;
+    if (color !== colors[number] || !found) {
+      let slot = Math.imul(color, 0x9e3779b1) >>> (32 - BITS);
+      while (slots[slot] && colors[slots[slot]! - 1] !== color) slot = (slot + 1) % slots.length;
+      if (!slots[slot]) {
+        colors[found++] = color;
+        slots[slot] = found;
+      }
+      number = slots[slot]! - 1;
+    }
+    counts[number]!++;
+    numbers[i] = number;
+  }
+  return { colors: colors.subarray(0, found), counts: counts.subarray(0, found), numbers };
+}
+
+/** Returns the best of 256 colours for each colour. */
+async function reduce(colors: Uint32Array, counts: Uint32Array, total: number): Promise<Uint32Array> {
+  const sample = [...colors];
+  colors.forEach((color, i) => {
+    for (let more = Math.round((SAMPLE * counts[i]!) / total); more; more--) sample.push(color);
+  });
+  const width = 256;
+  const height = Math.ceil(sample.length / width);
+  const pixels = new Uint32Array(width * height).fill(colors[0]!);
+  pixels.set(sample);
+  const few = await sharp(Buffer.from(pixels.buffer), { raw: { width, height, channels: 4 } })
+    .png({ palette: true, dither: 0, compressionLevel: 0 })
+    .toBuffer();
+  const reduced = await sharp(few).ensureAlpha().raw().toBuffer();
+  return new Uint32Array(reduced.buffer, reduced.byteOffset, colors.length);
+}
+
+/** Returns the largest visible difference between two colours, on a white or black background. */
+function seen(a: number, b: number): number {
+  const [over, under] = [(a >>> 24) / 255, (b >>> 24) / 255];
+  let most = 0;
+  for (let bit = 0; bit < 24; bit += 8) {
+    const dark = ((a >>> bit) & 255) * over - ((b >>> bit) & 255) * under;
+    most = Math.max(most, Math.abs(dark), Math.abs(dark - 255 * (over - under)));
+  }
+  return most;
+}
+
+/** Returns the picture with only 256 colours, and the mean visible difference of its pixels. */
+export async function fewColors(picture: Buffer): Promise<{ few: Buffer; difference: number }> {
+  const pixels = new Uint32Array(picture.buffer, picture.byteOffset, picture.length / 4);
+  const { colors, counts, numbers } = countColors(pixels);
+  const table = colors.length > 256 ? await reduce(colors, counts, pixels.length) : colors;
+  let [sum, visible] = [0, 1];
+  colors.forEach((color, i) => {
+    if (!(color >>> 24 || table[i]! >>> 24)) return;
+    visible += counts[i]!;
+    sum += counts[i]! * seen(color, table[i]!) ** 2;
+  });
+  const few = numbers.map((number) => table[number]!);
+  return { few: Buffer.from(few.buffer), difference: Math.sqrt(sum / visible) };
+}

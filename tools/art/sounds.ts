@@ -3,12 +3,14 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:f
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { createMp3Encoder } from 'wasm-media-encoders';
 import type { Instrument, Recipe, Spoken } from '../../art/music/notes';
 import type { ArtIndex } from '../../art/types';
 import { clipRoute, Clips, type Rate } from '../../server/speech/clips';
 import { hash, hashed, root } from './files';
-import { play, RATE } from './synth';
+import { sorted } from './pictures';
+import type { Recording } from './record';
+import { RATE } from './synth';
+import { threads } from './threads';
 
 const folder = path.join(root, 'art/sounds');
 /**
@@ -25,32 +27,6 @@ const DELAY = 46;
 const dry: Instrument[] = ['wood', 'knock', 'paper'];
 
 type Language = keyof Spoken['say'];
-type Encoder = Awaited<ReturnType<typeof createMp3Encoder>>;
-
-/** Returns an uncompressed file, which starts without any delay. Clicks need that. */
-function wav(samples: Float32Array): Buffer {
-  const data = Buffer.from(Int16Array.from(samples, (one) => Math.round(one * 32767)).buffer);
-  const head = Buffer.alloc(44);
-  head.write('RIFF');
-  head.writeUInt32LE(36 + data.length, 4);
-  head.write('WAVEfmt ', 8);
-  head.writeUInt32LE(16, 16);
-  head.writeUInt16LE(1, 20);
-  head.writeUInt16LE(1, 22);
-  head.writeUInt32LE(RATE, 24);
-  head.writeUInt32LE(RATE * 2, 28);
-  head.writeUInt16LE(2, 32);
-  head.writeUInt16LE(16, 34);
-  head.write('data', 36);
-  head.writeUInt32LE(data.length, 40);
-  return Buffer.concat([head, data]);
-}
-
-function mp3(encoder: Encoder, samples: Float32Array, bitrate: 32 | 40 = KBPS): Buffer {
-  encoder.configure({ sampleRate: RATE, channels: 1, bitrate });
-  // Copies the data, because each call returns the same memory.
-  return Buffer.concat([encoder.encode([samples]).slice(), encoder.finalize().slice()]);
-}
 
 /** Speaks phrases with the server's speech engine, which only starts when it is needed. */
 function speaker() {
@@ -85,40 +61,45 @@ async function readRecipes(): Promise<[address: string, recipe: Recipe][]> {
 export async function buildSounds(out: string): Promise<ArtIndex['sounds']> {
   const sounds: ArtIndex['sounds'] = {};
   const speech = readdirSync(path.join(root, 'server/speech')).filter((name) => !name.includes('.test.'));
-  const tools = ['tools/art/sounds.ts', 'tools/art/synth.ts', ...speech.map((name) => `server/speech/${name}`)];
-  const version = hash(...tools.map((file) => readFileSync(path.join(root, file))));
-  const encoder = await createMp3Encoder();
-  const voice = speaker();
+  const tools = ['sounds', 'record', 'synth'].map((name) => `tools/art/${name}.ts`);
+  const sources = [...tools, ...speech.map((name) => `server/speech/${name}`)];
+  const version = hash(...sources.map((file) => readFileSync(path.join(root, file))));
+  const players = threads(path.join(import.meta.dirname, 'record.ts'), 3);
+  // Each engine has its own languages, because every language needs much memory.
+  const [first, second] = [speaker(), speaker()];
+  const speakers: Record<Language, typeof first> = { CN: first, KOR: first, RUS: first, EN: second, JA: second };
   const add = async (address: string, type: string, source: unknown, bitrate: number, make: () => Promise<Buffer>) => {
     const file = await hashed(`/art/${address}.${type}`, hash(JSON.stringify(source), version), make);
     const { size } = statSync(path.join(out, file));
     sounds[address] = { file, ms: Math.round((size * 8) / bitrate - (type === 'mp3' ? DELAY : 0)) };
   };
-  try {
-    for (const [address, recipe] of await readRecipes()) {
-      if ('say' in recipe) {
-        const { say, rate = 'medium' } = recipe;
-        for (const [language, text] of Object.entries(say) as [Language, string][])
-          await add(`${address}-${language}`, 'mp3', [text, rate], 48, async () =>
-            Buffer.from(await voice.say(language, text, rate)),
-          );
-      } else if (recipe.loop) {
-        await add(address, 'mp3', recipe, TUNE_KBPS, async () => {
-          const samples = play(recipe);
-          const more = (LEAD / 1000) * RATE;
-          return mp3(
-            encoder,
-            Float32Array.from([...samples.slice(-more), ...samples, ...samples.slice(0, more)]),
-            TUNE_KBPS,
-          );
-        });
-        Object.assign(sounds[address]!, { ms: recipe.loop, lead: LEAD });
-      } else if (recipe.notes.every(({ at, on }) => at < 200 && dry.includes(on))) {
-        await add(address, 'wav', recipe, (RATE * 16) / 1000, async () => wav(play(recipe)));
-      } else await add(address, 'mp3', recipe, KBPS, async () => mp3(encoder, play(recipe)));
+  const record = async (recording: Recording) =>
+    Buffer.from((await players.run<{ sound: Uint8Array }>(recording)).sound);
+  const addRecipe = async (address: string, recipe: Recipe) => {
+    if ('say' in recipe) {
+      const { say, rate = 'medium' } = recipe;
+      await Promise.all(
+        (Object.entries(say) as [Language, string][]).map(([language, text]) =>
+          add(`${address}-${language}`, 'mp3', [text, rate], 48, () => speakers[language].say(language, text, rate)),
+        ),
+      );
+    } else if (recipe.loop) {
+      const recording: Recording = { recipe, type: 'mp3', bitrate: TUNE_KBPS, lead: LEAD };
+      await add(address, 'mp3', recipe, TUNE_KBPS, () => record(recording));
+      Object.assign(sounds[address]!, { ms: recipe.loop, lead: LEAD });
+    } else {
+      const isDry = recipe.notes.every(({ at, on }) => at < 200 && dry.includes(on));
+      const type = isDry ? 'wav' : 'mp3';
+      const recording: Recording = { recipe, type, bitrate: KBPS, lead: 0 };
+      await add(address, type, recipe, isDry ? (RATE * 16) / 1000 : KBPS, () => record(recording));
     }
+  };
+  try {
+    await Promise.all((await readRecipes()).map(([address, recipe]) => addRecipe(address, recipe)));
   } finally {
-    voice.close();
+    await players.close();
+    first.close();
+    second.close();
   }
-  return sounds;
+  return sorted(sounds);
 }

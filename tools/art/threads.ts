@@ -1,4 +1,6 @@
 import { availableParallelism } from 'node:os';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { Worker } from 'node:worker_threads';
 
 interface Job {
@@ -6,6 +8,11 @@ interface Job {
   resolve: (answer: never) => void;
   reject: (error: Error) => void;
 }
+
+const start = (file: string) =>
+  file.endsWith('.ts')
+    ? new Worker(path.join(import.meta.dirname, 'typed.js'), { workerData: pathToFileURL(file).href })
+    : new Worker(file);
 
 /**
  * Returns a pool of threads that run one task at a time. They start when they are first needed and end with `close`.
@@ -18,7 +25,7 @@ export function threads(file: string, most = Math.min(6, availableParallelism())
     const job = waiting.shift();
     if (!job) return;
     let worker = idle.pop();
-    if (!worker && all.length < most) all.push((worker = new Worker(file)));
+    if (!worker && all.length < most) all.push((worker = start(file)));
     if (!worker) return void waiting.unshift(job);
     const mine = worker;
     mine.removeAllListeners();

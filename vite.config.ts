@@ -2,6 +2,7 @@ import vue from '@vitejs/plugin-vue';
 import { defineConfig, type Plugin } from 'vite';
 import { patience } from './tools/code.ts';
 import { languages } from './tools/lang.ts';
+import { drawing } from './tools/drawing.ts';
 import { pageFonts } from './tools/page-fonts.ts';
 import { artNames } from './tools/names.ts';
 import { notices } from './tools/notices.ts';
@@ -63,6 +64,7 @@ const slimPhysics = (): Plugin => ({
 // `--mode test` adds the hooks for browser tests and the development pages.
 export default defineConfig(({ mode, command }) => ({
   plugins: [
+    drawing(),
     vue(),
     slimLibrary(),
     slimPhysics(),

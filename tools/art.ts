@@ -4,46 +4,55 @@ import { cp } from 'node:fs/promises';
 import path from 'node:path';
 import type { ArtIndex } from '../art/types';
 import { readAnimations } from './art/animations';
-import { buildFonts } from './art/fonts';
-import { publicFolder, root, sweep, write } from './art/files';
-import { addressesOf, buildPictures, readPictures } from './art/pictures';
-import { buildSounds } from './art/sounds';
+import { buildFonts, readFonts } from './art/fonts';
+import { named, publicFolder, root, sweep, write } from './art/files';
+import { addressesOf, buildPictures, isShell, readPictures, shellFiles } from './art/pictures';
+import { buildSounds, readSounds } from './art/sounds';
 
 const started = Date.now();
-
-const union = (name: string, addresses: string[]) =>
-  `export type ${name} =${addresses.length ? addresses.map((one) => `\n  | '${one}'`).join('') : ' never'};\n`;
-
-const pictures = await readPictures();
-const drawn = addressesOf(pictures);
-const [made, clips, fonts] = await Promise.all([buildPictures(pictures), buildSounds(publicFolder), buildFonts()]);
-const index: ArtIndex = { ...made, sounds: clips, anis: await readAnimations(new Set(drawn)) };
-
-const isShell = (address: string) => address.startsWith('shell/');
-const addresses =
-  '// Made by `npm run art`.\n' +
-  union('Picture', drawn.filter((one) => !isShell(one)).sort()) +
-  union('ShellPicture', drawn.filter(isShell).sort()) +
-  union('Sound', Object.keys(index.sounds).sort()) +
-  union('Ani', Object.keys(index.anis).sort());
 
 /**
  * Writes a file only if its content has changed. Otherwise file watchers would react, and the app would be built again.
  */
 const keep = (file: string, content: string) => {
-  if (!existsSync(file) || readFileSync(file, 'utf8') !== content) write(file, content);
+  const whole = path.join(root, file);
+  if (!existsSync(whole) || readFileSync(whole, 'utf8') !== content) write(whole, content);
 };
-keep(path.join(root, 'art/generated/addresses.ts'), addresses);
-keep(path.join(root, '.cache/art/index.json'), JSON.stringify(index));
-const shellFiles = Object.entries({ ...index.singles, ...index.sounds })
-  .filter(([address]) => isShell(address) || (address in index.sounds && address.startsWith('common/')))
-  .map(([address, { file }]) => [address, file]);
+const union = (name: string, addresses: string[]) =>
+  `export type ${name} =${addresses.length ? addresses.map((one) => `\n  | '${one}'`).join('') : ' never'};\n`;
+
+const [pictures, sounds, faces] = await Promise.all([readPictures(), readSounds(), readFonts()]);
+const drawn = addressesOf(pictures);
+const anis = await readAnimations(new Set(drawn));
 keep(
-  path.join(root, 'art/generated/shell.ts'),
-  `// Made by \`npm run art\`.\nexport const files: Record<string, string> = ${JSON.stringify(Object.fromEntries(shellFiles))};\n`,
+  'art/generated/addresses.ts',
+  '// Made by `npm run art`.\n' +
+    union('Picture', drawn.filter((one) => !isShell(one)).sort()) +
+    union('ShellPicture', drawn.filter(isShell).sort()) +
+    union('Sound', Object.keys(sounds).sort()) +
+    union('Ani', Object.keys(anis).sort()),
+);
+const common = Object.entries(sounds).filter(([address]) => address.startsWith('common/'));
+const files = {
+  ...shellFiles(pictures),
+  ...Object.fromEntries(common.map(([address, { file }]) => [address, named(...file)])),
+};
+keep(
+  'art/generated/shell.ts',
+  `// Made by \`npm run art\`.\nexport const files: Record<string, string> = ${JSON.stringify(files)};\n`,
+);
+keep(
+  '.cache/art/names.json',
+  JSON.stringify([...Object.keys(pictures), ...drawn, ...Object.keys({ ...sounds, ...anis })]),
 );
 // On Windows, `cpSync` crashes if the path contains Chinese characters.
 await cp(path.join(root, 'art/public'), publicFolder, { recursive: true });
+// The pages only need the names, so they can be built while the files are being made.
+process.send?.('named');
+
+const [made, clips, fonts] = await Promise.all([buildPictures(pictures), buildSounds(sounds), buildFonts(faces)]);
+const index: ArtIndex = { ...made, sounds: clips, anis };
+keep('.cache/art/index.json', JSON.stringify(index));
 
 const used = [
   ...Object.values(index.groups).flatMap((atlases) => atlases.map(({ image }) => image)),

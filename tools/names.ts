@@ -3,7 +3,6 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Plugin } from 'vite';
-import type { ArtIndex } from '../art/types';
 import { root } from './run.ts';
 
 const TEXT = /(['`])([a-z]\w*)\/((?:(?!\1)[^\n])+)\1/g;
@@ -25,25 +24,19 @@ export function unknownNames(code: string, known: ReadonlySet<string>, groups: R
   });
 }
 
-export function namesOf({ groups, singles, sounds, anis }: ArtIndex) {
-  const pictures = Object.entries(groups).flatMap(([part, atlases]) =>
-    atlases.flatMap(({ frames }) => Object.keys(frames).map((name) => `${part.split('/')[0]}/${name}`)),
-  );
-  const known = new Set([...Object.keys(groups), ...pictures, ...[singles, sounds, anis].flatMap(Object.keys)]);
-  return { known, groups: new Set([...known].map((name) => name.split('/')[0]!)) };
-}
-
 /** Stops the build if a page uses a picture or sound that doesn't exist. */
 export function artNames(): Plugin {
-  let names: ReturnType<typeof namesOf> | undefined;
+  let known: ReadonlySet<string> | undefined;
+  let groups: ReadonlySet<string>;
   return {
     name: 'art-names',
     apply: 'build',
     enforce: 'pre',
     transform(code, id) {
       if (!id.startsWith(`${root}/game/`) || !id.endsWith('.ts') || id.includes('/pages/')) return;
-      names ??= namesOf(JSON.parse(readFileSync(path.join(root, '.cache/art/index.json'), 'utf8')) as ArtIndex);
-      const [unknown] = unknownNames(code, names.known, names.groups);
+      known ??= new Set(JSON.parse(readFileSync(path.join(root, '.cache/art/names.json'), 'utf8')) as string[]);
+      groups ??= new Set([...known].map((name) => name.split('/')[0]!));
+      const [unknown] = unknownNames(code, known, groups);
       if (unknown) this.error(`There is no picture or sound "${unknown}".`);
     },
   };

@@ -12,6 +12,7 @@ import type { FirstFonts } from './art/fonts.ts';
 import { htmlFile } from './pages.ts';
 
 type Chunk = Rolldown.OutputChunk;
+type Texts = Map<Chunk, string[]>;
 /** A font that the page's HTML requests: family, weight, file and further descriptors. */
 type Asked = [family: string, weight: string, file: string, more?: object];
 
@@ -104,18 +105,16 @@ export function pageFonts(): Plugin {
       const chunks = Object.values(bundle).filter((one) => one.type === 'chunk');
       const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
       /**
-       * Returns all texts in a chunk's code, separately for first screens and for later ones. Code between the texts is
-       * included, which does no harm.
+       * Texts in the chunks' code, separately for first screens and for later ones. Code between the texts is included,
+       * which does no harm.
        */
-      const textsOf = ({ modules }: Chunk) =>
-        [false, true].map((isLater) =>
+      const [first, later] = [false, true].map((isLater) => {
+        const textsOf = ({ modules }: Chunk) =>
           Object.entries(modules)
             .filter(([id]) => saidLater.test(id) === isLater)
-            .flatMap(([, { code }]) => [...new Set(code?.split(/["'`{}]|\\n/))]),
-        ) as [first: string[], later: string[]];
-      const pieces = new Map(chunks.map((chunk) => [chunk, textsOf(chunk)]));
-      const first = (some: Iterable<Chunk>) => [...some].flatMap((one) => pieces.get(one)![0]);
-      const later = (some: Iterable<Chunk>) => [...some].flatMap((one) => pieces.get(one)![1]);
+            .flatMap(([, { code }]) => code?.split(/["'`{}]|\\n/) ?? []);
+        return new Map(chunks.map((chunk) => [chunk, [...new Set(textsOf(chunk))]]));
+      }) as [Texts, Texts];
       const closure = (chunk: Chunk, all = new Set<Chunk>()): Set<Chunk> => {
         all.add(chunk);
         for (const file of chunk.imports)
@@ -129,6 +128,14 @@ export function pageFonts(): Plugin {
           const known = Object.values(table.get(text) ?? {}).map((set) => set[code] ?? '');
           for (const sign of [text, ...known].join('').match(signs) ?? []) found.add(sign);
         }
+        return found;
+      };
+      const known = new Map<string, Set<string>>();
+      /** Remembers the characters of a chunk, because many pages share it. */
+      const signsOfChunk = (code: LangCode, chunk: Chunk, texts: Texts, signs: RegExp) => {
+        const key = [code, signs, texts === first, chunk.fileName].join();
+        const found = known.get(key) ?? signsOf(code, texts.get(chunk)!, signs);
+        known.set(key, found);
         return found;
       };
 
@@ -171,12 +178,22 @@ export function pageFonts(): Plugin {
           await Promise.all(
             langCodes.map(async (code) => {
               const cuts = (languages[code] ?? []).map(([source, name, signs]) => {
-                const signsIn = (texts: string[], ...known: Set<string>[]) =>
-                  new Set([...signsOf(code, texts, signs)].filter((sign) => !known.some((set) => set.has(sign))));
-                const shared = signsIn([...(common.length ? [always] : []), ...first(common)]);
-                const atOnce = signsIn([...first(own), ...titles], shared);
-                const sharedLater = signsIn(later(common), shared);
-                const rest = signsIn([...later(own), ...first(after), ...later(after)], shared, atOnce, sharedLater);
+                const signsIn = (texts: Texts, chunks: Iterable<Chunk>) =>
+                  [...chunks].flatMap((chunk) => [...signsOfChunk(code, chunk, texts, signs)]);
+                const without = (all: Iterable<string>, ...known: Set<string>[]) =>
+                  new Set([...all].filter((sign) => !known.some((set) => set.has(sign))));
+                const shared = new Set([
+                  ...signsOf(code, common.length ? [always] : [], signs),
+                  ...signsIn(first, common),
+                ]);
+                const atOnce = without([...signsIn(first, own), ...signsOf(code, titles, signs)], shared);
+                const sharedLater = without(signsIn(later, common), shared);
+                const rest = without(
+                  [...signsIn(later, own), ...signsIn(first, after), ...signsIn(later, after)],
+                  shared,
+                  atOnce,
+                  sharedLater,
+                );
                 return [shared, atOnce, sharedLater, rest].map((set) => slice(source, name, set));
               });
               const asked = async (from: number, to: number) =>

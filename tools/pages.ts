@@ -1,6 +1,6 @@
 // Creates the HTML and version.json of every game page from the page registry, for the dev server and for the build.
 import { createHash } from 'node:crypto';
-import { readFileSync } from 'node:fs';
+import { readFileSync, statSync } from 'node:fs';
 import path from 'node:path';
 import type { HtmlTagDescriptor, Plugin, Rolldown } from 'vite';
 import type { ArtIndex } from '../art/types';
@@ -52,21 +52,31 @@ const entryOf = (page: PageInfo, bundle: Rolldown.OutputBundle) =>
 
 const groupOf = (address: string) => address.split('/')[0]!;
 const groupsOf = ({ art = [], lateArt = [] }: PageInfo) => ['common', ...art, ...lateArt].map(groupOf);
+const groupsOfPages = new Set(pages.flatMap(groupsOf));
+
+const indexFile = path.join(root, '.cache/art/index.json');
+let lastRead: { time: number; index: ArtIndex } | undefined;
+/** Reads the index only after it has changed, because a build needs it for every page. */
+function readIndex(): ArtIndex {
+  const time = statSync(indexFile).mtimeMs;
+  if (lastRead?.time !== time) lastRead = { time, index: JSON.parse(readFileSync(indexFile, 'utf8')) as ArtIndex };
+  return lastRead.index;
+}
 
 /**
  * Returns the part of the art index that a page needs: its own groups, and sounds and backgrounds that belong to no
  * page.
  */
 export function artOf(page: PageInfo): ArtIndex {
-  const index = JSON.parse(readFileSync(path.join(root, '.cache/art/index.json'), 'utf8')) as ArtIndex;
-  const own = (address: string) => groupsOf(page).includes(groupOf(address));
-  const taken = new Set(pages.flatMap(groupsOf));
+  const index = readIndex();
+  const groups = groupsOf(page);
+  const own = (address: string) => groups.includes(groupOf(address));
   const pick = <T>(all: Record<string, T>, test: (address: string) => boolean) =>
     Object.fromEntries(Object.entries(all).filter(([address]) => test(address)));
   return {
     ...index,
     groups: pick(index.groups, own),
-    sounds: pick(index.sounds, (address) => own(address) || !taken.has(groupOf(address))),
+    sounds: pick(index.sounds, (address) => own(address) || !groupsOfPages.has(groupOf(address))),
     singles: pick(index.singles, (address) => own(address) || address.startsWith('bg/')),
     anis: pick(index.anis, own),
   };

@@ -21,16 +21,24 @@ function script(name: string): string {
   return path.join(folder, typeof bin === 'string' ? bin : bin[name]!);
 }
 
+interface RunOptions {
+  /** Prints the output only if the command fails. */
+  quiet?: boolean;
+  /** Receives the messages that the command sends with `process.send`. */
+  onMessage?: (message: unknown) => void;
+}
+
 /** Runs a package's command. Its output is printed when it ends, so that parallel runs don't mix. */
-export function run(name: string, args: string[] = [], { quiet = false } = {}): Promise<string> {
+export function run(name: string, args: string[] = [], { quiet, onMessage }: RunOptions = {}): Promise<string> {
   return new Promise((resolve, reject) => {
     const child = spawn(process.execPath, [script(name), ...args], {
       cwd: root,
-      stdio: ['ignore', 'pipe', 'pipe'],
+      stdio: ['ignore', 'pipe', 'pipe', ...(onMessage ? (['ipc'] as const) : [])],
     });
+    if (onMessage) child.on('message', onMessage);
     let out = '';
-    child.stdout.on('data', (data) => (out += data));
-    child.stderr.on('data', (data) => (out += data));
+    child.stdout!.on('data', (data) => (out += data));
+    child.stderr!.on('data', (data) => (out += data));
     child.on('error', reject);
     child.on('close', (code) => {
       if (code !== 0 || !quiet) process.stdout.write(out);
@@ -76,12 +84,17 @@ export async function build(mode: 'production' | 'test' = 'production') {
   const out = path.join(root, mode === 'test' ? 'dist-test' : 'dist');
   const built = path.join(out, madeOf);
   if (existsSync(built) && readFileSync(built, 'utf8') === sourcesHash()) return out;
-  console.log('Building pictures and sounds (step 1 of 2). The first time takes a few minutes.');
-  await run('tsx', ['tools/art.ts'], { quiet: true });
-  console.log('Building the pages (step 2 of 2).');
+  console.log('Building the app. The first time takes about a minute, and longer on older computers.');
+  const started = Date.now();
+  const sign = setInterval(
+    () => console.log(`  still building (${Math.round((Date.now() - started) / 1000)} s)`),
+    10_000,
+  );
   // Builds into another folder, so that the last build remains if this one fails.
   const next = path.join(root, `.cache/next-${mode}`);
-  await run('vite', ['build', '--mode', mode, '--logLevel', 'warn', '--outDir', next], { quiet: true });
+  await run('vite', ['build', '--mode', mode, '--logLevel', 'warn', '--outDir', next], { quiet: true }).finally(() =>
+    clearInterval(sign),
+  );
   if (existsSync(out) && mode === 'production') {
     rmSync(earlier, { recursive: true, force: true });
     renameSync(out, earlier);

@@ -1,7 +1,7 @@
 // Reduces fonts to the characters that the app shows.
 import { createRequire } from 'node:module';
 import path from 'node:path';
-import { hash, hashed } from './files.ts';
+import { hash, hashed, named } from './files.ts';
 import { threads } from './threads.ts';
 
 const require = createRequire(import.meta.url);
@@ -34,6 +34,14 @@ export const sentence = (weight: string, script: string): Source => ({
 /** Increase this number to make all fonts again. */
 const version = '2';
 
+type Cut = [name: string, source: string, text: string];
+const fileOf = (...[name, ...sources]: Cut): [address: string, sources: string] => [
+  `/fonts/${name}.woff2`,
+  hash(version, ...sources),
+];
+/** Returns the address of a font's file, which may not exist yet. */
+export const fontAddress = (...cut: Cut) => named(...fileOf(...cut));
+
 export function cutter() {
   const workers = threads(path.join(import.meta.dirname, 'subset.js'));
   return {
@@ -41,8 +49,7 @@ export function cutter() {
     /** Returns the address of a file with only these characters of a font. The file is created in `folder`. */
     cut: (name: string, source: string, text: string, folder?: string) =>
       hashed(
-        `/fonts/${name}.woff2`,
-        hash(version, source, text),
+        ...fileOf(name, source, text),
         async () => {
           const file = require.resolve(`@fontsource/${source}.woff`);
           const { font } = await workers.run<{ font: Uint8Array }>({ file, text });

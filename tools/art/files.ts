@@ -20,21 +20,23 @@ export function write(file: string, content: string | Buffer) {
   renameSync(draft, file);
 }
 
+/** Returns the address of a file whose name contains the hash of its sources. */
+export function named(address: string, sources: string): string {
+  const dot = address.lastIndexOf('.');
+  return `${address.slice(0, dot)}.${sources}${address.slice(dot)}`;
+}
+
 /** Files that are being made, because several pages may ask for the same one at the same time. */
 const making = new Map<string, Promise<void>>();
 
-/**
- * Returns the address of a file whose name contains the hash of its sources. `make` only runs if the file doesn't exist
- * yet.
- */
+/** Makes a file whose name contains the hash of its sources, unless it already exists. Returns its address. */
 export async function hashed(
   address: string,
   sources: string,
   make: () => Promise<string | Buffer>,
   folder = publicFolder,
 ): Promise<string> {
-  const dot = address.lastIndexOf('.');
-  const name = `${address.slice(0, dot)}.${sources}${address.slice(dot)}`;
+  const name = named(address, sources);
   const file = path.join(folder, name);
   if (!making.has(file) && !existsSync(file)) {
     const made = make().then((content) => write(file, content));

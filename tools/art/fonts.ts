@@ -4,7 +4,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { fontPackages } from '../notices';
-import { chineseTitle, cutter, japaneseTitle, koreanTitle, sentence, type Source } from './cut';
+import { chineseTitle, cutter, fontAddress, japaneseTitle, koreanTitle, sentence, type Source } from './cut';
 import { publicFolder, root, sweep, write } from './files';
 
 type Texts = { chinese: string; korean: string; japanese: string };
@@ -68,7 +68,7 @@ const between = (from: number, to: number) =>
 const latinText = between(0x20, 0x7e) + '\u00a0°±²³×÷«»’−';
 const cyrillicText = between(0x400, 0x45f) + '№';
 
-interface Face extends Source {
+export interface Face extends Source {
   name: string;
   text: string;
   /** Set if the range differs from the characters in `text`. */
@@ -129,31 +129,28 @@ async function faces(): Promise<Face[]> {
 /** Families whose rules are only loaded for one language. */
 const ownRules: Record<string, string> = { [koreanTitle.family]: 'KOR', [japaneseTitle.family]: 'JA' };
 
+/** Font of the digits. Its name has no hash, so that pages can request it before the style sheet has loaded. */
+const digits = '/fonts/tvhand.woff2';
+
 /** Fonts that every page of a language needs immediately, with the values of their CSS rules. */
 export type FirstFonts = Record<string, { family: string; weight: string; address: string }>;
 
-export async function buildFonts(): Promise<number> {
-  const { cut, close } = cutter();
+/** Writes the style sheets. The fonts that they name may not exist yet. */
+export async function readFonts(): Promise<Face[]> {
   const styles = new Map<string, string[]>();
   const first: FirstFonts = {};
   const all = await faces();
   write(fontPackages, JSON.stringify([...new Set(all.map(({ source }) => `@fontsource/${source.split('/')[0]}`))]));
-  const used = await Promise.all(
-    all.map(async ({ family, source, name, weight, text, range, extra = '' }) => {
-      const address = await cut(name, source, text);
-      const css =
-        `@font-face{font-family:'${family}';font-weight:${weight};font-display:swap;${extra}` +
-        `src:url(${path.basename(address)})format('woff2');unicode-range:${range ?? unicodeRange([...text])}}`;
-      if (/-(latin|cyrillic)$/.test(name)) first[name] = { family, weight, address };
-      return { css, address, style: ownRules[family] ?? 'fonts' };
-    }),
-  );
-  await close();
-  // Keep the rules in order, because the later one wins where ranges overlap.
-  for (const { css, style } of used) styles.set(style, [...(styles.get(style) ?? []), css]);
-  // The name has no hash, so that pages can request the file before the style sheet has loaded.
-  const digits = '/fonts/tvhand.woff2';
-  write(path.join(publicFolder, digits), readFileSync(path.join(root, 'art/fonts/tvhand.woff2')));
+  for (const { family, source, name, weight, text, range, extra = '' } of all) {
+    const address = fontAddress(name, source, text);
+    const css =
+      `@font-face{font-family:'${family}';font-weight:${weight};font-display:swap;${extra}` +
+      `src:url(${path.basename(address)})format('woff2');unicode-range:${range ?? unicodeRange([...text])}}`;
+    if (/-(latin|cyrillic)$/.test(name)) first[name] = { family, weight, address };
+    const style = ownRules[family] ?? 'fonts';
+    // Keep the rules in order, because the later one wins where ranges overlap.
+    styles.set(style, [...(styles.get(style) ?? []), css]);
+  }
   first.tvhand = { family: 'tvhand', weight: '100 900', address: digits };
   styles
     .get('fonts')!
@@ -162,7 +159,16 @@ export async function buildFonts(): Promise<number> {
     );
   for (const [name, rules] of styles) write(path.join(publicFolder, `fonts/${name}.css`), rules.join('\n') + '\n');
   write(path.join(root, '.cache/art/first-fonts.json'), JSON.stringify(first));
-  const sheets = [...styles.keys()].map((name) => `/fonts/${name}.css`);
-  sweep('/fonts', new Set([digits, ...sheets, ...used.map(({ address }) => address)]));
+  return all;
+}
+
+/** Makes missing font files. Returns how many fonts there are. */
+export async function buildFonts(all: Face[]): Promise<number> {
+  const { cut, close } = cutter();
+  const used = await Promise.all(all.map(({ name, source, text }) => cut(name, source, text)));
+  await close();
+  write(path.join(publicFolder, digits), readFileSync(path.join(root, 'art/fonts/tvhand.woff2')));
+  const sheets = ['fonts', ...Object.values(ownRules)].map((name) => `/fonts/${name}.css`);
+  sweep('/fonts', new Set([digits, ...sheets, ...used]));
   return used.length + 1;
 }

@@ -3,17 +3,21 @@
 import sharp from 'sharp';
 
 /** Pixels of the sample from which the palette is chosen, in addition to one for each colour. */
-const SAMPLE = 65_536;
+const SAMPLE = 500_000;
 
-/** Slots of the hash table. There must be more than twice as many as a picture can have pixels. */
-const BITS = 24;
+/** Most colours that are counted. Pictures with more look bad with 256. */
+const MOST = 2 ** 19;
+const BITS = 20;
 const slots = new Uint32Array(2 ** BITS);
 
-/** Returns the colours of a picture, the pixels that have them, and the number of each pixel's colour. */
+/**
+ * Returns the colours of a picture, the pixels that have them, and the number of each pixel's colour. Returns
+ * `undefined` if there are too many.
+ */
 function countColors(pixels: Uint32Array) {
   slots.fill(0);
-  const colors = new Uint32Array(pixels.length);
-  const counts = new Uint32Array(pixels.length);
+  const colors = new Uint32Array(MOST);
+  const counts = new Uint32Array(MOST);
   const numbers = new Uint32Array(pixels.length);
   let found = 0;
   let number = 0;
@@ -23,6 +27,7 @@ function countColors(pixels: Uint32Array) {
       let slot = Math.imul(color, 0x9e3779b1) >>> (32 - BITS);
       while (slots[slot] && colors[slots[slot]! - 1] !== color) slot = (slot + 1) % slots.length;
       if (!slots[slot]) {
+        if (found === MOST) return undefined;
         colors[found++] = color;
         slots[slot] = found;
       }
@@ -36,14 +41,16 @@ function countColors(pixels: Uint32Array) {
 
 /** Returns the best of 256 colours for each colour. */
 async function reduce(colors: Uint32Array, counts: Uint32Array, total: number): Promise<Uint32Array> {
-  const sample = [...colors];
-  colors.forEach((color, i) => {
-    for (let more = Math.round((SAMPLE * counts[i]!) / total); more; more--) sample.push(color);
-  });
   const width = 256;
-  const height = Math.ceil(sample.length / width);
+  const height = Math.ceil((colors.length * 1.5 + SAMPLE) / width);
   const pixels = new Uint32Array(width * height).fill(colors[0]!);
-  pixels.set(sample);
+  pixels.set(colors);
+  let end = colors.length;
+  colors.forEach((color, i) => {
+    const more = Math.round((SAMPLE * counts[i]!) / total);
+    pixels.fill(color, end, end + more);
+    end += more;
+  });
   const few = await sharp(Buffer.from(pixels.buffer), { raw: { width, height, channels: 4 } })
     .png({ palette: true, dither: 0, compressionLevel: 0 })
     .toBuffer();
@@ -62,10 +69,15 @@ function seen(a: number, b: number): number {
   return most;
 }
 
-/** Returns the picture with only 256 colours, and the mean visible difference of its pixels. */
-export async function fewColors(picture: Buffer): Promise<{ few: Buffer; difference: number }> {
+/**
+ * Returns the picture with only 256 colours, and the mean visible difference of its pixels. Returns `undefined` if it
+ * has too many colours.
+ */
+export async function fewColors(picture: Buffer) {
   const pixels = new Uint32Array(picture.buffer, picture.byteOffset, picture.length / 4);
-  const { colors, counts, numbers } = countColors(pixels);
+  const counted = countColors(pixels);
+  if (!counted) return undefined;
+  const { colors, counts, numbers } = counted;
   const table = colors.length > 256 ? await reduce(colors, counts, pixels.length) : colors;
   let [sum, visible] = [0, 1];
   colors.forEach((color, i) => {
@@ -73,6 +85,6 @@ export async function fewColors(picture: Buffer): Promise<{ few: Buffer; differe
     visible += counts[i]!;
     sum += counts[i]! * seen(color, table[i]!) ** 2;
   });
-  const few = numbers.map((number) => table[number]!);
-  return { few: Buffer.from(few.buffer), difference: Math.sqrt(sum / visible) };
+  for (let i = 0; i < numbers.length; i++) numbers[i] = table[numbers[i]!]!;
+  return { few: Buffer.from(numbers.buffer), difference: Math.sqrt(sum / visible) };
 }

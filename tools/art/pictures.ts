@@ -9,14 +9,14 @@ import type { ArtIndex, Atlas } from '../../art/types';
 import { calm, firstPictures } from '../../art/first';
 import { Turns } from '../../server/turns';
 import { slashed } from '../run';
-import { hash, hashed, root } from './files';
+import { hash, hashed, named, root } from './files';
 import { fewColors } from './palette';
 
 export type Pictures = Record<string, string>;
 
 const folder = path.join(root, 'art/pictures');
 /** Increase this number to make all files again, for example after a change in how pictures are drawn. */
-const version = '3';
+const version = '4';
 /** Pixels from which a picture gets its own file, so that pages that don't show it needn't load it. */
 const LARGEST = 500_000;
 const ATLAS_SIDE = 2048;
@@ -26,6 +26,7 @@ const WIDEST = 4096;
 /** Limits how many files are drawn at the same time. All of them together would need gigabytes of memory. */
 const drawing = new Turns<'art'>(Infinity, 6);
 
+export const isShell = (address: string) => address.startsWith('shell/');
 export const groupOf = (part: string) => part.split('/')[0]!;
 
 /** Reads one folder. Each SVG file is a picture; the default export of a TypeScript file contains several by name. */
@@ -136,20 +137,31 @@ const atlases = (part: string, pictures: Pictures): Promise<Atlas[]> => {
  */
 async function webp(pixels: Buffer, width: number, height: number): Promise<Buffer> {
   const raw = { width, height, channels: 4 } as const;
-  const { few, difference } = await fewColors(pixels);
-  if (difference < 2.5) return sharp(few, { raw }).webp({ lossless: true, effort: 2 }).toBuffer();
+  const reduced = await fewColors(pixels);
+  if (reduced && reduced.difference < 2.5)
+    return sharp(reduced.few, { raw }).webp({ lossless: true, effort: 2 }).toBuffer();
   return sharp(pixels, { raw }).webp({ nearLossless: true, quality: 20, effort: 2 }).toBuffer();
 }
 
+const sourcesOf = (address: string, svg: string): [address: string, sources: string] => [
+  `/art/${address}.${isShell(address) ? 'svg' : 'webp'}`,
+  hash(version, svg),
+];
+
 async function single(address: string, svg: string): Promise<ArtIndex['singles'][string]> {
   const size = sizeOf(svg, address);
-  const shell = address.startsWith('shell/');
   const draw = async () => webp(await render(svg, address), size.width, size.height);
-  const file = await hashed(`/art/${address}.${shell ? 'svg' : 'webp'}`, hash(version, svg), async () =>
-    shell ? svg : drawing.take('art', draw),
+  const file = await hashed(...sourcesOf(address, svg), async () =>
+    isShell(address) ? svg : drawing.take('art', draw),
   );
   return { file, ...size };
 }
+
+/** Returns the files of the shell's pictures by address. They may not exist yet. */
+export const shellFiles = ({ shell = {} }: Record<string, Pictures>): Record<string, string> =>
+  Object.fromEntries(
+    Object.entries(shell).map(([name, svg]) => [`shell/${name}`, named(...sourcesOf(`shell/${name}`, svg))]),
+  );
 
 export async function buildPictures(parts: Record<string, Pictures>): Promise<Pick<ArtIndex, 'groups' | 'singles'>> {
   const groups: ArtIndex['groups'] = {};

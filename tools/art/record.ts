@@ -4,14 +4,16 @@ import { createMp3Encoder } from 'wasm-media-encoders';
 import type { Played } from '../../art/music/notes';
 import { play, RATE } from './synth';
 
-export interface Recording {
-  recipe: Played;
-  type: 'wav' | 'mp3';
-  /** Kilobits per second of an MP3 file. */
-  bitrate: 32 | 40;
-  /** Milliseconds of a loop that are added before its start and after its end. */
-  lead: number;
-}
+/** A `wav` is uncompressed. An `mp3` has a bit rate in kilobits per second. */
+export type Recording =
+  | { recipe: Played; type: 'wav' }
+  | {
+      recipe: Played;
+      type: 'mp3';
+      bitrate: 32 | 40;
+      /** Milliseconds of a loop that are added before its start and after its end. */
+      lead?: number;
+    };
 
 /** Returns an uncompressed file, which starts without any delay. Clicks need that. */
 function wav(samples: Float32Array): Buffer {
@@ -40,12 +42,18 @@ function mp3(samples: Float32Array, bitrate: 32 | 40): Buffer {
   return Buffer.concat([encoder.encode([samples]).slice(), encoder.finalize().slice()]);
 }
 
-parentPort!.on('message', ({ recipe, type, bitrate, lead }: Recording) => {
+function record(recording: Recording): Buffer {
+  const samples = play(recording.recipe);
+  if (recording.type === 'wav') return wav(samples);
+  const { bitrate, lead } = recording;
+  if (!lead) return mp3(samples, bitrate);
+  const more = (lead / 1000) * RATE;
+  return mp3(Float32Array.from([...samples.slice(-more), ...samples, ...samples.slice(0, more)]), bitrate);
+}
+
+parentPort!.on('message', (recording: Recording) => {
   try {
-    const samples = play(recipe);
-    const more = (lead / 1000) * RATE;
-    const whole = more ? Float32Array.from([...samples.slice(-more), ...samples, ...samples.slice(0, more)]) : samples;
-    parentPort!.postMessage({ sound: type === 'wav' ? wav(whole) : mp3(whole, bitrate) });
+    parentPort!.postMessage({ sound: record(recording) });
   } catch (error) {
     parentPort!.postMessage({ error: (error as Error).message });
   }

@@ -1,0 +1,22 @@
+// Builds pictures, sounds and fonts while the pages are being built, because their code only needs the names.
+import { cp } from 'node:fs/promises';
+import type { Plugin } from 'vite';
+import { publicFolder } from './art/files.ts';
+import { run } from './run.ts';
+
+export function drawing(): Plugin {
+  let done: Promise<unknown>;
+  return {
+    name: 'drawing',
+    apply: 'build',
+    enforce: 'pre',
+    config: () => ({ build: { copyPublicDir: false } }),
+    buildStart: () =>
+      new Promise<void>((named, reject) => {
+        done = run('tsx', ['tools/art.ts'], { quiet: true, onMessage: () => named() });
+        done.catch(reject);
+      }),
+    generateBundle: { order: 'pre', handler: async () => void (await done) },
+    writeBundle: ({ dir }) => cp(publicFolder, dir!, { recursive: true }),
+  };
+}

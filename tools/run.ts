@@ -84,7 +84,7 @@ export async function build(mode: 'production' | 'test' = 'production') {
   const out = path.join(root, mode === 'test' ? 'dist-test' : 'dist');
   const built = path.join(out, madeOf);
   if (existsSync(built) && readFileSync(built, 'utf8') === sourcesHash()) return out;
-  console.log('Building the app. The first time takes about a minute, and longer on older computers.');
+  console.log('Building the app. The first time takes one to two minutes.');
   const started = Date.now();
   const sign = setInterval(
     () => console.log(`  still building (${Math.round((Date.now() - started) / 1000)} s)`),

@@ -22,8 +22,8 @@ const voices: Record<LangCode, string> = { CN: 'sit/cmn', EN: 'slt', KOR: 'ko', 
  */
 const EDITION = 3;
 /**
- * Milliseconds before an engine that hangs is killed. The limit is long, because a start or a busy machine may need
- * many seconds for a word.
+ * Milliseconds before an engine that hangs is killed, by default. The limit is long, because a start or a busy machine
+ * may need many seconds for a word.
  */
 const TIME_LIMIT = 60_000;
 
@@ -39,6 +39,8 @@ export interface ClipsOptions {
   secret: string;
   /** Most bytes that the cache may use. */
   limit?: number;
+  /** Milliseconds before an engine that hangs is killed. */
+  timeLimit?: number;
 }
 
 /**
@@ -131,7 +133,7 @@ export class Clips {
     const [voice = '', rate, ...text] = clip.split(' ');
     const order: Order = { voice, rate: Number(rate), text: text.join(' ') };
     const speaker = this.start();
-    const timer = setTimeout(() => speaker.kill('SIGKILL'), TIME_LIMIT);
+    const timer = setTimeout(() => speaker.kill('SIGKILL'), this.options.timeLimit ?? TIME_LIMIT);
     const spoken = new Promise<Uint8Array | undefined>((resolve) => (this.answer = resolve));
     speaker.send(order);
     return spoken.finally(() => clearTimeout(timer));

@@ -45,7 +45,8 @@ export type Sounds = Record<string, Planned>;
 /** Starts a speech engine when it is first needed. Returns a function that speaks a phrase with it. */
 function speaker() {
   const folder = mkdtempSync(path.join(tmpdir(), 'phrases-'));
-  const clips = new Clips({ folder, secret: '' });
+  // Pictures are drawn at the same time, so an old computer needs long for the first phrase.
+  const clips = new Clips({ folder, secret: '', timeLimit: 600_000 });
   return {
     async say({ language, text, rate }: Phrase): Promise<Buffer> {
       const clip = await clips.get(clips.address(language, rate, text).slice(clipRoute.length));

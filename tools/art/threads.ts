@@ -28,7 +28,7 @@ export function threads(file: string, most = Math.min(6, availableParallelism())
     if (!worker && all.length < most) all.push((worker = start(file)));
     if (!worker) return void waiting.unshift(job);
     const mine = worker;
-    mine.removeAllListeners();
+    mine.removeAllListeners('error').removeAllListeners('message');
     mine.once('error', job.reject);
     mine.once('message', (answer: { error?: string }) => {
       if (answer.error) job.reject(new Error(answer.error));

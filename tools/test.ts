@@ -1,7 +1,7 @@
-// Runs all checks: types, lint, unit tests, the build and the browser tests. The last line is a summary.
+// Runs all checks: format, types, lint, unit tests, the builds and the browser tests. The last line is a summary.
 import { readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
-import { chromium } from './chromium';
+import { chromium, installHeadless } from './chromium';
 import { build, root, run } from './run';
 
 const started = Date.now();
@@ -30,19 +30,35 @@ const tests = (project: string) => async () => {
   ]);
 };
 
+const cache = (name: string) => path.join(root, '.cache', name);
+const formatted = step('format', () =>
+  run('prettier', [
+    ...['--check', '--log-level', 'warn', '--cache', '--cache-strategy', 'content'],
+    ...['--cache-location', cache('prettier'), '.'],
+  ]),
+);
+const browser = step('Chromium', async () => {
+  await installHeadless();
+  process.env.CHROME_PATH = await chromium();
+});
 await step('art', () => run('tsx', ['tools/art.ts'], { quiet: true }));
-await Promise.all([
-  step('types', () => run('vue-tsc', ['--noEmit'])),
-  step('lint', async () => {
-    await run('eslint', ['.']);
-    await run('prettier', ['--check', '--log-level', 'warn', '.']);
-  }),
-  step('unit tests', tests('unit')),
-  step('test build', () => build('test')),
-  step('Chromium', async () => void (process.env.CHROME_PATH = await chromium())),
-]);
-if (!failures.includes('test build') && !failures.includes('Chromium')) await step('browser tests', tests('browser'));
-await step('app build', () => build());
+const built = step('test build', () => build('test'));
+
+async function playInBrowser() {
+  await Promise.all([built, browser]);
+  if (!failures.includes('test build') && !failures.includes('Chromium')) await step('browser tests', tests('browser'));
+}
+
+/** Runs one after the other, because each of these needs more than a gigabyte of memory. */
+async function compile() {
+  await formatted;
+  await step('types', () => run('vue-tsc', ['--noEmit', '--incremental', '--tsBuildInfoFile', cache('types.json')]));
+  await step('lint', () => run('eslint', ['.']));
+  await built;
+  await step('app build', () => build());
+}
+
+await Promise.all([step('unit tests', tests('unit')), playInBrowser(), compile()]);
 
 let passed = 0;
 let failed = 0;

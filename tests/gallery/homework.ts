@@ -115,6 +115,10 @@ export const scenes: Scene[] = [
     await pupil.page.locator('.preview').waitFor();
   }),
   scene('levels-new', (pupil) => pupil.login('/levelTest/', 'lele')),
+  scene('levels-summit', async (pupil) => {
+    await pupil.login('/levelTest/', 'lele');
+    await pupil.page.locator('.level').last().scrollIntoViewIfNeeded();
+  }),
   scene('levels', async (pupil) => {
     await tryLevels(pupil);
     await pupil.open('/#/levelTest/');

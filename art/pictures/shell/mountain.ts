@@ -11,6 +11,8 @@ const mountain = { width: 3000, height: 2600, summit: 300 };
 const centre = mountain.width / 2;
 const at = (points: readonly Point[]) => points.map(([x, y]): Point => [centre + x, y]);
 
+/** Colour of the mountain's outline, because snow is nearly as light as the sky. */
+const rim = '#BCD5EB';
 /** Edges of the mountain, measured from its centre. */
 const outline = at([
   [-1600, 2600],
@@ -153,7 +155,7 @@ const slopes =
   ridge(1060, 980, 1.2) +
   ridge(-1420, 1250, 1) +
   flag(centre, mountain.summit) +
-  path(roundedPolygon(outline, 34), '#C8D8E8') +
+  path(roundedPolygon(outline, 34), rim, `stroke="${rim}" stroke-width="14"`) +
   `<g clip-path="url(#m)">` +
   rect(0, mountain.summit + 12, mountain.width, mountain.height, 0, '#A9BED3') +
   path(`${roundedPolygon([...snowLine, [mountain.width, 0], [0, 0]], 22)}`, '#F7FBFF') +
@@ -201,14 +203,14 @@ const slopes =
 const puffs = [
   [0, 66, 62],
   [105, 74, 50],
-  [205, 62, 64],
-  [320, 76, 50],
+  [205, 68, 62],
+  [318, 76, 54],
   [420, 66, 60],
-  [535, 72, 56],
-  [640, 60, 66],
-  [760, 76, 50],
+  [532, 72, 60],
+  [640, 70, 64],
+  [755, 76, 56],
   [865, 66, 62],
-  [975, 74, 54],
+  [978, 74, 58],
   [1090, 64, 60],
   [1200, 66, 62],
 ] as const;
@@ -265,6 +267,6 @@ const peak =
 
 export default {
   mountain: svg(mountain.width, mountain.height, slopes),
-  clouds: svg(1200, 140, cloudRow),
+  clouds: svg(1200, 146, cloudRow),
   peak: svg(356, 196, peak, '0 0 356 196'),
 };

@@ -17,7 +17,7 @@ import {
   type Passage,
   type Settings,
 } from '../../question';
-import { isCalm, RoundButton } from '../../ui';
+import { isCalm, RoundButton, type EndChoice } from '../../ui';
 import { keepSums, sumsRecord, type Asked, type Request } from '../sums-record';
 import { creatAns } from './answers';
 import { SumBoard, SumColumn } from './board';
@@ -248,6 +248,11 @@ export class CalcGameView extends NumberedRound<Asked> {
   protected override over(isWon: boolean): Promise<void> {
     SoundManager.stopMusic();
     return super.over(isWon);
+  }
+
+  /** After a lost round, the photo shows the whole column with the solution. */
+  protected override showCard(isWon: boolean): Promise<EndChoice> {
+    return super.showCard(isWon, isWon || !this.isColumn ? {} : { posing: [this.terms] });
   }
 
   protected override count(isRight: boolean): void {

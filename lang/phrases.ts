@@ -1,5 +1,5 @@
 /** Japanese particles, endings and punctuation that belong to the previous word. No line may begin with them. */
-const ends = /^(の|を|と|に|へ|は|が|で|も|て|た|から|まで|より|[・、。:：!！?？…%\p{Pe}\p{Pf}])$/u; // not translated
+const ends = /^(の|を|と|に|へ|は|が|で|も|て|た|ど|から|まで|より|[・、。:：!！?？…%\p{Pe}\p{Pf}])$/u; // not translated
 /** Punctuation after which a line may always begin. */
 const stops = /[、。！？!?]$/u;
 const kana = /\p{Script=Hiragana}$/u;

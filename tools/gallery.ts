@@ -44,7 +44,6 @@ async function buildShown() {
   if (!wanted.length || pages.includes(undefined)) return void (await build('test'));
   process.env.ONLY_PAGES = pages.join();
   process.env.WEB_DIR = path.join(root, '.cache/gallery');
-  await run('tsx', ['tools/art.ts'], { quiet: true });
   await run('vite', ['build', '--mode', 'test', '--logLevel', 'error'], { quiet: true });
 }
 if (!process.env.WEB_DIR) await buildShown();

@@ -40,6 +40,22 @@ test('each frame of an atlas contains exactly its own picture', async () => {
   }
 });
 
+test('a picture with more than 256 colours still looks the same', async () => {
+  const fade =
+    '<linearGradient id="fade"><stop stop-color="#f02010"/><stop offset="1" stop-color="#10c0f0"/></linearGradient>';
+  const { groups } = await build({ test: { fade: svg(600, 200, fade + rect(0, 0, 600, 200, 0, 'url(#fade)')) } });
+  const [{ image, frames }] = groups.test as [Atlas];
+  const [left, top] = frames.fade!;
+  for (const x of [0, 150, 299, 450, 599]) {
+    const color = await colorAt(image, left + x, top + 100);
+    [0xf0, 0x20, 0x10].forEach((from, i) => {
+      const shown = parseInt(color.slice(1 + 2 * i, 3 + 2 * i), 16);
+      const right = from + (([0x10, 0xc0, 0xf0][i]! - from) * x) / 599;
+      expect(Math.abs(shown - right)).toBeLessThan(4);
+    });
+  }
+});
+
 test('a large group of pictures is split into several atlases', async () => {
   const many = Object.fromEntries(Array.from({ length: 12 }, (_, i) => [`n${i}`, box(690, 700, '#fff')]));
   const { groups } = await build({ test: many, 'test/medals': { gold: box(9, 9, '#fff') } });

@@ -58,7 +58,7 @@ export default defineConfig({
           include: ['tests/**/*.test.ts'],
           ...patience,
           env,
-          // Each file starts its own server and browser, which keep more than one core busy and need up to 2 GB.
+          // Each file starts its own server and browser, which need a core and a gigabyte. Other steps need the rest.
           maxWorkers: Math.max(
             1,
             Math.min(Math.round(availableParallelism() * 0.75), Math.floor(totalmem() / 2 ** 31)),

@@ -58,6 +58,10 @@ export class LollipopRound extends RoundView<Mode> {
     return { text: '离棒棒糖只差【-x1-】个盒子', values: [Math.round(away / field.pitch)] };
   }
 
+  protected override posing() {
+    return [this.scarecrow, ...this.field.boxes];
+  }
+
   override lastLook(isWon: boolean): number {
     return isWon ? 3200 : 1900;
   }

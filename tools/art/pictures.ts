@@ -23,6 +23,8 @@ const ATLAS_SIDE = 2048;
 /** Largest width or height in pixels that older phones can draw. */
 const WIDEST = 4096;
 
+// Several files are drawn at the same time, so more threads for each of them would only cost time.
+sharp.concurrency(1);
 /** Limits how many files are drawn at the same time. All of them together would need gigabytes of memory. */
 const drawing = new Turns<'art'>(Infinity, 6);
 

@@ -71,9 +71,9 @@ class PictureFile {
     missing.delete(this);
     for (const texture of this.textures.values()) {
       texture.source = this.source;
-      texture.update();
-      // All sprites know the pixels now, and the texture won't change again.
+      // The texture won't change again. Nodes that are told so now no longer count it as awaited.
       texture.dynamic = false;
+      texture.update();
       texture.removeAllListeners('update');
     }
   }

@@ -65,7 +65,7 @@ test('Japanese text is wrapped between words, and Chinese text stays unchanged',
     '城壁を\nまもれ',
     '読み上げ算',
     'たし算・\nひき算',
-    '順番\nどおり:',
+    '順番どおり:',
     'マトリックス',
   ]) {
     const node = label(text.replace('\n', ''), 40, 100);

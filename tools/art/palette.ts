@@ -76,7 +76,7 @@ function seen(a: number, b: number): number {
  * Returns the picture with only 256 colours, and the mean visible difference of its pixels. Returns `undefined` if it
  * has too many colours.
  */
-export async function fewColors(picture: Buffer) {
+export async function fewColors(picture: Uint8Array<ArrayBuffer>) {
   const pixels = new Uint32Array(picture.buffer, picture.byteOffset, picture.length / 4);
   const counted = countColors(pixels);
   if (!counted) return undefined;

@@ -9,8 +9,9 @@ import type { ArtIndex, Atlas } from '../../art/types';
 import { calm, firstPictures } from '../../art/first';
 import { Turns } from '../../server/turns';
 import { slashed } from '../run';
+import type { Pixels } from './compress';
 import { hash, hashed, named, root } from './files';
-import { fewColors } from './palette';
+import { threads } from './threads';
 
 export type Pictures = Record<string, string>;
 
@@ -133,17 +134,10 @@ const atlases = (part: string, pictures: Pictures): Promise<Atlas[]> => {
   );
 };
 
-/**
- * Compresses an atlas. Most atlases look the same with only 256 colours and take a third of the space, because they
- * have flat colours and sharp edges. For the others, the colours are only rounded slightly. Neither method blurs edges.
- */
-async function webp(pixels: Buffer, width: number, height: number): Promise<Buffer> {
-  const raw = { width, height, channels: 4 } as const;
-  const reduced = await fewColors(pixels);
-  if (reduced && reduced.difference < 2.5)
-    return sharp(reduced.few, { raw }).webp({ lossless: true, effort: 2 }).toBuffer();
-  return sharp(pixels, { raw }).webp({ nearLossless: true, quality: 20, effort: 2 }).toBuffer();
-}
+const compressors = threads(path.join(import.meta.dirname, 'compress.ts'), 3);
+
+const webp = async (data: Pixels['data'], width: number, height: number): Promise<Buffer> =>
+  Buffer.from((await compressors.run<{ file: Uint8Array }>({ data, width, height } satisfies Pixels)).file);
 
 const sourcesOf = (address: string, svg: string): [address: string, sources: string] => [
   `/art/${address}.${isShell(address) ? 'svg' : 'webp'}`,
@@ -183,7 +177,7 @@ export async function buildPictures(parts: Record<string, Pictures>): Promise<Pi
       );
       if (Object.keys(packed).length) groups[part] = await atlases(part, packed);
     }),
-  );
+  ).finally(compressors.close);
   return { groups: sorted(groups), singles: sorted(singles) };
 }
 

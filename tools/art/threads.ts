@@ -44,6 +44,9 @@ export function threads(file: string, most = Math.min(6, availableParallelism())
         waiting.push({ task, resolve, reject });
         next();
       }),
-    close: () => Promise.all(all.map((worker) => worker.terminate())),
+    close: () => {
+      idle.length = 0;
+      return Promise.all(all.splice(0).map((worker) => worker.terminate()));
+    },
   };
 }

@@ -6,6 +6,8 @@ const kana = /\p{Script=Hiragana}$/u;
 const katakana = /^\p{Script=Katakana}/u;
 const hiragana = /^\p{Script=Hiragana}/u;
 const han = /\p{Script=Han}$/u;
+/** Small kana continue a word that the browser's dictionary doesn't know. */
+const small = /^[っゃゅょ]/u; // not translated
 /** Numbers and opening brackets, which belong to the next word. */
 const opens = /[\d\p{Ps}\p{Pi}]$/u;
 
@@ -22,7 +24,7 @@ function placesIn(text: string): Place[] {
     const last = words[i - 1]?.segment ?? '';
     if (stops.test(last) && /[\p{L}\p{N}]/u.test(segment)) return { index, isPhrase: true };
     // A single kana is the end of a word that the browser's dictionary doesn't know.
-    if (index < 2 || ends.test(segment) || opens.test(last)) return [];
+    if (index < 2 || ends.test(segment) || small.test(segment) || opens.test(last)) return [];
     if (segment.length < 2 && kana.test(segment) && last !== 'を') return []; // not translated
     if (katakana.test(last) && katakana.test(segment)) return [];
     const isPhrase = ends.test(last) || /\p{Script=Han}て$/u.test(last); // not translated

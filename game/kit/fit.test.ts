@@ -66,6 +66,7 @@ test('Japanese text is wrapped between words, and Chinese text stays unchanged',
     '読み上げ算',
     'たし算・\nひき算',
     '順番どおり:',
+    'ぞうがもっていったら',
     'マトリックス',
   ]) {
     const node = label(text.replace('\n', ''), 40, 100);

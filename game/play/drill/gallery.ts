@@ -47,7 +47,7 @@ export const scenes: Scene[] = ['redrain', 'fruit'].flatMap((id) => [
     3000,
   ),
   scene(id, 'end', {}, start, right, 1600, wrong, 1600, right, 1600, right, 3000),
-  // So many questions that two share a row.
+  // With twelve short questions, two share a row.
   scene(
     id,
     'pairs',

@@ -18,29 +18,38 @@ const textOf = (node: Node): string => {
   return typeof words === 'object' ? '' : String(words);
 };
 
+interface Shown {
+  node: Node;
+  path: Node[];
+}
+
 /**
- * Yields all visible nodes from bottom to top. `path` contains the node's ancestors and itself. Names of their fields
+ * Returns all visible nodes from bottom to top. `path` contains the node's ancestors and itself. Names of their fields
  * can also be used to find a node.
  */
-function* shown(node: Node, path: Node[] = []): Generator<{ node: Node; path: Node[] }> {
+function shown(node: Node, path: Node[] = [], found: Shown[] = []): Shown[] {
   for (const child of node.drawn) {
     if (!child.visible || child.veiled || child.alpha === 0) continue;
     const inner = [...path, child];
-    yield { node: child, path: inner };
-    yield* shown(child, inner);
+    found.push({ node: child, path: inner });
+    shown(child, inner, found);
   }
+  return found;
 }
 
-/** Whether a node has this name or text. "box/button" means the button inside that box. */
-function called(node: Node, path: Node[], what: string): boolean {
+/** Returns a function that checks whether a node has this name or text. "box/button" means the button in that box. */
+function calledBy(what: string): (one: Shown) => boolean {
   const [, outer, inner] = /^([\w-]+)\/([\w-]+)$/.exec(what) ?? [];
-  if (outer && inner) return node.name === inner && path.some(({ name }) => name === outer);
-  return node.name === what || textOf(node) === what || path.some((screen) => (screen as never)[what] === node);
+  if (outer && inner) return ({ node, path }) => node.name === inner && path.some(({ name }) => name === outer);
+  return ({ node, path }) =>
+    node.name === what || textOf(node) === what || path.some((screen) => (screen as never)[what] === node);
 }
 
 /** Returns the topmost node with this name or text. Nodes that a finger can reach are preferred. */
 function named(what: string): Node | undefined {
-  const found = [...shown(stage)].filter(({ node, path }) => called(node, path, what)).map(({ node }) => node);
+  const found = shown(stage)
+    .filter(calledBy(what))
+    .map(({ node }) => node);
   return found.findLast(reachable) ?? found.at(-1);
 }
 
@@ -154,7 +163,7 @@ const hooks = {
   lead() {
     met = undefined;
     const waits = (node: Node) => (node.listens('click') || node.listens('press')) && !node.isLayer;
-    const node = [...shown(stage)].findLast(({ node }) => waits(node) && reachable(node))?.node;
+    const node = shown(stage).findLast(({ node }) => waits(node) && reachable(node))?.node;
     node?.once('press', hooks, () => (met = node));
     return node ? screen.toPage(middle(node)) : null;
   },
@@ -168,7 +177,10 @@ const hooks = {
     if (!(property in node)) throw new Error(`"${what}" has no "${property}".`);
     return node[property] ?? null;
   },
-  texts: () => [...shown(stage)].map(({ node }) => textOf(node)).filter(Boolean),
+  texts: () =>
+    shown(stage)
+      .map(({ node }) => textOf(node))
+      .filter(Boolean),
   /** Returns all visible texts with their sizes and positions. `tests/bench/readable.ts` checks them. */
   written: () => ({ words: visibleTexts(shown(stage)), width: stage.width, height: stage.height }),
   /**

@@ -81,12 +81,13 @@ export const quickest = (rows: readonly FinishedRow[]): FinishedRow | undefined 
   );
 
 /**
- * Returns who holds a side's titles: most points, surest answers, quickest answers. Only the player with the most points
- * can have a second title, if nobody else is as sure.
+ * Returns who holds a side's titles: most points, surest answers, quickest answers. If two players are equally good, the
+ * one without a title gets it.
  */
 export function titlesOf(rows: readonly FinishedRow[]) {
   const score = mostPoints(rows);
   const others = rows.filter((row) => row !== score);
   const accuracy = surest(score ? [...others, score] : others);
-  return { score, accuracy, pace: quickest(others.filter((row) => row !== accuracy)) };
+  const free = others.filter((row) => row !== accuracy);
+  return { score, accuracy, pace: free.length ? quickest([...free, ...rows]) : undefined };
 }

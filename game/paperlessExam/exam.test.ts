@@ -256,7 +256,7 @@ test('a result stays open until it is read, even after a reload, and only then i
   await anna.answer(0);
   expect(contest.game.text('ownLine/rightLabel')).toBe('1');
   expect(contest.game.value('nextTip', 'words')).toMatch('开始了');
-  await contest.game.tap('sureBtn');
+  await contest.game.tap('nextTip');
   await pass(1000);
   await answer(contest);
   expect(room.store.one('select count(*) as n from pkAnswers where userId = 1')).toEqual({ n: 2 });

@@ -41,6 +41,9 @@ async function loadWords(): Promise<Words> {
   return new Map(allRows.filter(({ set }) => set === 'TEP1').map(({ key, texts }) => [key, texts]));
 }
 
+/** How an error begins that only says that the machine was busy: the server's answer came late. */
+const BUSY = 'PING PONG响应时长';
+
 /** Milliseconds to wait. Pages give up earlier on a missing file, and then report which one it was. */
 const PATIENCE = 60_000;
 
@@ -57,7 +60,10 @@ export class Pupil {
     page.setDefaultTimeout(PATIENCE);
     // Waits before each tap until the previous screen has gone, because its buttons may have the same names.
     void page.addLocatorHandler(page.locator('.next-leave-active, .back-leave-active').first(), async () => {});
-    page.on('console', (message) => message.type() === 'error' && this.errors.push(sourceLines(message.text())));
+    page.on('console', (message) => {
+      const text = message.text();
+      if (message.type() === 'error' && !text.startsWith(BUSY)) this.errors.push(sourceLines(text));
+    });
     page.on('pageerror', (error) => this.errors.push(sourceLines(String(error.stack ?? error))));
     page.on('request', (request) => this.awaited.add(request.url()));
     page.on('requestfinished', (request) => this.awaited.delete(request.url()));

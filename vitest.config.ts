@@ -46,7 +46,10 @@ export default defineConfig({
         test: {
           name: 'unit',
           globalSetup: 'tests/server/folders.ts',
-          setupFiles: ['tests/headless/browser.ts'],
+          // Files share processes. `fresh.ts` separates them, except for packages, so the physics library counts as a module.
+          isolate: false,
+          server: { deps: { inline: ['planck'] } },
+          setupFiles: ['tests/headless/fresh.ts', 'tests/headless/browser.ts'],
           include: ['{protocol,engine,game,shell,server,art,lang,tools}/**/*.test.ts'],
           ...patience,
           env,

@@ -1,9 +1,19 @@
 // Tests games as on real phones: with WebGL, a running clock, and several fingers.
 import { expect, test } from 'vitest';
-import { bench, type Game, type Pupil } from './bench';
+import { bench, type Game, type Pupil, type PupilOptions } from './bench';
 import { answerRightly, openedExam } from './bench/exam';
 
-const { pupil } = bench();
+const lab = bench();
+
+/** Opens a phone that draws four pictures a second, because WebGL is slow without a graphics card. */
+async function pupil(options: PupilOptions = {}) {
+  const anna = await lab.pupil(options);
+  await anna.page.addInitScript(() => {
+    const draw = requestAnimationFrame;
+    globalThis.requestAnimationFrame = (run) => setTimeout(() => draw(run), 235) as never;
+  });
+  return anna;
+}
 
 type Finger = { x: number; y: number; id: number };
 

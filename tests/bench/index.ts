@@ -5,7 +5,7 @@ import { afterAll, afterEach, beforeAll } from 'vitest';
 import { openSchool, root, type PupilOptions, type School } from './school';
 import type { Pupil } from './pupil';
 
-export { ratios, type Ratio } from './school';
+export { ratios, type PupilOptions, type Ratio } from './school';
 export { Game, Pupil } from './pupil';
 
 /** Saves a screenshot of a failed test, and prints the errors of its pages. */

@@ -2,10 +2,8 @@
 // pictures have millions of pixels, but only thousands of colours.
 import sharp from 'sharp';
 
-/** Most pixels of the sample from which the palette is chosen, in addition to one for each colour. */
+/** Pixels of the sample from which the palette is chosen, in addition to one for each colour. */
 const SAMPLE = 500_000;
-/** Pixels of the sample for each colour. */
-const PER_COLOR = 40;
 
 /** Most colours that are counted. Pictures with more look bad with 256. */
 const MOST = 2 ** 19;
@@ -43,14 +41,13 @@ function countColors(pixels: Uint32Array) {
 
 /** Returns the best of 256 colours for each colour. */
 async function reduce(colors: Uint32Array, counts: Uint32Array, total: number): Promise<Uint32Array> {
-  const size = Math.min(SAMPLE, PER_COLOR * colors.length);
   const width = 256;
-  const height = Math.ceil((colors.length * 1.5 + size) / width);
+  const height = Math.ceil((colors.length * 1.5 + SAMPLE) / width);
   const pixels = new Uint32Array(width * height).fill(colors[0]!);
   pixels.set(colors);
   let end = colors.length;
   colors.forEach((color, i) => {
-    const more = Math.round((size * counts[i]!) / total);
+    const more = Math.round((SAMPLE * counts[i]!) / total);
     pixels.fill(color, end, end + more);
     end += more;
   });

@@ -4,9 +4,7 @@ import path from 'node:path';
 import { createServer, type Plugin } from 'vite';
 import { operations } from '../protocol/operations';
 import { startServer } from '../server/main';
-import { root, run } from './run';
-
-const buildArt = () => run('tsx', ['tools/art.ts']);
+import { buildArt, root } from './run';
 
 /** Builds the art again after changes in the folders that pictures, sounds and the fonts' characters come from. */
 const artWatch: Plugin = {

@@ -2,7 +2,7 @@
 import { cp } from 'node:fs/promises';
 import type { Plugin } from 'vite';
 import { publicFolder } from './art/files.ts';
-import { run } from './run.ts';
+import { buildArt } from './run.ts';
 
 export function drawing(): Plugin {
   let done: Promise<unknown>;
@@ -13,7 +13,7 @@ export function drawing(): Plugin {
     config: () => ({ build: { copyPublicDir: false } }),
     buildStart: () =>
       new Promise<void>((named, reject) => {
-        done = run('tsx', ['tools/art.ts'], { quiet: true, onMessage: () => named() });
+        done = buildArt({ quiet: true, onMessage: () => named() });
         done.catch(reject);
       }),
     generateBundle: { order: 'pre', handler: async () => void (await done) },

@@ -26,13 +26,15 @@ interface RunOptions {
   quiet?: boolean;
   /** Receives the messages that the command sends with `process.send`. */
   onMessage?: (message: unknown) => void;
+  env?: Record<string, string>;
 }
 
 /** Runs a package's command. Its output is printed when it ends, so that parallel runs don't mix. */
-export function run(name: string, args: string[] = [], { quiet, onMessage }: RunOptions = {}): Promise<string> {
+export function run(name: string, args: string[] = [], { quiet, onMessage, env }: RunOptions = {}): Promise<string> {
   return new Promise((resolve, reject) => {
     const child = spawn(process.execPath, [script(name), ...args], {
       cwd: root,
+      env: { ...process.env, ...env },
       stdio: ['ignore', 'pipe', 'pipe', ...(onMessage ? (['ipc'] as const) : [])],
     });
     if (onMessage) child.on('message', onMessage);
@@ -47,6 +49,10 @@ export function run(name: string, args: string[] = [], { quiet, onMessage }: Run
     });
   });
 }
+
+/** Builds pictures, sounds and fonts. Node.js draws pictures in its threads for files, of which it usually has four. */
+export const buildArt = (options: RunOptions = {}) =>
+  run('tsx', ['tools/art.ts'], { ...options, env: { UV_THREADPOOL_SIZE: '8' } });
 
 const sources = [
   'art',

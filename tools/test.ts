@@ -2,7 +2,7 @@
 import { readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { chromium, installHeadless } from './chromium';
-import { build, root, run } from './run';
+import { build, buildArt, root, run } from './run';
 
 const started = Date.now();
 const seconds = () => `${Math.round((Date.now() - started) / 1000)} s`;
@@ -41,7 +41,7 @@ const browser = step('Chromium', async () => {
   await installHeadless();
   process.env.CHROME_PATH = await chromium();
 });
-await step('art', () => run('tsx', ['tools/art.ts'], { quiet: true }));
+await step('art', () => buildArt({ quiet: true }));
 const built = step('test build', () => build('test'));
 
 async function playInBrowser() {

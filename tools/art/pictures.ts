@@ -1,6 +1,7 @@
 // Reads the sources of all pictures and builds an atlas for each folder. Very large pictures and those of the shell get
 // their own files.
 import { readdirSync, readFileSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { MaxRectsPacker } from 'maxrects-packer';
@@ -27,7 +28,7 @@ const WIDEST = 4096;
 // Several files are drawn at the same time, so more threads for each of them would only cost time.
 sharp.concurrency(1);
 /** Limits how many files are drawn at the same time. All of them together would need gigabytes of memory. */
-const drawing = new Turns<'art'>(Infinity, 6);
+const drawing = new Turns<'art'>(Infinity, Math.min(8, availableParallelism() + 4));
 
 export const isShell = (address: string) => address.startsWith('shell/');
 export const groupOf = (part: string) => part.split('/')[0]!;
@@ -134,7 +135,7 @@ const atlases = (part: string, pictures: Pictures): Promise<Atlas[]> => {
   );
 };
 
-const compressors = threads(path.join(import.meta.dirname, 'compress.ts'), 3);
+const compressors = threads(path.join(import.meta.dirname, 'compress.ts'), Math.min(4, availableParallelism() + 1));
 
 const webp = async (data: Pixels['data'], width: number, height: number): Promise<Buffer> =>
   Buffer.from((await compressors.run<{ file: Uint8Array }>({ data, width, height } satisfies Pixels)).file);

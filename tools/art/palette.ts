@@ -2,7 +2,7 @@
 // pictures have millions of pixels, but only thousands of colours.
 import sharp from 'sharp';
 
-/** Pixels of the sample from which the palette is chosen, in addition to one for each colour. */
+/** Pixels of the sample from which the palette is chosen. Rare colours are added to them. */
 const SAMPLE = 500_000;
 
 /** Most colours that are counted. Pictures with more look bad with 256. */
@@ -42,12 +42,13 @@ function countColors(pixels: Uint32Array) {
 /** Returns the best of 256 colours for each colour. */
 async function reduce(colors: Uint32Array, counts: Uint32Array, total: number): Promise<Uint32Array> {
   const width = 256;
-  const height = Math.ceil((colors.length * 1.5 + SAMPLE) / width);
+  const height = Math.ceil((colors.length + SAMPLE) / width);
   const pixels = new Uint32Array(width * height).fill(colors[0]!);
   pixels.set(colors);
   let end = colors.length;
   colors.forEach((color, i) => {
-    const more = Math.round((SAMPLE * counts[i]!) / total);
+    // One pixel of each colour is already there.
+    const more = Math.max(0, Math.round((SAMPLE * counts[i]!) / total) - 1);
     pixels.fill(color, end, end + more);
     end += more;
   });

@@ -18,7 +18,7 @@ export type Pictures = Record<string, string>;
 
 const folder = path.join(root, 'art/pictures');
 /** Increase this number to make all files again, for example after a change in how pictures are drawn. */
-const version = '5';
+const version = '6';
 /** Pixels from which a picture gets its own file, so that pages that don't show it needn't load it. */
 const LARGEST = 500_000;
 const ATLAS_SIDE = 2048;

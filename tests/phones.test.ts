@@ -162,14 +162,13 @@ test('a game accepts taps while the finger that has scrolled the list is still o
 
 test('a numbered game can be played to the end, and its crab looks the same at every question', async () => {
   const anna = await pupil({ renderer: 'webgl' });
-  const { page } = anna;
   const game = await anna.play('find/game1007?qtype=tra');
   await game.place('option1');
   /**
    * A picture of the crab without its ball, which it has thrown. It must look the same at every question. The area
    * below is left out, because a hand may appear there to help slow children.
    */
-  const crab = () => page.screenshot({ clip: { x: 230, y: 330, width: 130, height: 150 } });
+  const crab = () => game.picture({ x: 230, y: 330, width: 130, height: 150 });
   const alone = await crab();
   for (let i = 0; i < 12; i++) {
     await game.until(async () => (await game.texts()).includes(`${i + 1} / 12`), 'a question');
@@ -217,7 +216,7 @@ test('a paper is reopened and resumed if its WebGL context stays lost, but not i
   const again = await openedExam(anna);
   expect(again.questions).toEqual(questions);
   const [first] = questions[1]!.q.split(',');
-  expect(await again.game.texts()).toContain(first);
+  await expect.poll(() => again.game.texts()).toContain(first);
 });
 
 test('a page that loses its WebGL context below another one is reopened when the pupil returns to it', async () => {

@@ -243,10 +243,10 @@ export class Game {
     await this.run(200);
   }
 
-  /** Draws the game, and returns a picture of the whole page. */
-  async picture(): Promise<Buffer> {
+  /** Draws the game, and returns a picture of the page or of a part of it. */
+  async picture(clip?: { x: number; y: number; width: number; height: number }): Promise<Buffer> {
     await this.call('complete');
-    return this.pupil.page.screenshot();
+    return this.pupil.page.screenshot({ clip });
   }
 
   text(name: string) {

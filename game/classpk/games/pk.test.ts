@@ -71,3 +71,14 @@ test('digits typed just after a missed question don’t count for the next one',
   await pass(1000);
   expect(room.store.all('select slot, r from pkAnswers where userId = 1')).toEqual([{ slot: 1, r: 'T' }]);
 });
+
+test('without points, both players are first, as in the list', async () => {
+  const { game, pass, room } = await openContest('pK');
+  await game.tap('readyBtn');
+  await room.enter('李思源').say('READY', { ready: true });
+  await pass(6500);
+  await type(game, '.5');
+  await game.tap('keyboardBtnOkNode');
+  await pass(8 * 12_000 + 15_000);
+  expect(game.text('note')).toBe('0比0，全班第1名');
+});

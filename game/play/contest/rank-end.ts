@@ -62,10 +62,12 @@ function duelOf(rows: readonly FinishedRow[], place: number): { title: Words; no
   const own = rows[place];
   const other = own?.group ? rows.find(({ id, group }) => group === own.group && id !== own.id) : undefined;
   if (!own || !other || $_RANK.pkType !== 1) return undefined;
+  // Without points, everybody is first.
+  const rank = rows[0]?.score ? place + 1 : 1;
   const winner: Words = own.right > other.right ? '你赢了！' : { text: '【-x1-】赢了！', values: [other.name] };
   return {
     title: own.right === other.right ? '平局！' : winner,
-    note: { text: '【-x1-】比【-x2-】，全班第【-x3-】名', values: [own.right, other.right, place + 1] },
+    note: { text: '【-x1-】比【-x2-】，全班第【-x3-】名', values: [own.right, other.right, rank] },
   };
 }
 

@@ -34,7 +34,7 @@ export abstract class ResultView extends View {
   constructor(ground: Picture = 'bg/contest-end') {
     super();
     this.sureBtn.on('click', this, () => this.emit('done'));
-    this.nextTip.on('click', this, () => this.emit('done'));
+    this.nextTip.on('click', this, () => this.hasNext && this.emit('done'));
     this.sureBtn.visible = false;
     timers.once(TYPING, this, this.showButton);
     const words = $_RANK.mode === 'test' ? '当前为练习模式，不计入比赛成绩' : '';

@@ -46,7 +46,8 @@ export default defineConfig({
         test: {
           name: 'unit',
           globalSetup: 'tests/server/folders.ts',
-          // Files share processes. `fresh.ts` separates them, except for packages, so the physics library counts as a module.
+          // Files share processes, and `fresh.ts` gives each of them new modules. Packages aren't renewed, so the physics
+          // library, which remembers earlier worlds, counts as a module.
           isolate: false,
           server: { deps: { inline: ['planck'] } },
           setupFiles: ['tests/headless/fresh.ts', 'tests/headless/browser.ts'],

@@ -50,7 +50,7 @@ export function run(name: string, args: string[] = [], { quiet, onMessage, env }
   });
 }
 
-/** Builds pictures, sounds and fonts. Node.js draws pictures in its threads for files, of which it usually has four. */
+/** Builds pictures, sounds and fonts. Pictures are drawn by the thread pool of Node.js, which is small by default. */
 export const buildArt = (options: RunOptions = {}) =>
   run('tsx', ['tools/art.ts'], { ...options, env: { UV_THREADPOOL_SIZE: '8' } });
 

@@ -41,7 +41,7 @@ async function loadWords(): Promise<Words> {
   return new Map(allRows.filter(({ set }) => set === 'TEP1').map(({ key, texts }) => [key, texts]));
 }
 
-/** How an error begins that only says that the machine was busy: the server's answer came late. */
+/** Start of the message about a slow connection. It isn't a fault of the page, because the machine may be busy. */
 const BUSY = 'PING PONG响应时长';
 
 /** Milliseconds to wait. Pages give up earlier on a missing file, and then report which one it was. */

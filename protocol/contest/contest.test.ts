@@ -104,10 +104,11 @@ test.each([
   expect(endRule({ time, slots: 10 }, clock, rows)).toBe(end);
 });
 
-test('players are ranked by score, mistakes and time, and robots answer at planned times', () => {
-  const row = (id: number, score: number, wrong: number, usetime: number, lastModifyTime: number) => ({
+test('players are ranked by score, mistakes, right answers and time, and robots answer at planned times', () => {
+  const row = (id: number, score: number, wrong: number, usetime: number, lastModifyTime: number, right = 2) => ({
     id,
     score,
+    right,
     wrong,
     usetime,
     lastModifyTime,
@@ -119,8 +120,9 @@ test('players are ranked by score, mistakes and time, and robots answer at plann
     row(4, 20, 0, 8, 5),
     row(0, 20, 0, 8, 5),
     row(5, 20, 0, 7, 9),
+    row(6, 20, 0, 9, 9, 3),
   ];
-  expect(ranked(rows).map(({ id }) => id)).toEqual([2, 5, 0, 4, 1, 3]);
+  expect(ranked(rows).map(({ id }) => id)).toEqual([2, 6, 5, 0, 4, 1, 3]);
 
   const half = () => 0.5;
   const [child, robot] = initRobot(

@@ -1,11 +1,15 @@
 import type { StudentRankRow } from './events';
 
-type Scored = Pick<StudentRankRow, 'id' | 'score' | 'wrong' | 'usetime' | 'lastModifyTime'>;
+type Scored = Pick<StudentRankRow, 'id' | 'score' | 'right' | 'wrong' | 'usetime' | 'lastModifyTime'>;
 
-/** Compares by points, then by fewer mistakes, then by speed: less answer time, or an earlier last answer. */
+/**
+ * Compares by points, then by fewer mistakes, then by more right answers, then by speed: less answer time, or an earlier
+ * last answer.
+ */
 const compare = (a: Scored, b: Scored): number =>
   b.score - a.score ||
   a.wrong - b.wrong ||
+  b.right - a.right ||
   a.usetime - b.usetime ||
   (a.lastModifyTime && b.lastModifyTime ? a.lastModifyTime - b.lastModifyTime || a.id - b.id : 0);
 

@@ -22,12 +22,15 @@ const columns: readonly Column<GladRow>[] = [
 const FAR = 10;
 
 /**
- * Returns how many points a player lacks to overtake the one before. With equal points fewer mistakes win, so a player
- * with no fewer mistakes needs more points.
+ * Returns how many points a player lacks to overtake the one before, or 0 if speed or care would have been enough. With
+ * equal points fewer mistakes win, so a player with no fewer mistakes needs more points. The same is true with equal
+ * points and mistakes, but fewer right answers.
  */
-const pointsTo = (before: FinishedRow, { score, wrong }: FinishedRow): number => {
+const pointsTo = (before: FinishedRow, { score, right, wrong }: FinishedRow): number => {
   const gap = before.score - score;
-  return gap && pointsToWin(wrong >= before.wrong ? gap + 1 : gap, $_RANK.parts, $_RANK.templates);
+  const needsMore = gap ? wrong >= before.wrong : wrong === before.wrong && right < before.right;
+  const least = gap + Number(needsMore);
+  return least && pointsToWin(least, $_RANK.parts, $_RANK.templates);
 };
 
 /** Returns what the player would have needed for the next place. */

@@ -79,7 +79,7 @@ const looks = {
   ],
   /** Columns for the players' answers. */
   answer: [
-    ...[placed, head(70), name(250), gladly(260), right, wrong],
+    ...[placed, head(70), name(210), gladly(246), right, wrong],
     ...[number('用时', 'timeLabel', 136, (row) => minutes(row.usetime)), points],
   ],
 } satisfies Record<string, Column<Defender>[]>;

@@ -1,14 +1,12 @@
 import { animate, Box, call, follow, Image, Panel, Path, stopTweens, to, together, tween, wait } from '../../engine';
 import type { Point } from '../../engine';
-import { tokens } from '../../art/tokens';
 import { teamNames } from '../../protocol/contest/events';
 import { $_color } from '../kit/contest';
 import { isCalm, Text } from '../ui';
 import { $_RANK, $_USER, StudentRankList } from '../play/contest/records';
-import { nameColor } from '../play/contest/team-results';
+import { nameColor, onTeamColor } from '../play/contest/team-results';
 import type { TeamStrip } from './strips';
 
-const { color } = tokens;
 const SLIDE = 500;
 const ROPE = { y: 18, height: 68 };
 /** Size of the flags in px. Half of each covers an end of the rope. */
@@ -47,7 +45,7 @@ export class BattleProgress extends Box implements TeamStrip {
     const [disc, flag, name] = [new Image(), new Image(), new Text()];
     disc.set({ skin: 'contest/disc-white', width: FLAG, height: FLAG });
     flag.set({ skin: group === 1 ? 'contest/flag-blue' : 'contest/flag-red' });
-    name.set({ name: `name${group}`, font: 'title', size: 38, color: color.white, y: ROPE.y, width: 190, height: 60 });
+    name.set({ ...onTeamColor(group, 38), name: `name${group}`, y: ROPE.y, width: 190, height: 60 });
     name.set({ valign: 'middle', align: group === 1 ? 'left' : 'right' });
     return { disc, flag, name };
   });
@@ -66,17 +64,15 @@ export class BattleProgress extends Box implements TeamStrip {
     rope.add(group1, group2);
     window.add(rope);
     battleImg.set({ name: 'battleImg', skin: 'contest/battle-icon', anchorX: 0.5, anchorY: 0.5 });
-    const points = {
-      font: 'title',
-      size: 46,
-      color: color.white,
-      y: -30,
-      width: POINTS,
-      height: 60,
-      valign: 'middle',
-    } as const;
-    scoreLabel1.set({ ...points, name: 'scoreLabel1', x: -KNOT / 2 - GAP - POINTS, align: 'right' });
-    scoreLabel2.set({ ...points, name: 'scoreLabel2', x: KNOT / 2 + GAP, align: 'left' });
+    const points = { y: -30, width: POINTS, height: 60, valign: 'middle' } as const;
+    scoreLabel1.set({
+      ...onTeamColor(1, 46),
+      ...points,
+      name: 'scoreLabel1',
+      x: -KNOT / 2 - GAP - POINTS,
+      align: 'right',
+    });
+    scoreLabel2.set({ ...onTeamColor(2, 46), ...points, name: 'scoreLabel2', x: KNOT / 2 + GAP, align: 'left' });
     battleBox.set({ name: 'battleBox', y: ROPE.y + 30 });
     battleBox.add(scoreLabel1, scoreLabel2, battleImg);
     const line = { font: 'title', size: 32, y: 96, height: 40, valign: 'middle' } as const;

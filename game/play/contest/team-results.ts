@@ -1,4 +1,5 @@
 import { teamOf, teams } from '../../../art/games/contest';
+import { tokens } from '../../../art/tokens';
 import { teamNames } from '../../../protocol/contest/events';
 import { findHighestScoreStudent } from '../../../protocol/contest/order';
 import { $_configs } from '../../kit/records';
@@ -24,6 +25,16 @@ export function teamWords(name: string): Words {
 
 /** Returns the colour for a team's name that suits the round's background. */
 export const nameColor = (group: number): string => teams[teamOf(group)][$_configs.bgcolorType ? 'text' : 'light'];
+
+/** Returns the look of text on a team's colour. White alone would be hard to read there. */
+export const onTeamColor = (group: number, size: number) =>
+  ({
+    font: 'title',
+    size,
+    color: tokens.color.white,
+    stroke: Math.round(size / 11),
+    strokeColor: teams[teamOf(group)].edge,
+  }) as const;
 
 const sum = (rows: readonly FinishedRow[], field: 'score' | 'right' | 'wrong') =>
   rows.reduce((total, row) => total + row[field], 0);

@@ -1,10 +1,9 @@
 import { Box, Image } from '../../../engine';
 import { teamBands, teamOf } from '../../../art/games/contest';
-import { tokens } from '../../../art/tokens';
 import { teamNames, type StudentRankRow } from '../../../protocol/contest/events';
 import { Text } from '../../ui';
 import { PlayerCard, PlayerStrip, RestStrip, STRIP } from './player';
-import { teamWords } from './team-results';
+import { onTeamColor, teamWords } from './team-results';
 import { seated, type PlayerList } from './user-list';
 
 const CARD = { width: 206, height: 224 };
@@ -31,7 +30,7 @@ export class TeamPlate extends Box {
     disc.set({ skin: 'contest/disc-white', x: 14, y: 10, width: 64, height: 64 });
     const flag = new Image();
     flag.set({ skin: `contest/flag-${team}`, x: 26, y: 19, width: 46, height: 46 });
-    this.groupName.set({ name: 'groupName', font: 'title', size: 55, color: tokens.color.white, x: 86, height: 84 });
+    this.groupName.set({ ...onTeamColor(group, 55), name: 'groupName', x: 86, height: 84 });
     this.groupName.set({ width: width - 106, align: 'center', valign: 'middle', words: teamNames[group - 1] ?? '' });
     this.add(ground, disc, flag, this.groupName);
     this.set({ width, height: 93, mouseEnabled: false });

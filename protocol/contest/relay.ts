@@ -14,8 +14,13 @@ export const isHonour = ({ batonIndex = 0 }: ContestTemplate): boolean => batonI
 /** Returns the number of legs that a team has completed. */
 export const legsRun = ({ baton }: TeamBatonStatus): number => baton.filter(({ status }) => status === 'finish').length;
 
-/** Sorts teams by finish time, then by completed legs. */
-export const raced = <Team extends TeamBatonStatus>(teams: Iterable<Team>): Team[] =>
-  [...teams].sort(
-    (a, b) => (a.teamFinishTime ?? Infinity) - (b.teamFinishTime ?? Infinity) || legsRun(b) - legsRun(a) || 0,
-  );
+/** Compares by finish time, then by completed legs. */
+const compare = (a: TeamBatonStatus, b: TeamBatonStatus): number =>
+  (a.teamFinishTime ?? Infinity) - (b.teamFinishTime ?? Infinity) || legsRun(b) - legsRun(a);
+
+/** Sorts teams by rank. */
+export const raced = <Team extends TeamBatonStatus>(teams: Iterable<Team>): Team[] => [...teams].sort(compare);
+
+/** Returns the place of each of these sorted teams, from 0. Equal teams share a place. */
+export const racePlaces = (teams: readonly TeamBatonStatus[]): number[] =>
+  teams.map((team) => teams.findIndex((other) => !compare(other, team)));

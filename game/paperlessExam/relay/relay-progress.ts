@@ -2,7 +2,7 @@ import { Box, Drawing, Image, tween } from '../../../engine';
 import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
-import { legsRun, raced } from '../../../protocol/contest/relay';
+import { legsRun, raced, racePlaces } from '../../../protocol/contest/relay';
 import { Avatar } from '../../play/contest/player';
 import { $_USER, StudentRankList } from '../../play/contest/records';
 import { Text } from '../../ui';
@@ -118,7 +118,7 @@ export class RelayProgress extends Box {
     const own = order.findIndex(({ group }) => group === $_USER.group);
     this.label01.visible = this.label02.visible = own >= 0;
     if (own < 0) return;
-    this.label02.words = { text: '当前排名：【-x1-】', values: [own + 1] };
+    this.label02.words = { text: '当前排名：【-x1-】', values: [racePlaces(order)[own]! + 1] };
     const left = Math.round((order[own]!.baton.length - legsRun(order[own]!)) * 100);
     this.label01.words = left ? { text: '距终点还剩：【-x1-】米', values: [left] } : '到终点啦！';
   }

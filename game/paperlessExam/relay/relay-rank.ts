@@ -1,6 +1,6 @@
 import { Panel, type Touch } from '../../../engine';
 import type { StudentRankRow, TeamBatonStatus } from '../../../protocol/contest/events';
-import { raced } from '../../../protocol/contest/relay';
+import { raced, racePlaces } from '../../../protocol/contest/relay';
 import { head, lines, RankLine, teamStripe, written, type Column } from '../../play/contest/rank-line';
 import { nameIn } from '../../play/contest/player';
 import { StudentRankList } from '../../play/contest/records';
@@ -47,6 +47,7 @@ export class RelayRank extends Panel {
 
   show(teams: Iterable<TeamBatonStatus>, chosen?: number): void {
     const order = raced(teams);
+    const places = racePlaces(order);
     while (this.items.length > order.length) this.items.pop()!.destroy();
     order.forEach((status, i) => {
       const item = (this.items[i] ??= new RankLine<Running>().set({ look: this.look }));
@@ -56,7 +57,7 @@ export class RelayRank extends Panel {
       const runner = StudentRankList.find(({ id }) => id === status.baton.at(leg)?.userId);
       const note: Words =
         leg < 0 ? '到终点啦！' : { text: '【-x1-】：【-x2-】', values: [legNames[leg]!, nameIn(NAME, runner?.name)] };
-      if (runner) item.show({ ...runner, note }, i, status.group === chosen);
+      if (runner) item.show({ ...runner, note }, places[i]!, status.group === chosen);
       this.add(item);
     });
   }

@@ -69,6 +69,38 @@ test('the baton passes on with every answer, and the result shows the times of b
   expect(game.texts().filter((text) => /^\d\d:\d\d\.\d+$/.test(text))).toHaveLength(2);
 });
 
+test.each(['student', 'teacher'] as const)('a %s sees that equal teams share a place', async (viewPoint) => {
+  const { game, room, pass } = await openContest('relay', {
+    viewPoint,
+    before: (room) => {
+      for (const name of ['李思源', '张乐乐', '刘子涵', '赵星辰']) room.enter(name);
+    },
+  });
+  const teacher = room.enter('王老师', 'teacher');
+  await pass(500);
+  await teacher.say('START', { mode: '' });
+  await pass(7500);
+  const places = () =>
+    viewPoint === 'teacher' ? [1, 2].map((team) => game.text(`rank-${team}/rank`)).join() : game.text('label02');
+  expect(places()).toBe(viewPoint === 'teacher' ? '1,1' : '当前排名：1');
+  for (const team of [1, 2]) {
+    const legs = () =>
+      batons(room)
+        .get(team)!
+        .filter(({ status }) => status === 'finish').length;
+    for (let i = 0; i < 60 && !legs(); i++) {
+      await runOn(room, true, team);
+      await pass(1000);
+    }
+  }
+  const { roundId } = room.phones[0]!.plan;
+  await teacher.say('END', { roundId });
+  await pass(6000);
+  expect(game.text('place')).toBe('平局！');
+  expect(game.texts().filter((text) => text === '100米')).toHaveLength(2);
+  expect(game.texts()).not.toContain('用时');
+});
+
 test('a player who reloads the page during a race continues with the same question', async () => {
   const contest = await start();
   await wait(contest);

@@ -1,4 +1,5 @@
 import { findHighestScoreStudent } from '../../../protocol/contest/order';
+import type { Words } from '../../ui';
 import { OwnLine } from './own-line';
 import { counts, placed, written, type Column } from './rank-line';
 import { RankingView, ROW } from './ranking-view';
@@ -28,14 +29,19 @@ const columns: readonly Column<TeamResult>[] = [
   written({ name: 'score', size: 48, align: 'right', width: 272, words: ({ finish, score }) => finish ?? score }),
 ];
 
-/** The result of several teams. `teams` are in their final order, because only the game knows what decides it. */
+/**
+ * The result of several teams. `teams` are in their final order, because only the game knows what decides it. `heading`:
+ * what decides it.
+ */
 export class RankEnd3 extends RankingView<TeamResult> {
-  constructor(teams: readonly TeamResult[], places = teams.map((_, i) => i)) {
+  constructor(teams: readonly TeamResult[], places: readonly number[], heading: Words = '总分') {
     const own = teams.findIndex(({ group }) => group === $_USER.group);
     // A team without right answers hasn't won, even if it is first.
     const place = places[own] || (teams[own]?.right ? 0 : undefined);
+    const title: Words =
+      place === 0 && places[1] === 0 ? '平局！' : { text: '第【-x1-】名！', values: [(place ?? 0) + 1] };
     super({
-      title: place === undefined ? '比赛结束！' : { text: '第【-x1-】名！', values: [place + 1] },
+      title: place === undefined ? '比赛结束！' : title,
       note: place === undefined ? '' : place ? '下次一定行！加油！' : '胜利属于我们！',
       // Each team is represented by its best player.
       figures: teams.map(({ players }) => findHighestScoreStudent(players)!),
@@ -46,7 +52,7 @@ export class RankEnd3 extends RankingView<TeamResult> {
         ROW.width,
       ),
       rows: teams,
-      heading: teams[0]?.finish ? '用时' : '总分',
+      heading,
       columns,
     });
   }

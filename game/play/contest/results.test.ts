@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { openScreen } from '../../../tests/headless';
+import { OverDialog, teamsOver } from './podium';
+import { RankEnd } from './rank-end';
+import { $_RANK, $_USER } from './records';
+import type { FinishedRow } from './session';
+
+const row = (id: number, group: number, right: number, wrong: number, usetime: number, score = 10 * right) =>
+  ({ id, name: `P${id}`, group, right, wrong, usetime, score }) as FinishedRow;
+
+test('the podium shows the answers of each place, and the time only where it has decided', async () => {
+  const rows = [row(1, 0, 3, 0, 9000), row(2, 0, 2, 1, 4120), row(3, 0, 2, 1, 5000), row(4, 0, 2, 1, 6000)];
+  const game = await openScreen<OverDialog>(() => new OverDialog(rows));
+  await game.run(2000);
+  const texts = game.texts();
+  expect(texts.filter((text) => /^\d\d:/.test(text))).toEqual(['00:04.120', '00:05.000']);
+  expect(texts.filter((text) => /^\d$/.test(text))).toEqual(['2', '1', '3', '0', '2', '1']);
+});
+
+test('a team on the podium has its own sums, not those of its best player', async () => {
+  const rows = [row(1, 1, 3, 0, 9000), row(2, 1, 4, 2, 9000), row(3, 2, 5, 1, 9000)];
+  const game = await openScreen<OverDialog>(() => teamsOver(rows));
+  await game.run(2000);
+  expect(game.texts().filter((text) => /^\d+$/.test(text))).toEqual(['50', '5', '1', '70', '7', '2']);
+});
+
+test('a player with equal points and mistakes but fewer right answers is told how many points were missing', async () => {
+  Object.assign($_RANK, { parts: [{ temIndex: 0, count: 9 }], templates: [{ group: 'watch' }] });
+  $_USER.id = 2;
+  const game = await openScreen<RankEnd>(() => new RankEnd([row(1, 0, 3, 0, 9000), row(2, 0, 2, 0, 4000, 30)]));
+  expect(game.text('note')).toBe('再得10分就是第1名');
+});

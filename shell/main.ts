@@ -4,6 +4,7 @@ import { createApp } from 'vue';
 import { playThoughSilent } from '../protocol/audible';
 import App from './App.vue';
 import { hooks } from './core/core';
+import { watchKeyboard } from './core/keyboard';
 import { startOutbox } from './core/outbox';
 import { phone } from './core/phone';
 import { logoutHandler, router } from './core/router';
@@ -20,6 +21,7 @@ playThoughSilent();
 watchWindow();
 watchSight();
 watchTaps();
+watchKeyboard();
 
 const shell = createApp(App).use(createPinia());
 const user = useUser();

@@ -420,6 +420,13 @@ test('an error message is shown above the open dialog, and can be closed there',
   await dialog.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: '关闭' }).tap();
   await complaint.waitFor({ state: 'detached' });
+
+  // Computers can't be turned.
+  const browser = page.context().browser()!;
+  const computer = await browser.newPage({ viewport: { width: 700, height: 900 } });
+  await computer.goto(page.url());
+  await computer.getByRole('button', { name: '登录', exact: true }).click();
+  await computer.close();
 });
 
 test('the app starts with less than 400 kB of code, and reopening a game doesn’t load its scripts again', async () => {

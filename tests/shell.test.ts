@@ -400,7 +400,7 @@ test('a server restart doesn’t log the pupil out, and pages load once the serv
   await shelf(page).waitFor();
 });
 
-test('an error message is shown above the open dialog, and can be closed there', async () => {
+test('an error message and the request to turn the phone are above the open dialog, and can be closed', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   await pupil.login('/set/');
@@ -413,6 +413,9 @@ test('an error message is shown above the open dialog, and can be closed there',
   await complaint.waitFor();
   await page.getByRole('button', { name: '关闭' }).tap();
   await complaint.waitFor({ state: 'detached' });
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.getByRole('button', { name: '先这样看' }).tap();
+  await page.setViewportSize({ width: 844, height: 390 });
   // A message that is still visible when the dialog closes remains.
   await dialog.getByRole('button', { name: '确定' }).tap();
   await complaint.waitFor();

@@ -135,7 +135,8 @@ test('a pupil who is still reading the ranking joins the teacher’s next round 
 test('a pupil can enter a room from the list of rooms, and is shown there by name', async () => {
   const anna = await lab.pupil();
   await anna.login('/paperless/');
-  await anna.page.getByText('进入', { exact: true }).first().tap();
+  // A tap on the sign above the gate presses the gate's button.
+  await anna.page.locator('.castle button >> nth=0').tap({ position: { x: 60, y: -400 } });
   const game = await anna.game();
   await game.until(async () => (await game.text('readyBtn')) === '准备', 'the room');
   await game.tap('readyBtn');

@@ -42,9 +42,9 @@ test('homework keeps the history of a redone answer, and sends a result once the
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().tap();
   await anna.login('/');
   await anna.tap('作业');
-  // A tap anywhere on the card opens it.
+  // A tap anywhere on the card opens it, and a tap anywhere on a part starts it.
   await page.locator('li.next h2').tap();
-  await tap('开始');
+  await page.locator('.part button >> nth=0').tap({ position: { x: -200, y: 20 } });
 
   const first = await play(anna, { wrong: [3] });
   await page.getByText('成绩已保存').waitFor();

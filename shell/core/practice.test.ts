@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { pointNames, pointsOf } from '../../protocol/points';
+import { losePoint, pointNames, pointsOf } from '../../protocol/points';
 import { seeded } from '../../server/questions/chance';
 import { paper } from '../../server/questions';
 import {
@@ -9,6 +9,7 @@ import {
   partsOfPoints,
   pointsIn,
   pointsQuery,
+  shownPoints,
   sizesIn,
   sizesOf,
 } from './practice';
@@ -41,6 +42,12 @@ test('terms are counted by their digits, page sizes fit the screen, and an id ca
   const points = ['-7=-10+3', '6-9:+', 'multiply'];
   expect(pointsIn(pointsQuery(points).catalogId)).toEqual(points);
   expect(pointsIn('17-memory')).toBeUndefined();
+});
+
+test('the analysis shows every mistake, and leaves out other points that were hardly practised', () => {
+  const all = [losePoint('+1', 5, 0), losePoint('+2', 4, 0), losePoint('+3', 3, 0), losePoint('+4', 2, 0)];
+  expect(shownPoints([...all, losePoint('+5', 0, 1)]).map(({ type }) => type)).toEqual(['+1', '+2', '+3', '+5']);
+  expect(shownPoints(all.slice(2))).toHaveLength(2);
 });
 
 test.each([...pointNames.keys()])('questions that practise the weak point %s count towards it', (type) => {

@@ -1,4 +1,5 @@
 import { isQuestionKind } from '../../protocol/kinds';
+import type { LosePoint } from '../../protocol/points';
 import type { PracticeDay, QuestionTemplate } from '../../protocol/records';
 import { tensOf } from '../../protocol/rhymes';
 import type { Family } from '../../protocol/sorts';
@@ -31,6 +32,15 @@ export function generateParts(parts: PracticePart[]): PracticePart[] {
     if (answerMode !== undefined) template.answerMode = answerMode;
   }
   return parts;
+}
+
+/**
+ * Returns the points that the analysis shows. Points with only one or two questions are left out if enough others
+ * remain. Mistakes are always shown.
+ */
+export function shownPoints(all: readonly LosePoint[]): readonly LosePoint[] {
+  const shown = all.filter(({ count, wrongCount }) => count >= 3 || wrongCount);
+  return shown.length >= 3 ? shown : all;
 }
 
 const QUESTIONS = 12;

@@ -65,3 +65,12 @@ test.each([
   expect(await start(folder, '', demoLogin)).toBe(told);
   expect(readdirSync(folder).filter((name) => name.endsWith('.txt'))).toEqual([]);
 });
+
+test('pupils who were added after all others had changed their password can read theirs at the start', async () => {
+  const folder = newFolder();
+  await start(folder, 'blackboard7', () => {});
+  const told = await start(folder, '', demoLogin, 14);
+  expect(told).toMatch(/^Log in as "pupil14" with the password "[c-x]{4}[2-9]{4}"$/);
+  const stored = (store: Store) => store.one<{ password: string }>(`select * from users where name = 'pupil14'`);
+  expect(await isPassword(passwordIn(told)!, (await start(folder, '', stored))!.password)).toBe(true);
+});

@@ -21,10 +21,16 @@ const kept = (store: Store) => (existsSync(fileOf(store)) ? readFileSync(fileOf(
 export const givenPasswords = (store: Store): string[] =>
   [process.env.DEMO_PASSWORD, kept(store), EARLIER].filter((password) => !!password) as string[];
 
-/** Returns a pupil who still has a password that the server has given, or `undefined` if all have changed theirs. */
-export async function pupilWithGiven(store: Store): Promise<{ name: string; password: string } | undefined> {
+/**
+ * Returns a pupil who still has a password that the server has given, or `undefined` if there is none. Only checks the
+ * first twelve pupils, or the `newest` twelve, because each one takes time.
+ */
+export async function pupilWithGiven(
+  store: Store,
+  newest = false,
+): Promise<{ name: string; password: string } | undefined> {
   const pupils = store.all<{ name: string; password: string }>(
-    `select name, password from users where identity = 'student' order by id limit 12`,
+    `select name, password from users where identity = 'student' order by id ${newest ? 'desc' : ''} limit 12`,
   );
   for (const { name, password: stored } of pupils)
     for (const password of givenPasswords(store)) if (await isPassword(password, stored)) return { name, password };

@@ -272,6 +272,7 @@ export async function seed(store: Store): Promise<void> {
 
 /** Returns how to log in, which is printed when the server starts. */
 export async function demoLogin(store: Store): Promise<string> {
-  const pupil = await pupilWithGiven(store);
+  // Pupils who came later may have a new password, which the first ones never had.
+  const pupil = (await pupilWithGiven(store)) ?? (await pupilWithGiven(store, true));
   return pupil ? `Log in as "${pupil.name}" with the password "${pupil.password}"` : `Log in as "${pupils[0][0]}"`;
 }

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
 import { startServer } from './main';
+import { seeded } from './questions/chance';
 import { Attempts, hashPassword, isNobody, isPassword } from './passwords';
 import { asker } from '../tests/server/spawn';
 
@@ -48,6 +49,37 @@ test('parallel requests don’t allow more guesses or lock out a new phone at th
   let isIn = false;
   void from('new phone', 'own').then((right) => (isIn = right));
   await vi.advanceTimersByTimeAsync(5000);
+  expect(isIn).toBe(true);
+});
+
+test.each([
+  { who: 'twelve classmates guess by hand', guessers: 12, invents: false, seconds: 15 },
+  { who: 'ten programs invent a device for each guess', guessers: 10, invents: true, seconds: 120 },
+])('a new phone gets in after a typing mistake while $who', async ({ guessers, invents, seconds }) => {
+  vi.useFakeTimers();
+  const chance = vi.spyOn(Math, 'random').mockImplementation(seeded(1));
+  const attempts = new Attempts();
+  let names = 0;
+  const guess = async (device: string) => {
+    for (;;) await attempts.check(9, at('1.1.1.1', invents ? `device ${names++}` : device), async () => false);
+  };
+  for (let i = 0; i < guessers; i++) void guess(`phone ${i}`);
+  await vi.advanceTimersByTimeAsync(60_000);
+
+  let isIn = false;
+  const login = async (isRight: boolean) => {
+    // Phones give up after 20 seconds, and their owner tries again.
+    const until = Date.now() + 20_000;
+    const phone = { ...at('1.1.1.1', 'new phone'), isGone: () => Date.now() > until };
+    const reply = attempts.check(9, phone, async () => isRight).catch(() => false);
+    isIn ||= await Promise.race([reply, new Promise<false>((resolve) => setTimeout(resolve, 20_000, false))]);
+  };
+  void (async () => {
+    await login(false);
+    while (!isIn) await login(true);
+  })();
+  await vi.advanceTimersByTimeAsync(1000 * seconds);
+  chance.mockRestore();
   expect(isIn).toBe(true);
 });
 

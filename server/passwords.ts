@@ -82,26 +82,38 @@ interface Guesser {
   devices: Turns<string>;
 }
 
+/** Adds an entry as the newest one, and forgets the oldest if there are too many. */
+function renew<Value>(entries: Map<string, Value>, key: string, value: Value): void {
+  entries.delete(key);
+  entries.set(key, value);
+  const [oldest] = entries.keys();
+  if (entries.size > MOST_GUESSERS) entries.delete(oldest!);
+}
+
 /** Slows down attempts to guess an account's password. Guesses from elsewhere don't lock out the pupil. */
 export class Attempts {
   private readonly guessers = new Map<string, Guesser>();
+  /** Number of wrong passwords from each device. A new phone goes before the devices of those who guess. */
+  private readonly wrong = new Map<string, number>();
 
   constructor(private readonly pause = sleep) {}
 
   /** `account`: the user's id, or the name if there is no such user. */
   async check(account: string | number, visitor: Visitor, isRight: () => Promise<boolean>): Promise<boolean> {
     const who = `${account} ${whoIs(visitor)}`;
-    const guesser = this.guessers.get(who) ?? { wrong: 0, devices: new Turns<string>(MOST_WAITING) };
-    this.guessers.delete(who);
-    this.guessers.set(who, guesser);
-    const [oldest] = this.guessers.keys();
-    if (this.guessers.size > MOST_GUESSERS) this.guessers.delete(oldest!);
+    const wrongOf = (device: string) => this.wrong.get(`${who} ${device}`) ?? 0;
+    const guesser = this.guessers.get(who) ?? {
+      wrong: 0,
+      devices: new Turns<string>(MOST_WAITING, 1, undefined, wrongOf),
+    };
+    renew(this.guessers, who, guesser);
     const began = performance.now();
     const guess = async () => {
       if (await isRight()) {
         guesser.wrong = 0;
         return true;
       }
+      renew(this.wrong, `${who} ${visitor.device}`, wrongOf(visitor.device) + 1);
       const more = ++guesser.wrong - FREE;
       const pause = more < 0 ? 0 : Math.min(LONGEST_PAUSE, 1000 * 2 ** more);
       await this.pause(pause + STEP - ((performance.now() + pause - began) % STEP));

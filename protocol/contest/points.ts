@@ -1,3 +1,4 @@
+import { isTable } from '../kinds';
 import type { ContestTemplate, RoundPart } from './events';
 import { asksPairs, classKindOf } from './kinds';
 
@@ -12,10 +13,13 @@ const LEVELS = [10, 15, 20] as const;
 
 type Asked = Pick<ContestTemplate, 'group' | 'levelIndex'>;
 
-/** Returns the points for a right answer. `isOut` means that the lives of the part are used up. Pairs cost no lives. */
+/**
+ * Returns the points for a right answer. `isOut` means that the lives of the part are used up. It makes no difference for
+ * pairs and for cells of tables.
+ */
 export function pointsFor({ group, levelIndex }: Asked, isOut = false): number {
   if (classKindOf(group)?.asks === 'friends') return FRIENDS;
-  if (asksPairs(group)) return RIGHT;
+  if (asksPairs(group) || isTable(group)) return RIGHT;
   if (levelIndex) return LEVELS[levelIndex - 1] ?? LEVELS.at(-1)!;
   return isOut ? FEW : RIGHT;
 }

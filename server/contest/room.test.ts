@@ -702,6 +702,26 @@ test('wrong answers in one message also cost lives, so later answers in it earn 
   expect(anna.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 10 });
 });
 
+test('a right cell of a table earns ten points even after five wrong tables', async () => {
+  const { enter, pass, now } = open('light');
+  const anna = enter();
+  await anna.say('READY', { ready: true });
+  await pass(4, [anna]);
+  const { roundId, questions, parts, templates } = anna.plan();
+  const first = slotsOf(parts, templates).findIndex(({ group }) => group === 'table');
+  while (anna.told.SERVER_STEP?.at(-1)?.slot !== first) await pass(1, [anna]);
+  const fill = async (table: number, cells: [string, string][]) => {
+    await pass(5, [anna]);
+    const slots = [0, 1, 2].map((i) => first + 3 * table + i);
+    const ua = JSON.stringify(Object.fromEntries(cells));
+    await anna.say('ANSWER', { roundId, answers: slots.map((slot) => ({ slot, ua, m: 1000, at: now() })) });
+  };
+  for (let table = 0; table < 5; table++) await fill(table, []);
+  const columns = questions.slice(first + 15, first + 18).map(({ q }) => q.split(','));
+  await fill(5, [...tableSums(columns)].slice(0, 1));
+  expect(anna.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 10 });
+});
+
 test('two towers: a latecomer takes the robot’s seat, and the higher tower has more points', async () => {
   const { enter, pass } = open('tower');
   const phones = [enter(), enter(), enter()];

@@ -193,8 +193,8 @@ export const operations = {
   ),
   /**
    * In `text_put`, words are separated by "," and questions by "|". `data` contains one URL per word, separated by "|".
-   * `ver` is sent with the terms of questions. Numbers are read in `lang`, by default the pupil's language, and as the
-   * listening settings define.
+   * `ver` is sent with the terms of questions. Numbers are read in `lang`, by default the pupil's language. The listening
+   * settings define how, except for numbers within a text.
    */
   onlineTts: post<
     {

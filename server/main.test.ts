@@ -553,6 +553,14 @@ test('questions and speech clips are created, and invalid requests for them are 
     expect(await ask('onlineTts', { token, text_put })).toMatchObject({ err: 1 });
 });
 
+test('the setting for reading numbers digit by digit applies to questions, but not to their titles', async () => {
+  const token = await login('duoduo');
+  const clips = async () => (await ask('onlineTts', { token, text_put: '第10题,10' })).data.split('|');
+  const [title, term] = await clips();
+  await ask('setSharedVal', { token, key: 'user-listen-config', val: '{"notUnit":"T"}' });
+  expect(await clips()).toEqual([title, expect.not.stringContaining(term!)]);
+});
+
 test.each([
   ['/', '<p>home</p>', 'no-cache'],
   ['/game/exam/?r=1', '<p>exam</p>', 'no-cache'],

@@ -39,7 +39,9 @@ export const questions = {
       // In the terms of a question, the pupil may want to hear the plus signs, too.
       const isAdded = ver && listening.readPlus === 'T' && index > 0 && /^\s*[\d.]+\s*$/.test(item);
       const language = languageOf(item, own);
-      const words = inWords(isAdded ? `+${item.trim()}` : item, language, listening);
+      // The settings for numbers don't apply to texts such as "第10题".
+      const how = ver || !/\p{L}/u.test(item) ? listening : {};
+      const words = inWords(isAdded ? `+${item.trim()}` : item, language, how);
       return context.clips.address(language, rate, words, context.user.id);
     };
     function* addresses(): Generator<string> {

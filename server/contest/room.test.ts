@@ -810,7 +810,7 @@ test('a pupil can close the last result and play while offline, and all answers 
   await pass(20, [one, reader]);
   reader.line.close();
   const from = now();
-  await pass(40, [one]);
+  await pass(80, [one]);
   // The new connection's first frames can arrive before the room has let it in.
   room.heard(reader.id, { ...reader.line });
   reader.join();
@@ -818,6 +818,21 @@ test('a pupil can close the last result and play while offline, and all answers 
   const answers = questions.slice(0, 20).map(({ a }, slot) => ({ slot, ua: a, m: 1900, at: from + 1900 * (slot + 1) }));
   await reader.say('ANSWER', { roundId, answers });
   expect(reader.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 200 });
+});
+
+test('a pupil who goes offline while reading the last result and stays away isn’t in the room afterwards', async () => {
+  const { enter, pass, room } = open('boat');
+  const [one, reader] = [enter(), enter()];
+  await reader.say('READING', { on: true });
+  await one.say('READY', { ready: true });
+  await pass(20, [one, reader]);
+  reader.line.close();
+  while (!one.told.SERVER_FINISH) {
+    await pass(1, [one]);
+    expect([room.has(reader.id), one.rows.size]).toEqual([false, 4]);
+  }
+  await pass(1, [one]);
+  expect([...one.rows.keys()].filter((id) => id > 0)).toEqual([one.id]);
 });
 
 test('a pupil who reads the last result for the whole round isn’t ranked, but one who goes offline is', async () => {

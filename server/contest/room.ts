@@ -461,7 +461,9 @@ export class Room {
     const now = this.world.now();
     for (const member of this.members.values()) {
       if (member.line && now - member.heard >= SILENCE) member.line.close();
-      if (!this.has(member.id) && !isListed(member, setting, now)) {
+      // Pupils who were still reading the last result may have joined the round without a connection.
+      const mayPlay = isRunning && member.presence === 'reading';
+      if (!this.has(member.id) && !mayPlay && !isListed(member, setting, now)) {
         this.members.delete(member.id);
         this.changed = true;
       }

@@ -43,7 +43,7 @@ const sums = { queType: 'plus,minus', queFrom: 'custom' } as const;
 const played = (id: string, name: string): Part => [
   '游戏模板',
   3,
-  { group: 'game', id, name, isHorizontal: true, place1: [3], ...sums },
+  { group: 'game', id, name, isHorizontal: id !== 'hair', place1: [3], ...sums },
 ];
 
 /** A table in which single digits are multiplied. */

@@ -492,9 +492,9 @@ export class Exam extends View implements TemplateController {
     this.hideTips();
     const tips = new Label();
     tips.set({ name: 'loadTips', text, fontSize: 36, color: night.text, align: 'center' });
-    // Places the text right below the question, or below the button that plays it again.
-    const width = this.leftWidth;
-    tips.set({ x: (this.template?.btnAgainNode.x ?? EDGE + width / 2) - width / 2, y: 922, width });
+    // Places the text above the keypad, or above the question if there is none, because the mascot walks below it.
+    const from = this.template?.keyboardNode?.visible ? EDGE + this.leftWidth : 0;
+    tips.set({ x: from, y: 118, width: stage.width - from });
     this.loadTips = tips;
     this.add(tips);
   }

@@ -107,7 +107,8 @@ export class Ladder extends Box {
     if (!this.hasBox) return;
     window.set({ width, height });
     world.destroyChildren();
-    const top = this.rungY(rungs) - 600;
+    // The sky reaches the upper edge of the window when the mascot stands on the moon.
+    const top = this.rungY(rungs) - (height - STAND);
     const sky = new Drawing();
     const band = -top / air.length;
     air.forEach((fill, i) => {

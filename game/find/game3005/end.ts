@@ -31,7 +31,8 @@ export class StallEnd extends View {
     const { isWon } = this.end;
     if (isWon) this.stall.surprise();
     timers.once(isWon ? LOOK.won : LOOK.lost, this, async () => {
-      const choice = await showEnd({ ...this.end, posing: isWon ? this.stall.figures : undefined });
+      if (!isWon) this.stall.gather();
+      const choice = await showEnd({ ...this.end, posing: this.stall.figures });
       if (choice === 'leave') return this.onBack();
       this.destroy();
       this.goOn(choice);

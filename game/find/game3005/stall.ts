@@ -65,6 +65,12 @@ export class Stall extends Box {
     return [this.monkey, ...this.friends, ...this.sweets];
   }
 
+  /** Places all friends on the stage, for the photo of a lost round. */
+  gather(): void {
+    this.areOut = true;
+    this.lay();
+  }
+
   /** All friends come onto the stage with their lollipops. The monkey has one behind its ear. */
   surprise(): void {
     const { monkey } = this;

@@ -62,6 +62,11 @@ export class LollipopRound extends RoundView<Mode> {
     return [this.scarecrow, ...this.field.boxes];
   }
 
+  /** A lost round's photo shows the figures, too, because the scarecrow is at the edge of the screen. */
+  override ending(isWon: boolean) {
+    return { ...super.ending(isWon), posing: this.posing() };
+  }
+
   override lastLook(isWon: boolean): number {
     return isWon ? 3200 : 1900;
   }

@@ -66,9 +66,9 @@ test('translations use the same word for the same thing', () => {
 const KANJI = new Set(
   '珠一右雨円王音下火花貝学気九休玉金空月犬見五口校左三山子四糸字耳七車手十出女小上森人水正生青夕石赤千川先早草足村大男竹中虫町天田土二日入年白八百文木本名目立力林六引羽雲園遠何科夏家歌画回会海絵外角楽活間丸岩顔汽記帰弓牛魚京強教近兄形計元言原戸古午後語工公広交光考行高黄合谷国黒今才細作算止市矢姉思紙寺自時室社弱首秋週春書少場色食心新親図数西声星晴切雪船線前組走多太体台地池知茶昼長鳥朝直通弟店点電刀冬当東答頭同道読内南肉馬売買麦半番父風分聞米歩母方北毎妹万明鳴毛門夜野友用曜来里理話',
 );
-/** Texts for parents and teachers: descriptions of games, agreements, and ending a contest. */
+/** Texts for parents and teachers: descriptions of games, agreements, and starting or ending a contest. */
 const FOR_ADULTS =
-  /训练|锻炼|培养|在于|认识|启发|右脑|环保意识|组成整体|同意|协议|隐私|要结束这场比赛|^结束比赛$|^让他们比完$/;
+  /训练|锻炼|培养|在于|认识|启发|右脑|环保意识|组成整体|同意|协议|隐私|要结束这场比赛|^结束比赛$|^让他们比完$|^同学们到齐了/;
 
 test('Japanese texts only use kanji that children can read', () => {
   const faults = allRows

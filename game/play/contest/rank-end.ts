@@ -12,9 +12,9 @@ const columns: readonly Column<GladRow>[] = [
   head(70),
   // Up to twelve letters are readable at this width.
   written({ width: 160, words: ({ name }) => name }),
-  gladly(176),
+  gladly(180),
   ...counts(80),
-  timed(138),
+  timed(134),
   scored(104),
 ];
 

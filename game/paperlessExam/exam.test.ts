@@ -26,7 +26,9 @@ test('a player can finish a race and return to the ready room, and loses no answ
   expect(game.text('countTip')).toBe('看心算');
   await pass(6000);
   for (let i = 0; i < 3; i++) await answer(contest);
-  await answer(contest, false);
+  await answer(contest, false, 500);
+  expect(game.value('seal', 'source')).toBe('common/wrong');
+  await pass(1200);
   contest.cut();
   for (let i = 0; i < 5; i++) await answer(contest);
   expect(game.text('myrankBox/rightLabel')).toBe('8');

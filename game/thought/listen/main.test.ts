@@ -63,7 +63,16 @@ test('with the sound off, the animals appear one after another, and are hidden d
   expect(out()).toEqual([]);
 });
 
-test('the next round begins without the speaker button', async () => {
+const calls: Readonly<Record<string, string>> = {
+  狗: 'calls/dog',
+  牛: 'calls/cow',
+  猫: 'calls/cat',
+  公鸡: 'calls/rooster',
+  鸭子: 'calls/duck',
+  青蛙: 'calls/frog',
+};
+
+test('the next round begins without the speaker button, and asks for the animal that calls', async () => {
   const game = await open(1);
   await game.run(3000);
   await game.leave();
@@ -71,5 +80,9 @@ test('the next round begins without the speaker button', async () => {
   await game.tap('level1');
   await game.run(500);
   expect([game.sees('round'), game.sees('laba')]).toEqual([true, false]);
+  const playing = async () => (await game.call('playing')).find((sound) => sound.startsWith('calls/'));
+  const heard = await game.until(playing, 'a call');
+  const name = await game.until(() => game.text(`answer${game.value<Task>('round', 'task').right}`), 'the answers');
+  expect(calls[name]).toBe(heard);
   await answer(game, true);
 });

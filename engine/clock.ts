@@ -78,8 +78,8 @@ function step(): void {
 }
 
 /**
- * Engine-internal: runs `run` whenever time has passed, in the order of registration. `ahead` is the time that passed
- * only for awake nodes, during a pause.
+ * Engine-internal: calls `run` whenever time has passed, in the order of registration. `passed` is the time since the
+ * last call, without pauses. During a pause, `ahead` is the time by which only the nodes of `keepAwake` continue.
  */
 export function onStep(run: Step): void {
   steps.push(run);

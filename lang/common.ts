@@ -77,7 +77,7 @@ export const notices: Rows = {
 };
 
 export const results: Rows = {
-  // Titles of a test's result.
+  // No page shows these two words.
   胜利: ['Victory', '합격', 'Сдано', 'ごうかく'],
   失败: ['Defeat', '아쉬워요', 'Пока не сдано', 'ざんねん'],
   '差一点点！': ['So close!', '아깝다!', 'Почти получилось!', 'おしい！'],

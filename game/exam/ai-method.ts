@@ -34,7 +34,10 @@ export const $_AI_cache = {
   placeMax: 10,
   opMin: 1,
   opMax: 10,
-  /** Terms with this many digits or more stay as they are. Also the most terms that a question gets one by one. */
+  /**
+   * `getParamByN` doesn't change terms with this many digits or more. It also stops adding terms when there are this
+   * many shorter ones.
+   */
   maxPlace: 10,
   /** Most terms after all terms have changed their length. */
   maxNcount: 20,

@@ -189,6 +189,7 @@ export class Exam extends View implements TemplateController {
   private play(slot: number): void {
     this.template?.stop();
     this.template = undefined;
+    this.hideTips();
     this.onendTimer();
     this.holdTime(false);
     this.audios.release(this.current);

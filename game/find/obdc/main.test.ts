@@ -44,3 +44,20 @@ test.each([
   await game.run(3000);
   expect(game.server.results[1]).toMatchObject({ qright: '1', qwrong: '0', qtotal: '1' });
 });
+
+test('both answers can be typed from the units', async () => {
+  const inputOrder = { multiplyName: 'Enter from the low position' };
+  const questions = ['17,*4', '16,*3'].map((q, i) => ({ id: `${i + 1}`, t: 'multiply', q, a: i ? '48' : '68' }));
+  const game = await openPage('find/obdc', {
+    replies: { getSharedVal: { val: JSON.stringify({ inputOrder }) }, levelQuestions: { questions } },
+  });
+  await game.tap('multiply', 'pass');
+  await answer(game, '86');
+  expect(game.texts()).toContain('68');
+  await answer(game, '84');
+  const asked = game.value<Question[]>('gameMainView', 'questions').slice(0, 2);
+  expect(asked).toMatchObject([
+    { u: '68', r: 'T' },
+    { u: '48', r: 'T' },
+  ]);
+});

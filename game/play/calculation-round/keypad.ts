@@ -11,7 +11,7 @@ import type { AnswerDevice } from './types';
 
 const EDGE = 15;
 const NOTE = 64;
-/** Keys in two rows below a table, for screens whose height is at least `ratio` times their width. */
+/** Keys in two rows below the answer fields, for screens whose height is at least `ratio` times their width. */
 const LOW = { height: 480, reply: 124, ratio: 0.7 };
 
 /** The keypad at the bottom right, with a note when answers have to be rounded. */
@@ -28,14 +28,16 @@ export class KeypadDevice implements AnswerDevice {
   constructor(
     private readonly params: GameParams,
     answer: (typed: string) => void,
-    /** Tables are always filled from the highest place, whatever the pupil's setting is. */
-    isTable = false,
+    /** True for questions that are answered together. Their answer fields need the screen's whole width. */
+    isWide = false,
   ) {
     // Numbers to remember have no sign, so the plain keypad is enough.
     const node = params.type === 'number' ? new PlainKeyboard() : new Keyboard();
     this.node = node;
     node.set({ name: 'keyboard', right: EDGE, bottom: EDGE, visible: false });
     this.type = params.type;
+    // Tables are always filled from the highest place, whatever the pupil's setting is.
+    const isTable = isWide && params.mode === 'table';
     node.questionType = () => (isTable ? '' : this.type);
     node.keyboardBtnOkNode.on('click', this, () => {
       node.keyboardBtnOkNode.disabled = true;
@@ -44,8 +46,8 @@ export class KeypadDevice implements AnswerDevice {
     node.on('typed', this, () => this.onType?.(this.typed));
     this.room = node.width + EDGE;
     node.tipLabel.visible = false;
-    // A table is wide. If there is room below it, the keys go there and leave it the whole width.
-    if (!isTable || stage.height < LOW.ratio * stage.width) return;
+    // If there is room below the answer fields, the keys go there.
+    if (!isWide || stage.height < LOW.ratio * stage.width) return;
     this.room = 0;
     this.low = LOW.height + EDGE;
     node.on('resize', this, () =>

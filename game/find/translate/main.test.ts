@@ -45,7 +45,10 @@ test.each([
   expect(game.server.results).toMatchObject([
     { gameName: 'translate', isSuccess: 'T', mode, levelId: '2', qright: '12', qwrong: '0', score: '3' },
   ]);
-  expect(game.server.sent('onlineTts')).toHaveLength(mode === 'listen' || mode === 'tzys' ? 1 : 0);
+  const spoken = game.server.sent('onlineTts');
+  expect(spoken).toHaveLength(mode === 'listen' || mode === 'tzys' ? 1 : 0);
+  // Numbers between commas are terms of a sum, which can be read with plus signs.
+  expect(spoken[0]?.text_put ?? '').not.toContain(',');
 });
 
 test('ten right answers out of twelve bring two stars', async () => {

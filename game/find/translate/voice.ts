@@ -28,7 +28,8 @@ export class Voice {
     }
     const textsOf = (list: readonly Asked[]) => [...new Set(list.flatMap((one) => this.spoken.get(one)!.flat()))];
     const texts = textsOf(questions);
-    const urls = await orderClips(texts.join(','), { spd: paceOf(this.params).voice, isNumbers });
+    // Each text is a question of its own. Terms of one question could be read with plus signs.
+    const urls = await orderClips(texts.join('|'), { spd: paceOf(this.params).voice, isNumbers });
     texts.forEach((text, i) => this.clips.set(text, urls[i] ?? ''));
     const urlsOf = (list: readonly Asked[]) => textsOf(list).flatMap((text) => this.clips.get(text) || []);
     await new Promise<void>((done) => SoundManager.load(urlsOf(questions.slice(0, 1)), done));

@@ -193,7 +193,9 @@ export class BdMainView extends View {
         return;
       }
     }
-    if (this.isDoing) Backwards.play(() => this.present());
+    if (!this.isDoing) return;
+    if (params.mode === 'listen') remindOfSound(this.board);
+    Backwards.play(() => this.present());
     this.show({});
   }
 
@@ -210,7 +212,6 @@ export class BdMainView extends View {
     if (urls[0]) SoundManager.load(urls.slice(0, 2));
     this.isMissed = false;
     if (this.params.mode !== 'listen') return timers.once(LEAD, this, this.watch);
-    if (question.i === this.first) remindOfSound(this.board);
     const said = question.i ? 0 : SoundManager.playSound(`speech/clear-${FONT_TYPE}`).duration + BREATH;
     timers.once(Math.max(LEAD, said), this, this.listen);
   }

@@ -6,6 +6,7 @@ import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { DrillRound, type Asked } from '../../play/drill/round';
 import { placeAbacus } from '../../play/question-kinds/beads/place';
+import { remindOfSound } from '../../play/sound-reminder';
 import { narrowScale, Option, showFirstMove, Text, Tile, LoadError } from '../../ui';
 import { Parrot } from './parrot';
 import { createNumbers, isSpoken, modeNames, paceOf, type TranslateParams } from './rules';
@@ -140,6 +141,7 @@ export class TranslateRound extends DrillRound<Asked> {
       () => {
         if (this.destroyed) return;
         stop();
+        remindOfSound(this);
         super.countDown();
       },
       (error: unknown) => {

@@ -11,6 +11,7 @@ import { speechSpeed } from '../../question';
 import { beadMoves, phrase } from '../../question/bead-moves';
 import { RoundButton, Text } from '../../ui';
 import { keepBeads } from './beads-record';
+import { remindOfSound } from '../sound-reminder';
 import { writeNumbers } from './places';
 import { NumberedRound, type NumberedSettings } from './round';
 import type { Timing } from './timing';
@@ -108,6 +109,11 @@ export class BeadRound extends NumberedRound<Asked> {
       question.url = question.told.map((text) => clips[texts.indexOf(text)] ?? '');
     });
     return questions;
+  }
+
+  protected override begin(questions: Asked[]): void {
+    super.begin(questions);
+    if (questions.some(({ type }) => HEARD.includes(type))) remindOfSound(this, { top: 230 });
   }
 
   protected override get barMiddle(): 'board' {

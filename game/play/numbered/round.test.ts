@@ -224,7 +224,7 @@ test.each([
   }
   await game.tap('start');
   await game.run(500);
-  if (isHeard !== undefined) expect(game.sees('speaker')).toBe(isHeard);
+  if (isHeard !== undefined) expect([game.sees('speaker'), game.sees('ears')]).toEqual([isHeard, isHeard]);
   if (isHeard) expect(game.server.sent('onlineTts')).toMatchObject([{ spd: 'x-fast' }]);
   await answer(game, true, 100);
   // The next question isn't there yet, so nothing is read.

@@ -72,12 +72,15 @@ export class ListenMode implements Mode {
       void this.orderRest();
     }
     await this.fetch(questions[0]!);
+    // Shown below the countdown, so that there is time to turn up the volume.
+    if (!this.isOver) this.reminder = remindOfSound(this.host.board);
   }
 
   present([question]: readonly RoundQuestion[], number: number): void {
     this.question = question!;
     this.number = number;
-    if (number === 1) this.reminder = remindOfSound(this.host.board, { top: 150 });
+    // The mascot now stands below.
+    this.reminder?.set({ bottom: undefined, top: 150 });
     this.poll();
   }
 

@@ -28,6 +28,13 @@ export const messageLimits = { title: 100, content: 2000, mobile: 30, realname: 
 /** Limits for a column in a table of sums: number of terms, and characters of each. No screen can show longer ones. */
 export const columnLimits = { terms: 100, term: 100 };
 
+/**
+ * Returns the largest number of digits that the divisors of a table can have. With longer ones, all quotients would be 0
+ * or have too many decimal places.
+ */
+export const mostDivisorDigits = (dividendDigits: number, hasDecimals: boolean): number =>
+  dividendDigits + (hasDecimals ? 2 : 0);
+
 interface Sum {
   /** Number of terms, and digits of the longest term. */
   ncount: number;

@@ -281,6 +281,14 @@ test('operation tables: each cell is the result of its row header and column hea
   });
 });
 
+test('tables of quotients can be made even if some of the allowed divisors are longer than all dividends', () => {
+  const bits = { op1MinBit: 1, op1MaxBit: 1, op2MinBit: 1, op2MaxBit: 9 };
+  many(60, (_, seed) => {
+    const [table] = ask({ type: 'divide', row: 8, col: 8, divisible: '-3', ...bits, qcount: 1 }, seed);
+    expect(table!.a).toMatch(/^([1-9],)+[1-9]$/);
+  });
+});
+
 test.each<[Numbers, number]>([
   [{ type: '+1=+5-4', from: 'formula_1', minBit: 1, maxBit: 1, ncount: 5 }, 11],
   [{ type: '6-9:+9', from: 'formula_1', minBit: 1, maxBit: 1, ncount: 3 }, 8],

@@ -1,4 +1,5 @@
 import type { Question } from '../../protocol/records';
+import { mostDivisorDigits } from '../../protocol/limits';
 import { Refusal } from '../refusal';
 import { below, between, pick, shuffle, type Random } from './chance';
 import { divideRounded, pow10, text } from './exact';
@@ -45,8 +46,9 @@ const gcd = (a: bigint, b: bigint): bigint => (b === 0n ? a : gcd(b, a % b));
 function division(random: Random, ask: TableAsk, scale: bigint): [rows: bigint[], cols: bigint[]] {
   const lowest = low(ask.op1);
   const highest = high(ask.op1);
-  for (let tries = 0; tries < 40; tries++) {
-    const digits = ask.op2[0] + below(random, ask.op2[1] - ask.op2[0] + 1);
+  const [least, most] = [ask.op2[0], Math.min(ask.op2[1], mostDivisorDigits(ask.op1[1], scale > 1n))];
+  for (let tries = 0; tries < 40 && least <= most; tries++) {
+    const digits = least + below(random, most - least + 1);
     // With few digits there may not be enough different headers. Then some come twice.
     const different = tries < 20;
     let step = 1n;

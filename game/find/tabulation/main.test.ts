@@ -75,3 +75,12 @@ test('after a restart, an unfinished table continues where it was, and finished 
   await game.run(500);
   expect(game.sees('pass')).toBe(true);
 });
+
+test('settings for which there is no table are refused before the round, with the reason', async () => {
+  const game = await openPage('find/tabulation');
+  await game.tap('divide', ...Array<string>(2).fill('maxBitBox1/minus'), 'minBitBox2/plus', 'pass');
+  expect(game.texts().join()).toContain('被除数的位数太少，排不出这样的表格 !');
+  expect(game.server.sent('levelQuestions')).toEqual([]);
+  await game.tap('maxBitBox1/plus', 'pass');
+  await game.until(() => game.sees('gameMainView'), 'the round');
+});

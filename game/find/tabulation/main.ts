@@ -1,3 +1,4 @@
+import { mostDivisorDigits } from '../../../protocol/limits';
 import type { PageProfile, QuestionRequest } from '../../play/calculation-round';
 import { operations, practiceParams } from '../../play/courses';
 import { GameStartView, type RoundPlan } from '../../play/calculation-settings';
@@ -123,7 +124,11 @@ function plan(): RoundPlan {
       },
     ],
     address: [],
-    check: () => undefined,
+    check() {
+      const { op1MaxBit, op2MinBit, divisible } = table;
+      const isShort = p.type === 'divide' && op2MinBit > mostDivisorDigits(op1MaxBit, divisible !== -3);
+      return isShort ? { text: '被除数的位数太少，排不出这样的表格 !', at: 'maxBitBox1' } : undefined;
+    },
     messageTime: 2500,
     handsOver: false,
     round: () => ({ profile }),

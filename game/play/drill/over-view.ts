@@ -12,8 +12,8 @@ import type { DrillScene, DrillView } from './view';
 const { color } = tokens;
 /** Two questions share a row if neither has more characters than this. */
 const SHORT = 14;
-/** Most and fewest rows among which the list's height is divided. */
-const VISIBLE = { most: 8, least: 4 };
+/** Most and fewest rows among which the list's height is divided. `long`: most rows if questions take two lines. */
+const VISIBLE = { most: 8, long: 5, least: 4 };
 const SHEET = 560;
 const GAP = 32;
 const PAD = 40;
@@ -176,12 +176,16 @@ export class CustomOverView extends View {
     ];
   }
 
+  private get hasLong(): boolean {
+    return this.rows.flat().some(isLong);
+  }
+
   /** Returns the largest font size at which all questions fit into rows of this size. */
   private sizeIn(width: number, height: number): number {
     const sizes = [this.whole, this.half].map(
       ({ text, wrong }, i) => width / (i + 1) / (PART.seat + text + wrong + 4 * PART.gap),
     );
-    const line = this.rows.flat().some(isLong) ? FONT.twoLines : FONT.row;
+    const line = this.hasLong ? FONT.twoLines : FONT.row;
     return Math.floor(Math.min(FONT.most, height / line, ...sizes));
   }
 
@@ -207,7 +211,8 @@ export class CustomOverView extends View {
     });
     const room = { width: wide - 2 * PAD, height: bottom - HEAD - PAD - FOOT };
     qLabelList.set({ x: list + PAD, y: HEAD + PAD, ...room });
-    const rows = Math.max(VISIBLE.least, Math.min(VISIBLE.most, this.rows.length));
+    const most = this.hasLong ? VISIBLE.long : VISIBLE.most;
+    const rows = Math.max(VISIBLE.least, Math.min(most, this.rows.length));
     const row = { width: room.width - 24, height: Math.floor(room.height / rows) };
     this.size = this.sizeIn(row.width, row.height);
     qLabelList.render = { type: 'Box', props: row };

@@ -82,6 +82,31 @@ test.each([true, false])('a pause of 30 s counts as playing time if the game say
   expect(Math.abs(endtime! - Number(timestamp))).toBeLessThan(1000);
 });
 
+test('music that was turned off stays off after the title, until the button turns it on', async () => {
+  const game = await open();
+  const isOn = async () => (await game.call('playing')).some((address) => address.includes('puzzle'));
+  const heard = [await isOn()];
+  const again = async () => {
+    await game.leave();
+    await game.run(600);
+    heard.push(await isOn());
+    await game.tap('start');
+    await game.run(600);
+    heard.push(await isOn());
+  };
+  await again();
+  await game.tap('music');
+  await again();
+  await game.tell('pause');
+  await game.tell('resume');
+  await game.run(3000);
+  heard.push(await isOn());
+  await game.tap('music');
+  heard.push(await isOn());
+  await again();
+  expect(heard).toEqual([true, false, true, false, false, false, true, false, true]);
+});
+
 test('the pause button does nothing just after the end of a round', async () => {
   const game = await open();
   await game.tap('level1', 'good', 'good', 'pause');

@@ -92,8 +92,9 @@ export class Program implements Flow {
     this.hasBegun = true;
   }
 
+  /** Starts the music, unless the pupil has turned it off. */
   private startMusic(): void {
-    if (!SoundManager.playing()) SoundManager.playMusic(MUSIC, 0, undefined, 0, MUSIC_VOLUME);
+    if (!SoundManager.getSound(MUSIC)) SoundManager.playMusic(MUSIC, 0, undefined, 0, MUSIC_VOLUME);
   }
 
   private makeLevels(): MenuScreen {
@@ -113,7 +114,8 @@ export class Program implements Flow {
   }
 
   showTitle(): void {
-    SoundManager.stopMusic();
+    // Music that the pupil has turned off stays paused, so that the button can turn it on again.
+    if (SoundManager.playing()) SoundManager.stopMusic();
     this.show(this.first);
   }
 

@@ -71,6 +71,12 @@ test('the teacher’s screen shows the question of the tapped player in every ga
     if (room === 'virus') expect(game.value<Node[]>('virusBox', 'children')[0]!.x).toBeGreaterThan(500);
     const [first] = game.value<Question[]>('game', 'questions');
     expect(game.text('childSign/question')).toBe(writeCalculation(first!));
+    // A pair has two slots, but is one answer.
+    if (room === 'findFriendView') {
+      for (let slot = 0; slot < 4; slot++) await anna.answer(slot);
+      await pass(500);
+      expect(game.text('studentInfoLabel')).toBe('Anna：3');
+    }
     await game.tap(row);
     expect(game.sees('childSign/question')).toBe(false);
   }

@@ -43,11 +43,11 @@ export class ChildSign extends Box {
     const { game, sign } = this;
     const slot = game.slotOf(row);
     sign.words = game.wordsOf(slot);
-    const isCounted = isClocked(game.templates[0]?.group);
-    const values = [row.name, slot + 1, game.questions.length];
+    const { name, right, wrong } = row;
     // In other games the clock ends the round, so the number of questions isn't shown.
-    const text = isCounted ? '【-x1-】 【-x2-】/【-x3-】' : '【-x1-】：【-x2-】';
-    this.studentInfoLabel.words = { text, values: isCounted ? values : values.slice(0, 2) };
+    this.studentInfoLabel.words = isClocked(game.templates[0]?.group)
+      ? { text: '【-x1-】 【-x2-】/【-x3-】', values: [name, slot + 1, game.questions.length] }
+      : { text: '【-x1-】：【-x2-】', values: [name, right + wrong + 1] };
   }
 
   layout(left: number): void {

@@ -120,12 +120,14 @@ export class TeacherView extends Box {
 
   showStudentProgress(row: StudentRankRow, slot: number): void {
     const { slots, hearts } = this;
-    const { id, wrong, name } = row;
-    // On the class page the clock ends a part, so the number of its questions isn't shown.
-    const { step } = $_RANK;
-    const values = step ? [name, slot - this.first + 1] : [name, slot + 1, slots.questions.length];
+    const { id, right, wrong, name } = row;
+    // Where the clock ends the round, there are more questions than anybody can answer, so their number isn't shown.
+    const { time, step } = $_RANK;
+    this.studentInfoLabel.words =
+      time || step
+        ? { text: '【-x1-】：【-x2-】', values: [name, right + wrong + 1] }
+        : { text: '【-x1-】 【-x2-】/【-x3-】', values: [name, slot + 1, slots.questions.length] };
     const lives = this.lives || $_RANK.heart;
-    this.studentInfoLabel.words = { text: step ? '【-x1-】：【-x2-】' : '【-x1-】 【-x2-】/【-x3-】', values };
     if (lives && !hearts) this.add((this.hearts = new Hearts(lives, true)));
     if (this.hearts) this.hearts.value = Math.max(0, lives - wrong + (this.wrongBefore.get(id) ?? 0));
     if (!this.isUpdatingTeacherView && slot !== slots.current) slots.go(slot);

@@ -7,6 +7,7 @@ import { kindName } from '../../protocol/kinds';
 import { GApi } from '../kit/GApi';
 import { SoundManager } from '../kit/SoundManager';
 import { answersKept } from '../play/contest/answers';
+import { Asked } from '../play/contest/asked';
 import { AppTip } from '../play/contest/app-tip';
 import { serverClock } from '../play/contest/clock';
 import { ContestView } from '../play/contest/contest-view';
@@ -15,7 +16,7 @@ import { playersRanked, watched } from '../play/contest/rank';
 import { RankEnd } from '../play/contest/rank-end';
 import { RankEnd2 } from '../play/contest/rank-end2';
 import type { ReadyRoom } from '../play/contest/ready-room';
-import { $_RANK, lastGiven, ownRow, StudentRankList } from '../play/contest/records';
+import { $_RANK, ownRow } from '../play/contest/records';
 import type { ResultView } from '../play/contest/result-view';
 import { contest, type FinishedRow } from '../play/contest/session';
 import { handInAt } from '../play/contest/slots';
@@ -60,6 +61,7 @@ export class Exam extends ContestView {
   private waiting?: Waiting;
   /** Only on a teacher's page. */
   private wall?: Wall;
+  private asked?: Asked;
   private plan?: RoundPlan;
   private steps: readonly StepPlan[] = [];
   /** The step that is open. */
@@ -68,8 +70,6 @@ export class Exam extends ContestView {
   private until = Infinity;
   /** y at which the keypad ended when it was last visible. */
   private keysEnd = stage.height;
-  /** The last slot that anybody has answered in each step, by the step's first slot. */
-  private readonly reached = new Map<number, number>();
   private isOn = false;
   private isReviewing = false;
   private firstTimeOpenRank = true;
@@ -105,7 +105,7 @@ export class Exam extends ContestView {
     this.plan = plan;
     this.game = game;
     this.steps = stepsOf(plan.parts, game.templates);
-    this.reached.clear();
+    this.asked = isWall() ? new Asked(this.steps) : undefined;
     // After a reload, restores the answers that are stored on the phone.
     for (const { slot, ua } of answersKept()) game.marks.set(slot, game.markOf(slot, ua));
     game.on('answer', this, this.onAnswer);
@@ -174,10 +174,7 @@ export class Exam extends ContestView {
     const lesson = new LessonWall(this.plan!);
     this.viewNode.add(lesson);
     this.showPlayers(false);
-    const asked = this.steps.flatMap(({ first, end }) =>
-      Array.from({ length: (this.reached.get(first) ?? end - 1) + 1 - first }, (_, i) => first + i),
-    );
-    lesson.review(asked);
+    lesson.review(this.asked!.slots($_RANK.step?.slot));
     this.isReviewing = true;
   }
 
@@ -363,17 +360,9 @@ export class Exam extends ContestView {
       this.leftRankBox.show(rows.filter(({ group }) => group === 1).slice(0, most));
       this.rightRankBox.show(rows.filter(({ group }) => group === 2).slice(0, most));
     }
-    if (this.wall) this.noteReached();
+    this.asked?.note();
     this.wall?.update();
     this.layRank();
-  }
-
-  private noteReached(): void {
-    for (const { lastU } of StudentRankList) {
-      const last = lastGiven(lastU);
-      const step = last && this.steps.find(({ first, end }) => last.qi >= first && last.qi < end);
-      if (step) this.reached.set(step.first, Math.max(last.qi, this.reached.get(step.first) ?? 0));
-    }
   }
 
   private layRank(): void {

@@ -11,6 +11,7 @@ import { SoundManager } from '../kit/SoundManager';
 import { ClockPill, Ground, Hearts, narrowScale, sideEdge, Text } from '../ui';
 import { sealPlace } from '../play/contest/answer-mark';
 import { answersKept } from '../play/contest/answers';
+import { Asked, sectionsOf } from '../play/contest/asked';
 import { serverClock } from '../play/contest/clock';
 import { ContestView } from '../play/contest/contest-view';
 import { HwProgress } from '../play/contest/hw-progress';
@@ -69,6 +70,7 @@ export class Exam extends ContestView {
   private plan?: RoundPlan;
   /** Only on a teacher's page. */
   private teacher?: TeacherView;
+  private asked?: Asked;
   private progress?: HwProgress;
   private speedBox?: SpeedBox;
   private strip?: TeamStrip;
@@ -138,6 +140,7 @@ export class Exam extends ContestView {
     slots.on('answer', this, this.onAnswer);
     slots.on('next', this, this.next);
     this.plan = plan;
+    this.asked = isTeacher() ? new Asked(sectionsOf(slots.templateSettings)) : undefined;
     // A game on a map shows teachers everything they need.
     if (isTeacher() && !this.battle) return this.showTeacher(slots);
     // After a reload, restores the answers that are stored on the phone.
@@ -230,7 +233,7 @@ export class Exam extends ContestView {
       this.showTeacher(new Slots(this.plan!));
     }
     this.rank.visible = this.clock.visible = false;
-    this.teacher?.review();
+    this.teacher?.review(this.asked!.slots());
     this.layout();
   }
 
@@ -464,6 +467,7 @@ export class Exam extends ContestView {
 
   updateRank(): void {
     this.rank.updateRank();
+    this.asked?.note();
     this.teacher?.update();
     this.updateStrip();
     this.battle?.update();

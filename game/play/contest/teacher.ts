@@ -136,14 +136,8 @@ export class TeacherView extends Box {
 
   // ---- after the round
 
-  /** Returns the questions up to the last one that somebody answered. Most rounds end before the others are asked. */
-  private get answered(): number[] {
-    const last = Math.max(...StudentRankList.map(({ lastU }) => lastGiven(lastU)?.qi ?? -1));
-    return [...this.slots.questions.keys()].filter((slot) => last < 0 || slot <= last);
-  }
-
   /** Goes through the round's questions with the class. `slots`: those that somebody was asked. */
-  review(slots: readonly number[] = this.answered): void {
+  review(slots: readonly number[]): void {
     this.asked = slots.filter((slot) => this.slots.spans[slot]);
     watched.selectedStudentId = 0;
     this.isReviewing = true;

@@ -140,4 +140,11 @@ export class LightTemp extends Light {
       option.state = this.isRight(String(value)) ? 'right' : value === this.replyVal ? 'wrong' : 'faded';
     }
   }
+
+  override solve(isShown: boolean): boolean {
+    if (this.ansType !== 'option') return false;
+    if (isShown) this.markAnswers();
+    else for (const option of this.ansBox.children as Option[]) option.state = 'open';
+    return true;
+  }
 }

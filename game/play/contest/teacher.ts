@@ -163,26 +163,21 @@ export class TeacherView extends Box {
   }
 
   onAnswerNodeClick(): void {
-    const { slots, btnAnswerNode } = this;
-    const { question, current } = slots;
-    if (current < 0 || !question) return;
-    if (btnAnswerNode.data.type === 'back') return this.changeAnswerNode('check');
-    const { group } = slots.templateSettings[current]!;
-    if (!this.answerPanel) this.insert((this.answerPanel = new AnswerPanel()), 0);
-    this.layout();
-    // An answer with several numbers, each on its own abacus, is shown as digits.
-    const isBead = questionKindOf(group)?.answer === 'board' && isNumber(question.a);
-    this.answerPanel.init({ type: isBead ? 'bead' : 'digit', answer: question.a });
-    this.changeAnswerNode('back');
+    if (this.slots.template) this.changeAnswerNode(this.btnAnswerNode.data.type === 'back' ? 'check' : 'back');
   }
 
   changeAnswerNode(type: 'check' | 'back'): void {
     const isShown = type === 'back';
     this.btnAnswerNode.data.type = type;
     this.btnAnswerNode.words = isShown ? '收起答案' : '查看答案';
-    if (!this.answerPanel) return;
-    this.answerPanel.visible = isShown;
-    if (!isShown) this.answerPanel.clear();
+    const { template, question, templateSettings, current } = this.slots;
+    this.answerPanel?.set({ visible: false }).clear();
+    if (template?.solve(isShown) || !isShown) return;
+    if (!this.answerPanel) this.insert((this.answerPanel = new AnswerPanel()), 0);
+    this.layout();
+    // An answer with several numbers, each on its own abacus, is shown as digits.
+    const isBead = questionKindOf(templateSettings[current]!.group)?.answer === 'board' && isNumber(question!.a);
+    this.answerPanel.set({ visible: true }).init({ type: isBead ? 'bead' : 'digit', answer: question!.a });
   }
 
   // ---- the screen
@@ -213,7 +208,9 @@ export class TeacherView extends Box {
     this.btnPrevNode.set({ x: left + 20, y, width: wide });
     this.btnNextNode.set({ x: left + 40 + wide, y, width: wide });
     this.btnAnswerNode.set({ x: width - 470, y: y - 8, width: 430, height: 132 });
-    const panel = 700 * narrowScale();
+    // The panel takes the place of the keypad, so that it covers nothing of the question.
+    const { room } = this.slots.template ?? {};
+    const panel = Math.min(700 * narrowScale(), width - (room ? room.x + room.width : 0) - 60);
     const head = top - 60;
     this.answerPanel?.set({ x: width - panel - 40, y: head, width: panel, height: height - head - bottom });
   }

@@ -113,6 +113,13 @@ export class AnswerTable extends Box {
     return !wrong;
   }
 
+  /** Writes the right results into all cells, or clears them. */
+  solve(isShown: boolean): void {
+    this.rest();
+    for (const cell of this.cells)
+      this.grid!.write(cell, isShown ? thousandSeparator(this.answers.get(cell.name)!) : '');
+  }
+
   private onFocusCellInput(cell?: Cell): void {
     if (!cell) return;
     if (this.active) this.active.state = 'open';

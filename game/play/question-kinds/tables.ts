@@ -124,6 +124,11 @@ abstract class TableTemplate extends TemplateView {
   protected override markAnswers(): void {
     this.places.mark();
   }
+
+  override solve(isShown: boolean): boolean {
+    this.places.solve(isShown);
+    return true;
+  }
 }
 
 /** Shows up to three sums side by side. The pupil adds up the columns, the rows and everything. */

@@ -58,6 +58,14 @@ export abstract class TemplateView extends TypedAnswer {
     return this.asked.map(() => ({ u: val, right }));
   }
 
+  /**
+   * Shows the right answer in the question's own fields or choices, or removes it again. Returns false if the question
+   * has none.
+   */
+  solve(_isShown: boolean): boolean {
+    return false;
+  }
+
   /** True if each answer itself shows whether it was right. A separate seal could end up beside the wrong one. */
   get marksItself(): boolean {
     return this.divide4EN;

@@ -100,6 +100,11 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       this.row.empty();
     }
 
+    override solve(isShown: boolean): boolean {
+      this.row.solve(isShown ? this.boardAnswers : []);
+      return true;
+    }
+
     override lockReply(): void {
       super.lockReply();
       this.row.lock();

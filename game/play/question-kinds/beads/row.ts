@@ -121,6 +121,11 @@ export class BoardRow extends Box {
     this.emit('change', this.val);
   }
 
+  /** Slides the beads of each board to its number, or to 0 without one. */
+  solve(answers: readonly string[]): void {
+    this.columns.forEach(({ board }, i) => board.solve(answers[i] ?? '0'));
+  }
+
   /** Stops the pupil from moving any more beads. */
   lock(): void {
     for (const { board } of this.columns) board.isDrawEnabled = false;

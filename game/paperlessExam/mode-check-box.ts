@@ -20,7 +20,13 @@ export class ModeCheckBox extends Box {
     queCheckBox.on('click', this, () => this.change('isQuestionShown'));
     this.add(rankCheckBox, queCheckBox);
     this.set({ name: 'modeCheckBox', width: queCheckBox.x + width, height: queCheckBox.y + height });
+    this.hasChosen = false;
     this.show();
+  }
+
+  /** Whether a child or a team is chosen. Without one there is no question to show. */
+  set hasChosen(hasChosen: boolean) {
+    this.queCheckBox.disabled = !hasChosen;
   }
 
   private change(mode: 'isRankShown' | 'isQuestionShown'): void {

@@ -43,6 +43,7 @@ export class CastleTeacher extends Box {
   update(): void {
     const { panel } = this;
     const row = StudentRankList.find(({ id }) => id === watched.selectedStudentId);
+    this.modeCheckBox.hasChosen = !!row;
     const isAsked = !!row && this.modeCheckBox.isQuestionShown;
     const slot = row ? Math.min(row.right + row.wrong, panel.questions.length - 1) : -1;
     if (isAsked && (slot !== panel.current || !panel.template)) panel.go(slot);

@@ -174,7 +174,7 @@ test('a teacher can scroll and hide the ranking of a battle, and see the questio
   await anna.answer(0);
   await pass(1000);
   const isAsked = () => game.value('gameAction', 'template') !== null;
-  expect(isAsked()).toBe(false);
+  expect([isAsked(), game.value('queCheckBox', 'disabled')]).toEqual([false, true]);
   await game.tap(`rank-${anna.person.id}`);
   await pass(600);
   expect([isAsked(), game.value('gameAction', 'current')]).toEqual([true, 1]);

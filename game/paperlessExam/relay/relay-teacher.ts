@@ -48,6 +48,7 @@ export class RelayTeacher extends Box {
     this.teams = teams;
     const { panel, rank } = this;
     const { isRankShown, isQuestionShown } = this.modeCheckBox;
+    this.modeCheckBox.hasChosen = this.chosen !== undefined;
     const slot = this.slotNow();
     const isAsked = isQuestionShown && slot >= 0;
     if (isAsked && (slot !== panel.current || !panel.visible)) panel.go(slot);

@@ -164,7 +164,7 @@ test('a teacher can follow a team, see its question, and drag the map', async ()
   await game.tap('readyBtn');
   await pass(7500);
   const isAsked = () => game.sees('gameAction');
-  expect(isAsked()).toBe(false);
+  expect([isAsked(), game.value('queCheckBox', 'disabled')]).toEqual([false, true]);
   await game.tap('rank-1');
   await pass(600);
   expect(isAsked()).toBe(true);

@@ -88,6 +88,9 @@ export abstract class ClassGame extends View {
     this.emit('resize');
   }
 
+  /** Called when a teacher has tapped a child, or ends that with a second tap. */
+  onSelect(): void {}
+
   /** Returns the slot that a child is answering, for a teacher who watches. */
   slotOf({ lastU }: StudentRankRow): number {
     const open = $_RANK.step?.slot ?? 0;

@@ -34,6 +34,7 @@ export class ChildSign extends Box {
   select(id: number): void {
     watched.selectedStudentId = watched.selectedStudentId === id ? 0 : id;
     this.update();
+    this.game.onSelect();
   }
 
   update(): void {

@@ -82,3 +82,24 @@ test('without points, both players are first, as in the list', async () => {
   await pass(8 * 12_000 + 15_000);
   expect(game.text('note')).toBe('0比0，全班第1名');
 });
+
+test('the teacher’s page shows the pair of the tapped child, and later again that of the leader', async () => {
+  const { game, pass, room } = await openContest('pK', { viewPoint: 'teacher' });
+  const [anna, ben, carl, dora] = ['Anna', 'Ben', 'Carl', 'Dora'].map((name) => room.enter(name));
+  await pass(500);
+  await game.tap('readyBtn');
+  await pass(7000);
+  await anna!.answer(0);
+  // The plank is still moving when the teacher taps.
+  await pass(300);
+  const names = () => [game.text('name0'), game.text('name1')];
+  const first = names();
+  expect(first).toContain('Anna');
+  const other = [ben!, carl!, dora!].find(({ person }) => !first.includes(person.name))!;
+  await game.tap('btnRank', `rank-${other.person.id}`);
+  expect(names()).toContain(other.person.name);
+  await pass(1000);
+  expect([game.text('points'), game.value('game', 'tilt')]).toEqual(['0:0', 0]);
+  await game.tap(`rank-${other.person.id}`);
+  expect(names()).toEqual(first);
+});

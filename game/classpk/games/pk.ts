@@ -6,6 +6,7 @@ import {
   inTurn,
   NumberLabel,
   stage,
+  stopTweens,
   timers,
   to,
   tween,
@@ -17,6 +18,7 @@ import { ranked } from '../../../protocol/contest/order';
 import { SoundManager } from '../../kit/SoundManager';
 import { serverClock } from '../../play/contest/clock';
 import { Avatar } from '../../play/contest/player';
+import { watched } from '../../play/contest/rank';
 import { $_RANK, ownRow, StudentRankList } from '../../play/contest/records';
 import { contest } from '../../play/contest/session';
 import { writeSolved } from '../../question';
@@ -175,10 +177,11 @@ export class PK extends Typed {
 
   // ---- the seesaw
 
-  /** The child's own pair, or on a teacher's page that of the leader. */
+  /** The child's own pair, or on a teacher's page that of the tapped child or of the leader. */
   private get pair(): StudentRankRow[] {
     const own = ownRow();
-    const group = own?.group ?? ranked(StudentRankList)[0]?.group;
+    const followed = StudentRankList.find(({ id }) => id === watched.selectedStudentId);
+    const { group } = own ?? followed ?? ranked(StudentRankList)[0] ?? {};
     const rows = StudentRankList.filter((row) => row.group === group);
     return own ? [own, ...rows.filter(({ id }) => id !== own.id)] : rows;
   }
@@ -186,6 +189,12 @@ export class PK extends Typed {
   /** Updates the seesaw, but not while the child is still calculating. */
   private getRank(): void {
     if (!this.question || this.isConfirmAnswer) this.weigh(true);
+  }
+
+  override onSelect(): void {
+    // Otherwise the plank would go on to the place of the last pair.
+    stopTweens(this);
+    this.weigh(false);
   }
 
   private weigh(moves: boolean): void {

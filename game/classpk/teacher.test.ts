@@ -69,6 +69,7 @@ test('the teacher’s screen shows the question of the tapped player in every ga
     await game.tap(row);
     // The scene is beside the ranking, not under it.
     if (room === 'virus') expect(game.value<Node[]>('virusBox', 'children')[0]!.x).toBeGreaterThan(500);
+    if (room === 'tower') expect(game.value('site1', 'x')).toBeGreaterThan(500);
     const [first] = game.value<Question[]>('game', 'questions');
     expect(game.text('childSign/question')).toBe(writeCalculation(first!));
     // A pair has two slots, but is one answer.

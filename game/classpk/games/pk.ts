@@ -144,6 +144,7 @@ export class PK extends Typed {
     this.solution.visible = false;
     this.add(this.questionBox);
     stage.on('resize', this, this.layTips);
+    this.on('resize', this, this.layTips);
     this.layTips();
     this.on('answer', this, this.react);
     contest.on('rank', this, this.getRank);
@@ -151,14 +152,16 @@ export class PK extends Typed {
   }
 
   /**
-   * Places the tips below the sum. A teacher's page has neither sum nor keys, so the seesaw gets all the room there.
+   * Places the tips below the sum. A teacher's page has neither sum nor keys, so the seesaw gets all the room that the
+   * ranking leaves.
    */
   private layTips(): void {
     if ($_RANK.viewPoint === 'teacher') {
       const { width, height } = stage;
-      const scale = Math.min(width / SCENE.width, (height - TOP) / SCENE.height);
-      this.scene.set({ scale, x: (width - SCENE.width * scale) / 2, y: height - SCENE.height * scale });
-      return void this.questionBox.set({ x: width / 2 - 380, y: TOP + 40, width: 760 });
+      const middle = (width + this.covered) / 2;
+      const scale = Math.min((width - this.covered) / SCENE.width, (height - TOP) / SCENE.height);
+      this.scene.set({ scale, x: middle - (SCENE.width * scale) / 2, y: height - SCENE.height * scale });
+      return void this.questionBox.set({ x: middle - 380, y: TOP + 40, width: 760 });
     }
     const { x, y, width, height } = this.sign;
     const wide = Math.min(760, width);

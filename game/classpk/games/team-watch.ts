@@ -49,16 +49,17 @@ export class TeamWatch extends ClassGame {
     keys.on('answer', this, this.confirm);
     this.add(land, scene, keys);
     contest.on('rank', this, this.updateBalloons);
-    stage.on('resize', this, this.lay);
+    this.on('resize', this, this.lay);
     this.lay();
   }
 
   private lay(): void {
     const { width, height } = stage;
-    const left = $_RANK.viewPoint === 'teacher' ? width : this.keys.lay();
+    const { covered } = this;
+    const left = $_RANK.viewPoint === 'teacher' ? width - covered : this.keys.lay();
     const size = Math.min(1, (left - 20) / SCENE.width, (height - TOP) / SCENE.height);
-    this.land.x = Math.max(width - this.land.width, Math.min(0, left / 2 - FOCUS));
-    this.scene.set({ scale: size, x: (left - SCENE.width * size) / 2, y: height - SCENE.height * size });
+    this.land.x = Math.max(width - this.land.width, Math.min(0, covered + left / 2 - FOCUS));
+    this.scene.set({ scale: size, x: covered + (left - SCENE.width * size) / 2, y: height - SCENE.height * size });
     // Narrow screens show more sky.
     this.moreSky = (height - TOP) / size - SCENE.height;
     this.column.y = -this.moreSky / 2;

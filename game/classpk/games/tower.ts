@@ -36,6 +36,8 @@ const ROW = { y: 918, height: 162 };
 /** Place of the blackboard. */
 const STRIP = { y: 234, high: 151 };
 const WIDTH = 250;
+/** Width in px that both towers need at their full size. */
+const LEAST = 1300;
 /** Height in px of a floor for which the whole team was right. */
 const FLOOR = 43;
 const PLINTH = 18;
@@ -199,12 +201,16 @@ export class Tower extends ClassGame {
   }
 
   private lay(): void {
-    const { width } = stage;
-    const far = Math.min(760, Math.max(550, width * 0.36));
+    const { covered } = this;
+    const width = stage.width - covered;
+    const middle = covered + width / 2;
+    const scale = Math.min(1, width / LEAST);
+    const far = Math.min(760, width / 2 - 150 * scale, Math.max(550, width * 0.36));
     const [left, right] = this.sites;
-    left.set({ x: width / 2 - far, y: GROUND });
-    right.set({ x: width / 2 + far, y: GROUND });
-    if (!this.isFinished) this.owl.set({ x: width / 2 + 78, y: GROUND - 186 });
+    left.set({ x: middle - far, y: GROUND, scale });
+    right.set({ x: middle + far, y: GROUND, scale });
+    this.tree.set({ centerX: covered / 2, scale: 0.88 * scale });
+    if (!this.isFinished) this.owl.set({ x: middle + 78 * scale, y: GROUND - 186 * scale });
     this.resetBlackboard();
     this.layOptions();
   }
@@ -385,7 +391,7 @@ export class Tower extends ClassGame {
     SoundManager.playSound('classpk/roof');
     // In a draw the owl takes the nearer tower.
     const home = winners.at(-1)!;
-    const [x, y] = [home.x, home.y + home.crown - 18];
+    const [x, y] = [home.x, home.y + home.crown * home.scale - 18];
     const { owl } = this;
     if (isCalm()) return void owl.set({ x, y, scale: 0.66 });
     const over = Math.min(owl.y, y) - 130;

@@ -5,7 +5,8 @@ import { Text, Tile } from '../ui';
 
 const LEAST = 0.1;
 const MOST = 1.5;
-const BUTTON = { width: 120, height: 92 };
+/** At least 40 CSS px high on a phone. */
+const BUTTON = { width: 120, height: 112 };
 const VALUE = 200;
 const GAP = 8;
 
@@ -26,7 +27,7 @@ export class FlashSpeed extends Box {
   constructor() {
     super();
     this.speedText.set({ name: 'speedText', font: 'title', size: 50, color: tokens.night.text, ...BUTTON });
-    this.speedText.set({ x: 2 * (BUTTON.width + GAP), width: VALUE, height: 82, align: 'center', valign: 'middle' });
+    this.speedText.set({ x: 2 * (BUTTON.width + GAP), width: VALUE, height: 102, align: 'center', valign: 'middle' });
     steps.forEach(([name, by], i) => {
       const x = i * (BUTTON.width + GAP) + (i > 1 ? VALUE + GAP : 0);
       const words = `${by > 0 ? '+' : '-'}${Math.abs(by)}`;

@@ -529,7 +529,7 @@ export class Exam extends ContestView {
     this.teacher?.layout();
     const keypad = 790 * narrowScale() + sideEdge(24);
     progress?.set({ x: question.left, y: height - 96, width: width - question.left - keypad });
-    if (speedBox) speedBox.set({ scale: Math.min(1, (0.4 * width) / speedBox.width), y: 42 });
+    if (speedBox) speedBox.set({ scale: Math.min(1, (0.4 * width) / speedBox.width), y: 10 });
     speedBox?.set({ x: (width - speedBox.width * speedBox.scale) / 2 });
     if (speedBox) this.modeNameNode.width = speedBox.x - 200;
     hearts?.set({ x: question.left, y: TOP });

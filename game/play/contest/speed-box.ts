@@ -7,7 +7,8 @@ import { RoundCache } from './round-cache';
 const steps = ['特快', '快', '中', '慢', '特慢'] as const;
 /** Factors for a question's time. */
 const factors = [0.5, 0.75, 1, 1.5, 2] as const;
-const BUTTON = { width: 106, height: 80 };
+/** At least 40 CSS px high on a phone. */
+const BUTTON = { width: 106, height: 112 };
 const GAP = 6;
 const WIDTH = steps.length * (BUTTON.width + GAP) - GAP;
 

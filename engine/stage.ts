@@ -217,6 +217,10 @@ export class Stage extends Node {
     const scale = Math.min(freeWidth / stageWidth, freeHeight / stageHeight);
     const resolution = scale * density();
     this.renderer.resize(innerWidth, innerHeight, density());
+    // When the browser's page is zoomed, the canvas keeps its number of pixels. PixiJS then doesn't update its CSS size.
+    const { canvas } = this.renderer;
+    canvas.style.width = `${canvas.width / density()}px`;
+    canvas.style.height = `${canvas.height / density()}px`;
     screen.scale = scale;
     screen.x = notch.left + (freeWidth - stageWidth * scale) / 2;
     screen.y = notch.top + (freeHeight - stageHeight * scale) / 2;

@@ -64,3 +64,26 @@ test('two fingers press two keys, and a cancelled drag doesn’t leave a bead ha
   expect(await look()).toBe(whole);
   expect(await game.text('result')).toBe('30');
 });
+
+test('in a zoomed browser page, a tap types the key that is drawn there', async () => {
+  const anna = await pupil();
+  const { page } = anna;
+  const browser = await page.context().newCDPSession(page);
+  // The window keeps its size in device pixels.
+  const zoom = (deviceScaleFactor: number) =>
+    browser.send('Emulation.setDeviceMetricsOverride', {
+      width: 1280 / deviceScaleFactor,
+      height: 720 / deviceScaleFactor,
+      deviceScaleFactor,
+      mobile: false,
+    });
+  await zoom(1);
+  await anna.open('abacusdemo?show=paper');
+  const game = await anna.game();
+  const { x, y } = await game.place('1');
+  await zoom(1.25);
+  await expect.poll(async () => (await game.place('1')).x).toBeCloseTo(x / 1.25);
+  const scale = await page.evaluate(() => document.querySelector('canvas')!.getBoundingClientRect().width / 1280);
+  await page.touchscreen.tap(x * scale, y * scale);
+  expect(await game.text('keyboardReplyNode')).toBe('1');
+});

@@ -34,3 +34,10 @@ test('a finger counts once, whether the browser sends pointer events, touch even
     'release -2 false',
   ]);
 });
+
+test('only the first button of a mouse presses', () => {
+  const pressed: number[] = [];
+  watchFingers(globalThis, { press: (id) => void pressed.push(id), release() {} });
+  for (const button of [2, 1, 3, 0]) browser.emit('pointerdown', { pointerId: button, pointerType: 'mouse', button });
+  expect(pressed).toEqual([0]);
+});

@@ -9,9 +9,9 @@ export interface Hands {
 }
 
 /**
- * Reports every finger and the mouse. Browsers sometimes send only touch events and no pointer events. That happens
- * after a touch without a proper end, for example on a removed frame or a scrolling list. In that case the touch events
- * are used. A finger pressed on `surface` is also followed outside it.
+ * Reports every finger, and the first button of the mouse. Browsers sometimes send only touch events and no pointer
+ * events. That happens after a touch without a proper end, for example on a removed frame or a scrolling list. In that
+ * case the touch events are used. A finger pressed on `surface` is also followed outside it.
  */
 export function watchFingers(surface: EventTarget, hands: Hands): void {
   /** Positions of pointers whose touch event hasn't arrived yet. */
@@ -27,7 +27,8 @@ export function watchFingers(surface: EventTarget, hands: Hands): void {
   });
 
   surface.addEventListener('pointerdown', (event) => {
-    const { pointerId, pointerType, isPrimary } = event as PointerEvent;
+    const { pointerId, pointerType, isPrimary, button } = event as PointerEvent;
+    if (pointerType === 'mouse' && button) return;
     if (pointerType === 'touch') told.set(pointerId, event as PointerEvent);
     hands.press(pointerId, event as PointerEvent, isPrimary && !touches.size);
   });

@@ -7,7 +7,7 @@ import {
   type RenderGroup,
   type WebGLRenderer,
 } from 'pixi.js';
-import { watchFingers } from '../protocol/fingers';
+import { hasFinger, watchFingers } from '../protocol/fingers';
 import { notchOf, onNotchMoved } from '../protocol/notch';
 import { testSetup } from './test-setup';
 import { hasChanged } from './changes';
@@ -288,8 +288,11 @@ export class Stage extends Node {
     canvas.addEventListener('contextmenu', (event) => event.preventDefault());
     addEventListener('blur', () => this.#pointer.releaseAll());
     addEventListener('keydown', (event) => this.emit('keydown', event.key));
-    // The phone's keyboard shrinks the window, but the stage keeps its size.
-    addEventListener('resize', () => isTyping() || this.#fit());
+    addEventListener('resize', () => {
+      if (!hasFinger()) endTyping();
+      // The phone's keyboard shrinks the window, but the stage keeps its size.
+      if (!isTyping()) this.#fit();
+    });
     onNotchMoved(() => this.#fit());
     document.addEventListener('visibilitychange', () => {
       watchCard();

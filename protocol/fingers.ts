@@ -8,6 +8,9 @@ export interface Hands {
   release(id: number, at: Place, isCancelled: boolean): void;
 }
 
+/** Whether the main pointer is a finger, as on phones and tablets. */
+export const hasFinger = (): boolean => globalThis.matchMedia?.('(pointer: coarse)').matches ?? true;
+
 /**
  * Reports every finger, and the first button of the mouse. Browsers sometimes send only touch events and no pointer
  * events. That happens after a touch without a proper end, for example on a removed frame or a scrolling list. In that

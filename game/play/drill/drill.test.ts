@@ -103,6 +103,19 @@ test('a question that times out counts as wrong, and the settings are kept for t
   ]);
 });
 
+test('while a number is typed, the stage fits a smaller window on a PC, but keeps its size on a phone', async () => {
+  for (const hasFinger of [false, true]) {
+    vi.stubGlobal('matchMedia', (query: string) => ({ matches: query.includes('coarse') && hasFinger }));
+    const game = await openPage('find/redrain');
+    const { y } = game.place('sureBtn');
+    await game.type('qcountBox/val', '15');
+    await game.turn(960, 540);
+    expect(game.place('sureBtn').y).toBeCloseTo(hasFinger ? y : y / 2);
+    expect(game.text('qcountBox/val')).toBe('15');
+  }
+  vi.unstubAllGlobals();
+});
+
 test('questions that fail to load can be requested again, and a pause doesn’t use up time', async () => {
   let isAway = true;
   const game = await openPage('find/fruit', {

@@ -19,6 +19,8 @@ interface Place {
 
 /** Returns where a Japanese text may be broken, because it has no spaces. */
 function placesIn(text: string): Place[] {
+  // Firefox before version 125 can't divide texts into words.
+  if (!('Segmenter' in Intl)) return [];
   const words = [...new Intl.Segmenter('ja', { granularity: 'word' }).segment(text)];
   return words.flatMap(({ segment, index }, i) => {
     const last = words[i - 1]?.segment ?? '';

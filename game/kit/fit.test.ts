@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { setLangArr } from '../../lang/lookup';
 import {
   countStrToBit,
@@ -73,6 +73,12 @@ test('Japanese text is wrapped between words, and Chinese text stays unchanged',
     fontSizeChangeByBitAuto(node, node.text, 40, { autoWarp: true, originFontSize: 40 });
     expect(node.text).toBe(text);
   }
+  // Some browsers don't know where a Japanese word ends.
+  vi.stubGlobal('Intl', {});
+  const whole = label('フラッシュ暗算', 40, 100);
+  fontSizeChangeByBitAuto(whole, whole.text, 40, { autoWarp: true, originFontSize: 40 });
+  expect(whole.text).toBe('フラッシュ暗算');
+  vi.unstubAllGlobals();
 
   setFontType('CN');
   const chinese = label('长长的一句话', 40, 10);

@@ -5,9 +5,13 @@ import type { Events } from './events';
 import { Node, type Axis } from './node';
 import { withProps } from './props';
 import { roundRect } from './round-rect';
+import { screen } from './screen';
 import { timers } from './timers';
 import { SLIP, type Touch } from './touch';
 import { tween, type Tween } from './tween';
+
+/** Least CSS pixels that a finger must move to scroll. On phones, `SLIP` would be less than the slip of many taps. */
+const SLIP_ON_PAGE = 16;
 
 function hide(this: Graphics): void {
   this.visible = false;
@@ -18,8 +22,8 @@ class PanelProps {
   scroll: Axis | '' = 'y';
   /** How far the content can be pulled beyond its ends, in pixels. */
   pull = 50;
-  /** A finger that moves less than this, in pixels, still counts as a tap. */
-  slack = SLIP;
+  /** A finger that moves less than this, in stage pixels, still counts as a tap. The default depends on the screen. */
+  slack?: number = undefined;
   /** Whether a scroll bar is shown while the content moves. */
   scrollBar = true;
 }
@@ -28,7 +32,7 @@ class PanelProps {
 export class Panel extends withProps(Node, PanelProps) {
   readonly #window = this.pixi.addChild(new Graphics());
   readonly #thumb: Graphics;
-  #drag?: { id: number; at: number; from: number; time: number; speed: number; taken: boolean };
+  #drag?: { id: number; start: number; at: number; from: number; time: number; speed: number; taken: boolean };
   #speed = 0;
   #motion?: Tween;
 
@@ -74,7 +78,8 @@ export class Panel extends withProps(Node, PanelProps) {
     const at = this.fromStage(touch.x, touch.y)[this.scroll];
     if (event === 'press' && !this.#drag) {
       this.#halt();
-      this.#drag = { id: touch.id, at, from: at + this.offset, time: clock.now(), speed: 0, taken: false };
+      const start = touch[this.scroll];
+      this.#drag = { id: touch.id, start, at, from: at + this.offset, time: clock.now(), speed: 0, taken: false };
       return;
     }
     const drag = this.#drag;
@@ -85,7 +90,8 @@ export class Panel extends withProps(Node, PanelProps) {
       this.#speed = drag.taken && clock.now() - drag.time < 80 ? drag.speed : 0;
       timers.frame(this, this.#glide);
     } else if (event === 'move') {
-      if (!drag.taken && Math.abs(at + this.offset - drag.from) < this.slack) return;
+      const slack = this.slack ?? Math.max(SLIP, SLIP_ON_PAGE / screen.scale);
+      if (!drag.taken && Math.abs(touch[this.scroll] - drag.start) < slack) return;
       if (!drag.taken) {
         drag.taken = true;
         drag.from = at + this.offset;

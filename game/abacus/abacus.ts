@@ -162,7 +162,7 @@ export class Abacus extends Box {
       mouseEnabled: true,
     });
     const taps = look.tapOn !== 'click';
-    this.rack.offAll().on('press', this, this.onPress, taps).on('move', this, this.onMove);
+    this.rack.offAll().on('press', this, this.onPress, taps).on('move', this, this.onMove, taps);
     if (!taps) this.rack.on('click', this, this.onClick);
   }
 
@@ -291,15 +291,17 @@ export class Abacus extends Box {
     if (taps) this.onBeadClick(bead);
   }
 
-  private onMove(touch: Touch): void {
+  private onMove(taps: boolean, touch: Touch): void {
     const grip = this.grips.get(touch.id);
     if (!grip || !this.isDrawEnabled) return;
     const { bead, before } = grip;
     const { x, y } = this.fromStage(touch.x, touch.y);
     const way = y - grip.y;
+    const isSlide = grip.slid || Math.abs(way) > Math.abs(x - grip.x);
     // Keeps a slide from scrolling the list that may contain the board.
-    if (grip.slid || Math.abs(way) > Math.abs(x - grip.x)) touch.stop();
-    if (Math.abs(way) < SLIDE) return;
+    if (isSlide) touch.stop();
+    // On a board that can be dragged, other movements only drag it.
+    if (Math.abs(way) < SLIDE || !(isSlide || taps)) return;
     grip.slid = true;
     grip.y = y;
     const digit = slideBead(this.digitOf(bead), bead.lineIndex, way > 0 === (bead.lineIndex === 0), before);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
-import { View } from '../../engine';
+import { Panel, View } from '../../engine';
 import { openScreen } from '../../tests/headless';
+import { Abacus } from './abacus';
 import { AbacusMental, DragAbacus } from './drag-abacus';
 import { vabacus } from './vabacus';
 import { calA, workOf } from './work';
@@ -135,4 +136,21 @@ test('a division ends with the dividend used up and the quotient on the left rod
     expect(read, question).toBe(Number(calA(question)));
   }
   vabacus.speed = 'middle';
+});
+
+test('in a list on a phone, an inexact tap moves a bead, and a slanting swipe only scrolls', async () => {
+  const abacus = new Abacus();
+  abacus.drawingBoard(8, { tapOn: 'click' });
+  const list = new Panel().set({ scroll: 'x', width: 900, height: 600 });
+  const game = await openScreen(() => new View().add(list.add(abacus.set({ scale: 0.7 }))));
+  await game.turn(844, 390);
+  const slide = (by: { x: number; y: number }) => {
+    const { x, y } = game.place('bead-5-4');
+    return game.drag('bead-5-4', { x: x + by.x, y: y + by.y });
+  };
+  await slide({ x: -15, y: 0 });
+  expect([abacus.val, list.offset]).toEqual(['400000', 0]);
+  await slide({ x: -50, y: 40 });
+  expect(abacus.val).toBe('400000');
+  expect(list.offset).toBeGreaterThan(50);
 });

@@ -35,9 +35,12 @@ class LongestFirst extends BaseSequencer {
   }
 }
 
+/** Vitest's own sequencer is needed for a random order. */
+const isShuffled = process.argv.some((word) => word.startsWith('--sequence.shuffle'));
+
 export default defineConfig({
   test: {
-    sequence: { sequencer: LongestFirst },
+    sequence: isShuffled ? {} : { sequencer: LongestFirst },
     projects: [
       {
         plugins: [vue(), languages()],

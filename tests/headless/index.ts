@@ -39,8 +39,11 @@ export interface Options {
 const index = path.resolve(import.meta.dirname, '../../.cache/art/index.json');
 /** Errors that the page has logged. A test that expects one must remove it from this list. */
 export const errors: string[] = [];
-console.error = (...parts: unknown[]) => void errors.push(parts.map(String).join(' '));
-console.debug = () => {};
+// Replaces the whole object, because `fresh.ts` only restores globals, not their methods.
+globalThis.console = Object.assign(Object.create(console) as Console, {
+  error: (...parts: unknown[]) => void errors.push(parts.map(String).join(' ')),
+  debug() {},
+});
 
 afterEach(() => {
   const told = errors.splice(0);

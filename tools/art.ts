@@ -9,6 +9,12 @@ import { named, publicFolder, root, sweep, write } from './art/files';
 import { addressesOf, buildPictures, isShell, readPictures, shellFiles } from './art/pictures';
 import { buildSounds, readSounds } from './art/sounds';
 
+// Our own errors name the broken picture or sound. Only other errors need a stack trace.
+process.on('uncaughtException', (error) => {
+  console.error(error.constructor === Error ? error.message : error);
+  process.exit(1);
+});
+
 const started = Date.now();
 
 /**

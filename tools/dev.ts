@@ -4,7 +4,7 @@ import path from 'node:path';
 import { createServer, type Plugin } from 'vite';
 import { operations } from '../protocol/operations';
 import { startServer } from '../server/main';
-import { buildArt, root } from './run';
+import { buildArt, giveUp, root } from './run';
 
 /** Builds the art again after changes in the folders that pictures, sounds and the fonts' characters come from. */
 const artWatch: Plugin = {
@@ -24,7 +24,7 @@ const artWatch: Plugin = {
   },
 };
 
-await buildArt();
+await buildArt().catch(giveUp);
 const api = await startServer({ port: 0, data: process.env.DATA_DIR ?? `${root}/data` });
 const folders = new Set(Object.values(operations).map(({ path }) => path.split('/')[1]));
 const vite = await createServer({

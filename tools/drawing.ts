@@ -2,7 +2,7 @@
 import { cp } from 'node:fs/promises';
 import type { Plugin } from 'vite';
 import { publicFolder } from './art/files.ts';
-import { buildArt } from './run.ts';
+import { buildArt, giveUp } from './run.ts';
 
 export function drawing(): Plugin {
   let done: Promise<unknown>;
@@ -12,9 +12,10 @@ export function drawing(): Plugin {
     enforce: 'pre',
     config: () => ({ build: { copyPublicDir: false } }),
     buildStart: () =>
-      new Promise<void>((named, reject) => {
+      new Promise<void>((named) => {
         done = buildArt({ quiet: true, onMessage: () => named() });
-        done.catch(reject);
+        // Ends the build here, because Vite would add stack traces.
+        done.catch(giveUp);
       }),
     generateBundle: { order: 'pre', handler: async () => void (await done) },
     writeBundle: ({ dir }) => cp(publicFolder, dir!, { recursive: true }),

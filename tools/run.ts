@@ -43,6 +43,8 @@ export function run(name: string, args: string[] = [], { quiet, onMessage, env }
     child.stderr!.on('data', (data) => (out += data));
     child.on('error', reject);
     child.on('close', (code) => {
+      // Vite's own message recommends an option that `npm start` doesn't have.
+      if (code !== 0 && out.includes('--bypass-lock')) return reject(new Error('The app is already being built.'));
       if (code !== 0 || !quiet) process.stdout.write(out);
       if (code === 0) resolve(out);
       else reject(new Error(`${name} ${args.join(' ')} failed`));
@@ -84,6 +86,12 @@ export function sourcesHash(): string {
 
 /** The previous build. Phones that still have it open can load its files. */
 export const earlier = path.join(root, '.cache/earlier');
+
+/** Ends the process with the message of an error. */
+export function giveUp({ message }: Error): never {
+  console.error(message);
+  process.exit(1);
+}
 
 /** Builds the app, unless the last build was made from the same sources. */
 export async function build(mode: 'production' | 'test' = 'production') {

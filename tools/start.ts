@@ -2,13 +2,10 @@
 import path from 'node:path';
 import { checkPort, port } from '../server/port';
 import { Supervisor } from './supervisor';
-import { build, earlier } from './run';
+import { build, earlier, giveUp } from './run';
 
-await checkPort(port).catch((error: Error) => {
-  console.error(error.message);
-  process.exit(1);
-});
-const web = await build();
+await checkPort(port).catch(giveUp);
+const web = await build().catch(giveUp);
 const keeper = new Supervisor(path.join(import.meta.dirname, 'serve.ts'), { args: [web, earlier] });
 const stop = () => void keeper.stop();
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);

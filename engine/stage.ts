@@ -7,7 +7,7 @@ import {
   type RenderGroup,
   type WebGLRenderer,
 } from 'pixi.js';
-import { hasFinger, watchFingers } from '../protocol/fingers';
+import { isHandheld, watchFingers } from '../protocol/fingers';
 import { notchOf, onNotchMoved } from '../protocol/notch';
 import { testSetup } from './test-setup';
 import { hasChanged } from './changes';
@@ -289,7 +289,7 @@ export class Stage extends Node {
     addEventListener('blur', () => this.#pointer.releaseAll());
     addEventListener('keydown', (event) => this.emit('keydown', event.key));
     addEventListener('resize', () => {
-      if (!hasFinger()) endTyping();
+      if (!isHandheld()) endTyping();
       // The phone's keyboard shrinks the window, but the stage keeps its size.
       if (!isTyping()) this.#fit();
     });

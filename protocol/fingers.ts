@@ -8,8 +8,13 @@ export interface Hands {
   release(id: number, at: Place, isCancelled: boolean): void;
 }
 
-/** Whether the main pointer is a finger, as on phones and tablets. */
-export const hasFinger = (): boolean => globalThis.matchMedia?.('(pointer: coarse)').matches ?? true;
+/**
+ * Whether this is a phone or a tablet, and no computer. If a mouse or pen is attached, a tablet may call that its main
+ * pointer. iPads report that they are Macs, but Macs have no touch screen.
+ */
+export const isHandheld = (): boolean =>
+  (globalThis.matchMedia?.('(pointer: coarse)').matches ?? true) ||
+  (navigator.maxTouchPoints > 0 && /Android|Mac/.test(navigator.userAgent));
 
 /**
  * Reports every finger, and the first button of the mouse. Browsers sometimes send only touch events and no pointer

@@ -190,12 +190,13 @@ test('a pupil can play by keyboard, and a login on a second phone keeps the lang
   expect(await focused()).toBe('IFRAME');
   await press('Tab', 'Tab', 'Tab');
   expect(await focused()).toBe('IFRAME');
+  const point = () => page.evaluate(() => dispatchEvent(new PointerEvent('pointerdown')));
+  const outline = () => page.evaluate(() => getComputedStyle(document.activeElement!).outlineWidth);
+  await point();
   await press('Escape');
   await expect.poll(() => tile.evaluate((element) => element === document.activeElement)).toBe(true);
-  await press('Tab');
-  const outline = () => page.evaluate(() => getComputedStyle(document.activeElement!).outlineWidth);
   expect(await outline()).toBe('8px');
-  await page.evaluate(() => dispatchEvent(new PointerEvent('pointerdown')));
+  await point();
   expect(await outline()).toBe('0px');
 
   await second.open('/');

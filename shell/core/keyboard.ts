@@ -4,7 +4,10 @@
  * focuses when a tap opens it.
  */
 export function watchKeyboard(): void {
-  const { dataset } = document.documentElement;
-  addEventListener('keydown', () => (dataset.keyboard = ''), true);
-  addEventListener('pointerdown', () => delete dataset.keyboard, true);
+  addEventListener('keydown', showFocus, true);
+  addEventListener('pointerdown', () => delete document.documentElement.dataset.keyboard, true);
+}
+
+export function showFocus(): void {
+  document.documentElement.dataset.keyboard = '';
 }

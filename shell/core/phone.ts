@@ -1,4 +1,5 @@
 import { app } from './app';
+import { showFocus } from './keyboard';
 import { remember } from '../../protocol/storage';
 
 /**
@@ -114,6 +115,8 @@ function escape(event: KeyboardEvent) {
   if (event.key !== 'Escape' || event.defaultPrevented) return;
   // Otherwise the same key press would also close a dialog, even one that it has just opened.
   event.preventDefault();
+  // The key may have been pressed inside a game's frame, where only this function listens.
+  showFocus();
   emit('back');
 }
 

@@ -59,11 +59,15 @@ const aroundFirst = (count: number): number[] => {
   return [...order.filter((i) => i % 2).reverse(), ...order.filter((i) => i % 2 === 0)];
 };
 
-/** Creates the text for a bead: right and wrong answers, and below them the time if that has decided. */
-function answers(row: OnPodium, hasTime: boolean): Box {
+/**
+ * Creates the text for a bead: right and wrong answers, and below them the time if that has decided. `isLong`: leaves
+ * room for numbers with three digits.
+ */
+function answers(row: OnPodium, hasTime: boolean, isLong: boolean): Box {
   const box = new Box();
   const line = { place: 0, ink: color.ink };
-  const [size, height] = hasTime ? [42, 54] : [54, 92];
+  const size = hasTime || isLong ? 42 : 54;
+  const height = hasTime ? 54 : 92;
   // Without mistakes, the right answers are in the middle.
   const x = asksPairs(firstGroup()) ? 100 : 40;
   lay(box, counts(118, size, size), { x, y: hasTime ? 8 : 12, height })(row, line);
@@ -125,6 +129,7 @@ export class Podium extends Box {
     const count = Math.max(3, rows.length);
     const pitch = STEP.width + (count > 3 ? 20 : 60);
     this.width = 2 * EDGE + STEP.width + (count - 1) * pitch;
+    const isLong = rows.some(({ right }) => right > 99);
     aroundFirst(count).forEach((at, i) => {
       const row = rows[at];
       if (!row) return;
@@ -152,7 +157,7 @@ export class Podium extends Box {
       this.add(player, medal, name, score);
       if (isResult) {
         const hasTime = isTimed(row, all[at - 1]) || isTimed(row, all[at + 1]);
-        this.add(answers(row, hasTime).set({ x, y: top + PITCH }));
+        this.add(answers(row, hasTime, isLong).set({ x, y: top + PITCH }));
       }
       const before = stands.get(row.id);
       this.stands.set(row.id, stand);

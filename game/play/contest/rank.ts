@@ -241,7 +241,11 @@ export class RankPanel extends Box {
         item.set({ name: `rank-${one.id}`, x, y });
         if (isTeacher) {
           item.mouseEnabled = true;
-          item.on('click', this, () => this.emit('select', one.id));
+          item.on('click', this, () => {
+            this.emit('select', one.id);
+            // Marks the line immediately, also while a number is flashed.
+            this.show();
+          });
         }
         this.items.set(one.id, item);
         list.add(item);

@@ -234,6 +234,8 @@ export class Exam extends ContestView {
     this.step = step;
     if (game.next(step.first, step.end) < 0) this.wait();
     else game.open(step.first, step.end, step.lifes);
+    // Shows the followed child's next question, even if nobody has answered it yet.
+    this.wall?.update();
     this.showLives();
   }
 

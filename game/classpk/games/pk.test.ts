@@ -100,6 +100,9 @@ test('the teacher’s page shows the pair of the tapped child, and later again t
   expect(names()).toContain(other.person.name);
   await pass(1000);
   expect([game.text('points'), game.value('game', 'tilt')]).toEqual(['0:0', 0]);
+  expect(game.text('studentInfoLabel')).toBe(`${other.person.name} 1/8`);
+  await pass(9000);
+  expect(game.text('studentInfoLabel')).toBe(`${other.person.name} 2/8`);
   await game.tap(`rank-${other.person.id}`);
   expect(names()).toEqual(first);
 });

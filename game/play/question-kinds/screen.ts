@@ -80,7 +80,7 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
                 },
                 {
                   type: 'Image',
-                  props: { var: 'askMascot', skin: 'common/mascot-think', centerX: 0, y: 140 },
+                  props: { var: 'askMascot', skin: 'common/mascot-think', centerX: 0, y: 114 },
                 },
               ],
             } satisfies Tree,

@@ -22,7 +22,7 @@ import {
 } from '../../protocol/kinds';
 import type { Begun, ToastRequest, TypedCells } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
-import { replaceTextAll, t } from '../kit/fit';
+import { quicklyAdaptfontSize, replaceTextAll, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
 import { keepPaper } from '../kit/paper';
 import { rounds } from '../kit/rest';
@@ -495,7 +495,8 @@ export class Exam extends View implements TemplateController {
     tips.set({ name: 'loadTips', text, fontSize: 36, color: night.text, align: 'center' });
     // Places the text above the keypad, or above the question if there is none, because the mascot walks below it.
     const from = this.template?.keyboardNode?.visible ? EDGE + this.leftWidth : 0;
-    tips.set({ x: from, y: 118, width: stage.width - from });
+    tips.set({ x: from, y: 124, width: stage.width - from });
+    quicklyAdaptfontSize(tips);
     this.loadTips = tips;
     this.add(tips);
   }

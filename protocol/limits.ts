@@ -29,8 +29,8 @@ export const messageLimits = { title: 100, content: 2000, mobile: 30, realname: 
 export const columnLimits = { terms: 100, term: 100 };
 
 /**
- * Returns the largest number of digits that the divisors of a table can have. With longer ones, all quotients would be 0
- * or have too many decimal places.
+ * Returns the largest number of digits that the divisors of a table can have if its quotients aren't rounded. They are
+ * whole, or have up to two decimal places.
  */
 export const mostDivisorDigits = (dividendDigits: number, hasDecimals: boolean): number =>
   dividendDigits + (hasDecimals ? 2 : 0);

@@ -81,6 +81,7 @@ test('settings for which there is no table are refused before the round, with th
   await game.tap('divide', ...Array<string>(2).fill('maxBitBox1/minus'), 'minBitBox2/plus', 'pass');
   expect(game.texts().join()).toContain('被除数的位数太少，排不出这样的表格 !');
   expect(game.server.sent('levelQuestions')).toEqual([]);
-  await game.tap('maxBitBox1/plus', 'pass');
+  // Quotients with decimals and rounded ones allow longer divisors.
+  await game.tap('divisibleBox/plus', 'divisibleBox/plus', ...Array<string>(2).fill('minBitBox2/plus'), 'pass');
   await game.until(() => game.sees('gameMainView'), 'the round');
 });

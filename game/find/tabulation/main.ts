@@ -126,7 +126,9 @@ function plan(): RoundPlan {
     address: [],
     check() {
       const { op1MaxBit, op2MinBit, divisible } = table;
-      const isShort = p.type === 'divide' && op2MinBit > mostDivisorDigits(op1MaxBit, divisible !== -3);
+      // Rounded quotients can have any divisor.
+      const isExact = p.type === 'divide' && divisible !== -1;
+      const isShort = isExact && op2MinBit > mostDivisorDigits(op1MaxBit, divisible === 0);
       return isShort ? { text: '被除数的位数太少，排不出这样的表格 !', at: 'maxBitBox1' } : undefined;
     },
     messageTime: 2500,

@@ -72,15 +72,13 @@ export class ListenMode implements Mode {
       void this.orderRest();
     }
     await this.fetch(questions[0]!);
-    // Shown below the countdown, so that there is time to turn up the volume.
-    if (!this.isOver) this.reminder = remindOfSound(this.host.board);
+    // Shown above the countdown, so that there is time to turn up the volume.
+    if (!this.isOver) this.reminder = remindOfSound(this.host.board, { top: 104 });
   }
 
   present([question]: readonly RoundQuestion[], number: number): void {
     this.question = question!;
     this.number = number;
-    // The mascot now stands below.
-    this.reminder?.set({ bottom: undefined, top: 150 });
     this.poll();
   }
 

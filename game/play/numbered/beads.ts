@@ -1,4 +1,4 @@
-import { Box, random, randomInt } from '../../../engine';
+import { Box, random, randomInt, type Node } from '../../../engine';
 import { AbacusPicture } from '../../abacus/picture';
 import { createQuesions, type BeadQuestion } from '../../kit/beads';
 import { thousandSeparator } from '../../kit/format';
@@ -9,7 +9,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { orderClips } from '../../kit/speech';
 import { speechSpeed } from '../../question';
 import { beadMoves, phrase } from '../../question/bead-moves';
-import { RoundButton, Text } from '../../ui';
+import { RoundButton, Text, type Pill } from '../../ui';
 import { keepBeads } from './beads-record';
 import { remindOfSound } from '../sound-reminder';
 import { writeNumbers } from './places';
@@ -69,6 +69,7 @@ export class BeadRound extends NumberedRound<Asked> {
   protected begun = 0;
   /** Numbers on the options, unless the options show beads. */
   private numbers?: readonly string[];
+  private reminder?: Pill;
   private readonly reader = new Reader({
     says: (isOn, text) => {
       if (text || isOn) this.bar.board!.words = text || '请听题';
@@ -113,7 +114,14 @@ export class BeadRound extends NumberedRound<Asked> {
 
   protected override begin(questions: Asked[]): void {
     super.begin(questions);
-    if (questions.some(({ type }) => HEARD.includes(type))) remindOfSound(this, { top: 230 });
+    const isHeard = questions.some(({ type }) => HEARD.includes(type));
+    if (isHeard) this.reminder = remindOfSound(this, { top: this.bar.end + 8 });
+  }
+
+  protected override take(value: string, from: Node, tile: number): void {
+    // The board with the solution needs its place.
+    this.reminder?.destroy();
+    super.take(value, from, tile);
   }
 
   protected override get barMiddle(): 'board' {

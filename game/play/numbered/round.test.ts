@@ -226,7 +226,9 @@ test.each([
   await game.run(500);
   if (isHeard !== undefined) expect([game.sees('speaker'), game.sees('ears')]).toEqual([isHeard, isHeard]);
   if (isHeard) expect(game.server.sent('onlineTts')).toMatchObject([{ spd: 'x-fast' }]);
+  // The board with the solution may be larger, so the reminder mustn't be there any more.
   await answer(game, true, 100);
+  expect(game.sees('ears')).toBe(false);
   // The next question isn't there yet, so nothing is read.
   if (isHeard) await game.tap('speaker');
   expect(game.value<{ isReading: boolean }>('round', 'reader').isReading).toBe(false);

@@ -170,7 +170,8 @@ export class GameView extends Scene {
     for (const one of balls) {
       const other = balls.find((ball) => ball !== one && ball.number + one.number === this.target);
       if (!other) continue;
-      this.guide = showFirstMove([one, other], 'friends');
+      // The hand is below the numbers, so that they can be read.
+      this.guide = showFirstMove([one, other], 'friends')?.set({ anchorY: -0.3 });
       return;
     }
   }

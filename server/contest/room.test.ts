@@ -785,12 +785,18 @@ test('a pupil who still reads the last result doesn’t delay the next round, an
   }
 });
 
-test('a pupil can’t claim answers from the time when they still read the last result', async () => {
-  const { enter, pass, now } = open('boat');
-  const [one, reader] = [enter(), enter()];
+/** One pupil starts a round while another one still reads the last result. */
+async function startWhileReading(seconds: number) {
+  const opened = open('boat');
+  const [one, reader] = [opened.enter(), opened.enter()];
   await reader.say('READING', { on: true });
   await one.say('READY', { ready: true });
-  await pass(100, [one, reader]);
+  await opened.pass(seconds, [one, reader]);
+  return { ...opened, one, reader };
+}
+
+test('a pupil can’t claim answers from the time when they still read the last result', async () => {
+  const { one, reader, pass, now } = await startWhileReading(100);
   await reader.say('READING', { on: false });
   await pass(0.4, [one, reader]);
   const { roundId, questions } = reader.plan();
@@ -803,11 +809,7 @@ test('a pupil can’t claim answers from the time when they still read the last 
 });
 
 test('a pupil can close the last result and play while offline, and all answers count', async () => {
-  const { enter, pass, now, room } = open('boat');
-  const [one, reader] = [enter(), enter()];
-  await reader.say('READING', { on: true });
-  await one.say('READY', { ready: true });
-  await pass(20, [one, reader]);
+  const { one, reader, pass, now, room } = await startWhileReading(20);
   reader.line.close();
   const from = now();
   await pass(80, [one]);
@@ -821,11 +823,7 @@ test('a pupil can close the last result and play while offline, and all answers 
 });
 
 test('a pupil who goes offline while reading the last result and stays away isn’t in the room afterwards', async () => {
-  const { enter, pass, room } = open('boat');
-  const [one, reader] = [enter(), enter()];
-  await reader.say('READING', { on: true });
-  await one.say('READY', { ready: true });
-  await pass(20, [one, reader]);
+  const { one, reader, pass, room } = await startWhileReading(20);
   reader.line.close();
   while (!one.told.SERVER_FINISH) {
     await pass(1, [one]);

@@ -231,7 +231,8 @@ export class Relay extends Box implements Battle {
     // Shows only tenths of a second. They are enough to tell close teams apart, and can be read from the last row.
     const { teams, places } = this.finished(rows, -2);
     const [winner] = teams;
-    const title: Words = places[1] === 0 ? '平局！' : { text: '第【-x1-】队赢了！', values: [winner?.group ?? 0] };
+    let title: Words | undefined;
+    if (winner?.right) title = places[1] === 0 ? '平局！' : { text: '第【-x1-】队赢了！', values: [winner.group] };
     return new OverDialog(
       teams.map(({ name, right, wrong, score, finish, players }, i) => ({
         ...findHighestScoreStudent(players)!,
@@ -241,9 +242,9 @@ export class Relay extends Box implements Battle {
         score,
         figure: finish,
         // If nobody has come anywhere, nobody is on the podium.
-        place: winner?.right ? places[i] : undefined,
+        place: title ? places[i] : undefined,
       })),
-      winner?.right ? title : undefined,
+      title,
     );
   }
 

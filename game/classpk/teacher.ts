@@ -1,7 +1,7 @@
 import { Box, Image, stage } from '../../engine';
 import type { RoundPlan } from '../../protocol/contest/events';
 import { isClocked } from '../../protocol/contest/schedule';
-import { RankPanel, watched } from '../play/contest/rank';
+import { progressOf, RankPanel, watched } from '../play/contest/rank';
 import { StudentRankList } from '../play/contest/records';
 import { contestKinds, Slots } from '../play/contest/slots';
 import { TeacherView } from '../play/contest/teacher';
@@ -44,11 +44,8 @@ export class ChildSign extends Box {
     const { game, sign } = this;
     const slot = game.slotOf(row);
     sign.words = game.wordsOf(slot);
-    const { name, right, wrong } = row;
-    // In other games the clock ends the round, so the number of questions isn't shown.
-    this.studentInfoLabel.words = isClocked(game.templates[0]?.group)
-      ? { text: '【-x1-】 【-x2-】/【-x3-】', values: [name, slot + 1, game.questions.length] }
-      : { text: '【-x1-】：【-x2-】', values: [name, right + wrong + 1] };
+    const total = isClocked(game.templates[0]?.group) ? game.questions.length : undefined;
+    this.studentInfoLabel.words = progressOf(row, slot, total);
   }
 
   layout(left: number): void {

@@ -3,7 +3,7 @@ import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { ranked } from '../../../protocol/contest/order';
-import { isCalm } from '../../ui';
+import { isCalm, type Words } from '../../ui';
 import { Avatar, nameIn } from './player';
 import { counts, lay, RankLine, written, type Column } from './rank-line';
 import { $_RANK, $_USER, ownRow, StudentRankList } from './records';
@@ -138,6 +138,15 @@ export const playersRanked = (): StudentRankRow[] =>
 
 /** Id of the player whom a teacher follows, or 0. */
 export const watched = { selectedStudentId: 0 };
+
+/**
+ * Writes which question a player is answering, for a teacher who follows them. `total`: the number of questions, where
+ * everybody gets the same ones. Elsewhere the clock ends the round, and there are more than anybody can answer.
+ */
+export const progressOf = ({ name, right, wrong }: StudentRankRow, slot: number, total?: number): Words =>
+  total
+    ? { text: '【-x1-】 【-x2-】/【-x3-】', values: [name, slot + 1, total] }
+    : { text: '【-x1-】：【-x2-】', values: [name, right + wrong + 1] };
 
 /**
  * The live ranking at the left edge: the child's own line, and a list of all players to scroll through. A child's list

@@ -7,7 +7,7 @@ import { Hearts, narrowScale, Text, Tile } from '../../ui';
 import { AnswerPanel } from './answer-panel';
 import { Gathered } from './gathered';
 import { Podium } from './podium';
-import { playersRanked, watched } from './rank';
+import { playersRanked, progressOf, watched } from './rank';
 import { $_RANK, lastGiven, StudentRankList } from './records';
 import { room } from './session';
 import type { Slots } from './slots';
@@ -120,13 +120,9 @@ export class TeacherView extends Box {
 
   showStudentProgress(row: StudentRankRow, slot: number): void {
     const { slots, hearts } = this;
-    const { id, right, wrong, name } = row;
-    // Where the clock ends the round, there are more questions than anybody can answer, so their number isn't shown.
+    const { id, wrong } = row;
     const { time, step } = $_RANK;
-    this.studentInfoLabel.words =
-      time || step
-        ? { text: '【-x1-】：【-x2-】', values: [name, right + wrong + 1] }
-        : { text: '【-x1-】 【-x2-】/【-x3-】', values: [name, slot + 1, slots.questions.length] };
+    this.studentInfoLabel.words = progressOf(row, slot, time || step ? undefined : slots.questions.length);
     const lives = this.lives || $_RANK.heart;
     if (lives && !hearts) this.add((this.hearts = new Hearts(lives, true)));
     if (this.hearts) this.hearts.value = Math.max(0, lives - wrong + (this.wrongBefore.get(id) ?? 0));

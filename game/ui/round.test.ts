@@ -45,6 +45,16 @@ test.each([
   expect(round.stars).toBe(isWon ? 1 : 0);
 });
 
+test.each([
+  ['a short round without a right answer is lost', { hearts: 3, questions: 2 }, [false, false], false],
+  ['one right answer is enough', { hearts: 3, questions: 3 }, [false, true, false], true],
+  ['mistakes cost nothing without hearts', { questions: 2 }, [false, false], true],
+])('%s', (_, rules, answers, isWon) => {
+  const { round, ends } = play(rules);
+  for (const answer of answers) round.answer(answer);
+  expect(ends).toEqual([isWon]);
+});
+
 test('after a round has been decided, neither the clock nor lost hearts change its result', () => {
   const { round, ends } = play({ limit: 10_000, hearts: 1 });
   advance(9900);

@@ -58,17 +58,26 @@ export class Round extends Emitter<RoundEvents> {
     this.emit('change', this);
   }
 
-  /** Counts an answer. Without hearts left, the round is lost. The last question wins it, however it was answered. */
+  /**
+   * Returns whether this answer to the current question would win or lose the round, or `undefined` if the round would
+   * go on. The last question wins it, unless a round with hearts has no right answer at all.
+   */
+  outcomeOf(isRight: boolean): boolean | undefined {
+    const { hearts, questions } = this.rules;
+    if (!isRight && this.isLastHeart) return false;
+    if (!questions || this.marks.length + 1 < questions) return undefined;
+    return !hearts || isRight || this.right > 0;
+  }
+
   answer(isRight: boolean, points = isRight ? 1 : 0): void {
     if (this.isOver) return;
-    const { hearts, questions, goesOn } = this.rules;
+    const outcome = this.outcomeOf(isRight);
     this.marks.push(isRight);
     this.score += points;
     if (!isRight && this.hearts) this.hearts--;
     this.emit('change', this);
     this.emit('answer', isRight);
-    if (hearts && !goesOn && this.hearts <= 0) this.end(false);
-    else if (questions && this.marks.length >= questions) this.end(true);
+    if (outcome !== undefined) this.end(outcome);
   }
 
   /** Takes a heart for a mistake that answers no question. */

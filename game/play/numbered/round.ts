@@ -289,11 +289,11 @@ export abstract class NumberedRound<Q> extends View {
     this.keep(question, value, isRight);
     const rightTile = this.values.indexOf(answer);
     const tapped = { tile, rightTile, value, answer, ...this.inScene(from) };
-    const { marks, hearts } = this.round;
+    const { hearts } = this.round;
     const right = this.round.right + (isRight ? 1 : 0);
     const p = right / this.questions.length;
-    const isWon = isRight || !this.round.isLastHeart;
-    const isLast = marks.length + 1 >= this.questions.length || !isWon;
+    const outcome = this.round.outcomeOf(isRight);
+    const isLast = outcome !== undefined;
     const steps = timing[isRight ? 'right' : 'wrong'];
     this.isEnding = isLast;
     // Time after the last answer doesn't count.
@@ -307,7 +307,7 @@ export abstract class NumberedRound<Q> extends View {
       guarded(() => (look = (isRight ? story.goOn(p, tapped) : story.mishap(HEARTS - hearts + 1, tapped)) || 0));
       const after = (ms: number) => Math.max(ms - steps.story, look);
       if (!isLast) return timers.once(after(steps.next), this, this.next);
-      timers.once(after(Math.max(steps.end, steps.seal)), this, this.close, isWon, p, steps.card - steps.end);
+      timers.once(after(Math.max(steps.end, steps.seal)), this, this.close, outcome, p, steps.card - steps.end);
     });
   }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { endRule } from './ends';
-import { ranked } from './order';
+import { findHighestScoreStudent, ranked } from './order';
 import { pointsToWin } from './points';
 import { initRobot, robotsLike } from './robots';
 import { clockAt, getCurrentLevelAndTemplate, levelRemaining, refillParts, getLevelTemIndexRange } from './schedule';
@@ -102,6 +102,19 @@ test.each([
     ...(kind === 'robot' && { robot: 'T' as const }),
   }));
   expect(endRule({ time, slots: 10 }, clock, rows)).toBe(end);
+});
+
+test.each([
+  ['the most points', [20, 9, 0, 5], [30, 3, 0, 9], 2],
+  ['more answers, even if they were wrong', [30, 3, 0, 5], [30, 3, 2, 9], 2],
+  ['the earlier last answer', [30, 3, 0, 9], [30, 3, 0, 5], 2],
+  ['the smaller id', [30, 3, 0, 5], [30, 3, 0, 5], 1],
+] as const)('the best scorer has %s', (_, one, two, best) => {
+  const rows = [one, two].map(([score, right, wrong, lastModifyTime], i) => ({
+    ...{ id: i + 1, score, right, wrong, lastModifyTime },
+    usetime: 0,
+  }));
+  expect([rows, [...rows].reverse()].map((list) => findHighestScoreStudent(list)?.id)).toEqual([best, best]);
 });
 
 test('players are ranked by score, mistakes, right answers and time, and robots answer at planned times', () => {

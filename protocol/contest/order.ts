@@ -16,5 +16,16 @@ const compare = (a: Scored, b: Scored): number =>
 /** Sorts players by rank, for phones, wall screens and stored results. Equal players keep their order. */
 export const ranked = <Row extends Scored>(rows: readonly Row[]): Row[] => [...rows].sort(compare);
 
+/** Returns whether `row` deserves the title of the best scorer more than `best`. */
+function isBetterScorer(row: Scored, best: Scored): boolean {
+  const more = row.score - best.score || row.right + row.wrong - best.right - best.wrong;
+  if (more || !row.lastModifyTime || !best.lastModifyTime) return more > 0;
+  return (row.lastModifyTime - best.lastModifyTime || row.id - best.id) < 0;
+}
+
+/**
+ * Returns the player with the most points. If several have them, this honours who has answered most, even with more
+ * mistakes. That is why the first of the ranking may be somebody else.
+ */
 export const findHighestScoreStudent = <Row extends Scored>(rows: readonly Row[]): Row | null =>
-  ranked(rows)[0] ?? null;
+  rows.reduce<Row | null>((best, row) => (best && !isBetterScorer(row, best) ? best : row), null);

@@ -1,4 +1,4 @@
-import { findHighestScoreStudent } from '../../../protocol/contest/order';
+import { ranked } from '../../../protocol/contest/order';
 import type { Words } from '../../ui';
 import { OwnLine } from './own-line';
 import { counts, placed, written, type Column } from './rank-line';
@@ -44,7 +44,7 @@ export class RankEnd3 extends RankingView<TeamResult> {
       title: place === undefined ? '比赛结束！' : title,
       note: place === undefined ? '' : place ? '下次一定行！加油！' : '胜利属于我们！',
       // Each team is represented by its best player.
-      figures: teams.map(({ players }) => findHighestScoreStudent(players)!),
+      figures: teams.map(({ players }) => ranked(players)[0]!),
       own,
       places,
       foot: OwnLine.of(

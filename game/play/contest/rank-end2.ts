@@ -112,7 +112,7 @@ export class RankEnd2 extends ResultView {
         (row: FinishedRow) => formateTime(paceOf(row)),
       ],
     ] as const;
-    // In small teams nobody is left for some titles.
+    // A title may have no holder, because those who answer little or guess can't win it.
     const held = lines.filter(([key]) => sides.some((side) => side[key]));
     held.forEach(([key, words, what, icon, figure], i) => {
       const y = 164 + (i + (lines.length - held.length) / 2) * LINE.pitch;

@@ -100,5 +100,5 @@ export function titlesOf(rows: readonly FinishedRow[]) {
   const others = rows.filter((row) => row !== score);
   const accuracy = surest(score ? [...others, score] : others);
   const free = others.filter((row) => row !== accuracy);
-  return { score, accuracy, pace: free.length ? quickest([...free, ...rows]) : undefined };
+  return { score, accuracy, pace: quickest([...free, ...rows]) };
 }

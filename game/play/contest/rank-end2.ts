@@ -97,6 +97,19 @@ export class RankEnd2 extends ResultView {
     this.add(this.title, this.dialogBox, this.card);
     this.on('resize', this, this.lay);
     this.on('added', this, this.initDialogAnimation);
+    if (import.meta.env.MODE === 'development') this.printStudentDetails();
+  }
+
+  /** Lists all players in the console. Only development builds do this, because other logs mustn't contain names. */
+  private printStudentDetails(): void {
+    const lines = this.rows.map((row, i) => {
+      const { name, group, right, wrong, usetime } = row;
+      const accuracy = Math.round(accuracyOf(row) * 100);
+      const counts = `对:${right} 错:${wrong} 正确率:${accuracy}% 总时间:${formateTime(usetime)}`; // not translated
+      return `${i + 1}. ${name} (${group}队) - ${counts}`; // not translated
+    });
+    const [head, foot] = ['=== 所有学生详细信息 ===', '=== 详细信息结束 ===']; // not translated
+    console.log([head, ...lines, foot].join('\n'));
   }
 
   private addTitles(sides: readonly ReturnType<typeof titlesOf>[]): void {

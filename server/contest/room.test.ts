@@ -168,6 +168,27 @@ test('a single pupil races three robots, and the round ends when one player has 
   expect(storage.finishList(roundId)).toEqual(list);
 });
 
+test('a pupil who has finished waits at most a minute for a classmate who has stopped answering', async () => {
+  const { enter, pass } = open('race');
+  const [anna, ben] = [enter(), enter()];
+  for (const phone of [anna, ben]) await phone.say('READY', { ready: true });
+  await pass(5, [anna, ben]);
+  await ben.answer(0);
+  const robotsAnswers = () =>
+    [...anna.rows.values()].reduce((sum, { robot, right, wrong }) => sum + (robot ? right! + wrong! : 0), 0);
+  for (let slot = 0; slot < 20; slot++) {
+    await pass(1, [anna, ben]);
+    // With more right answers she would end the round immediately.
+    await anna.answer(slot, slot < 10);
+  }
+  const before = robotsAnswers();
+  await pass(55, [anna, ben]);
+  expect(robotsAnswers()).toBeGreaterThan(before);
+  expect(anna.told.SERVER_FINISH).toBeUndefined();
+  await pass(8, [anna, ben]);
+  expect(anna.told.SERVER_FINISH).toHaveLength(1);
+});
+
 test('a pupil who was offline when the round ended gets the result on reconnecting, and offline answers count', async () => {
   const { enter, pass, now, room } = open('race');
   const anna = enter();

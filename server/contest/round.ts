@@ -372,8 +372,13 @@ export class Round {
     const clock = time > 0 ? clockAt(starttime, time, now) : undefined;
     // In a round's last seconds only the clock can end it.
     if (endRule({ time, slots: this.templates.length, heart }, clock, rows) === 'end') return true;
-    const lastAnswer = Math.max(starttime, ...players.map(({ lastModifyTime }) => lastModifyTime));
-    return time <= 0 && now - lastAnswer >= LONGEST_SILENCE;
+    if (time > 0) return false;
+    const children = players.filter(({ robot }) => !robot);
+    // A child who has finished only waits for children, because robots may go on for minutes.
+    const isWaiting = children.some((child) => !this.turnOf(child, now));
+    const answering = isWaiting ? children : players;
+    const lastAnswer = Math.max(starttime, ...answering.map(({ lastModifyTime }) => lastModifyTime));
+    return now - lastAnswer >= LONGEST_SILENCE;
   }
 
   /**

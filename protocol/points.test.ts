@@ -15,6 +15,14 @@ test.each([
   expect(pointsOf({ t: '', q }, 'beadToDigit')).toEqual(points);
 });
 
+test.each([
+  [{ t: 'plus,minus', q: '', row: '12,20', col: '3,-4' }, ['tabulation']],
+  [{ t: 'multiply', q: '', row: '12,20', col: '3,4' }, ['multiply']],
+  [{ t: 'number', q: '7391' }, ['memory']],
+])('a round without kinds of questions: %j practises %j', (question, points) => {
+  expect(pointsOf(question)).toEqual(points);
+});
+
 test('weak points are sorted by their share of mistakes, then by their number of mistakes', () => {
   const points = new Points();
   const add = (q: string, right: number, wrong: number) => {

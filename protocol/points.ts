@@ -62,11 +62,17 @@ function wholeTerms(q: string): { terms: bigint[]; places: number } | undefined 
   return { terms: terms.map(whole), places };
 }
 
+type Asked = Pick<Question, 't' | 'q' | 'row'>;
+
+/** Recognises the kind of a round's question that isn't a calculation, because only papers store the kind. */
+const kindOf = ({ t, q, row }: Asked): string => (row && !q ? 'tabulation' : t === 'number' ? 'memory' : '');
+
 /**
  * Returns everything that a question practises, without duplicates. Steps below zero are skipped, because an abacus has
  * no rhymes for them.
  */
-export function pointsOf({ t, q }: Pick<Question, 't' | 'q'>, group = ''): string[] {
+export function pointsOf(question: Asked, group = kindOf(question)): string[] {
+  const { t, q } = question;
   const family = familyOf({ t, q });
   if (family && family !== 'plus') return [family];
   const sum = q.includes(',') ? wholeTerms(q) : undefined;
@@ -102,7 +108,7 @@ export const losePoint = (type: string, rightCount: number, wrongCount: number):
 export class Points {
   private readonly counts = new Map<string, { right: number; wrong: number }>();
 
-  add(question: Pick<Question, 't' | 'q'>, isRight: boolean, group?: string): void {
+  add(question: Asked, isRight: boolean, group?: string): void {
     this.count(pointsOf(question, group), isRight);
   }
 

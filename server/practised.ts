@@ -24,9 +24,9 @@ export function* practisedIn(answers: readonly (Answered | null)[]): Generator<P
   let left = MOST_ASKED;
   for (const answer of answers) {
     if (typeof answer?.q !== 'string' || !answer.r) continue;
-    const { t, q, r, group } = answer;
+    const { t, q, row, r, group } = answer;
     left -= q.length;
-    yield { isRight: r === 'T', points: left < 0 ? [] : pointsOf({ t: String(t), q }, group) };
+    yield { isRight: r === 'T', points: left < 0 ? [] : pointsOf({ t: String(t), q, row: String(row ?? '') }, group) };
   }
 }
 

@@ -167,8 +167,14 @@ export const operations = {
   aiTestScores: get<object, { scoreWatch: number; scoreListen: number; scoreLight: number }>(
     '/morvik/student/aiTestScores',
   ),
-  /** Returns the results of the latest days of practice, and what was practised on them. */
-  practiceAnalysis: get<object, { points: LosePoint[]; days: PracticeDay[] }>('/morvik/student/practiceAnalysis'),
+  /**
+   * Returns how all practice went, by what was practised. `recent` only counts the last `PRACTICE_DAYS` days of each
+   * point, and `days` has the last days of practice.
+   */
+  practiceAnalysis: get<
+    object,
+    { points: LosePoint[]; recent: LosePoint[]; total: Omit<PracticeDay, 'date'>; days: PracticeDay[] }
+  >('/morvik/student/practiceAnalysis'),
   levelTests: get<object, { payload: LevelTestRecord[] }>('/morvik/student/levelTests'),
   /** Returns the tests that teachers have given to the class, newest first. */
   tests: get<object, { payload: TestSummary[] }>('/morvik/student/tests'),

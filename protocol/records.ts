@@ -284,7 +284,7 @@ export interface PracticeDay {
   qwrong: number;
 }
 
-/** Number of days in the practice analysis. Only days with practice count. */
+/** Number of days that the practice analysis stores one by one. Only days with practice count. */
 export const PRACTICE_DAYS = 10;
 
 /** Percentage of right answers that passes a test. */

@@ -494,7 +494,7 @@ test('wrong answers are listed as mistakes until they are answered correctly', a
   expect((await mistakes()).total).toBe(134);
 });
 
-test('the analysis includes all practice of the last ten days', async () => {
+test('the analysis includes all practice, and has the last ten days separately', async () => {
   atNoon();
   const token = await login('haoran');
   const sentAt = Date.now();
@@ -505,10 +505,11 @@ test('the analysis includes all practice of the last ten days', async () => {
       const round = { token, sentAt, timestamp: sentAt - daysAgo * 86_400_000 - i };
       await ask('addGameResult', { ...round, gameName: 'sums', qright: 3, qwrong: 0, resultJson: questions });
     }
-  const { days, points } = await ask('practiceAnalysis', { token });
+  const { days, points, recent, total } = await ask('practiceAnalysis', { token });
   expect(days.map(({ qright, qwrong }) => [qright, qwrong])).toEqual(Array(10).fill([24, 12]));
-  expect(points.every(({ rightCount, wrongCount }) => rightCount === 240 && wrongCount === 120)).toBe(true);
-  expect(points.length).toBeGreaterThan(0);
+  expect(total).toEqual({ qright: 12 * 24, qwrong: 12 * 12 });
+  const counts = (list: typeof points) => new Set(list.map((one) => `${one.rightCount} ${one.wrongCount}`));
+  expect([counts(points), counts(recent)]).toEqual([new Set(['288 144']), new Set(['240 120'])]);
 });
 
 test('the class can be ranked by score or by rounds played', async () => {

@@ -31,22 +31,30 @@ export function* practisedIn(answers: readonly (Answered | null)[]): Generator<P
 }
 
 /**
- * Adds answers to a pupil's totals for the day: one total for all questions (''), and one for each point. Only the
- * newest days are kept, for the analysis. Call it only in the transaction that stores the paper or round.
+ * Adds answers to a pupil's totals for the day: one total for all questions (''), and one for each point. Each keeps the
+ * newest days on which it was practised, and adds older ones to a total without a date. Call it only in the transaction
+ * that stores the paper or round.
  */
 export function notePractised(store: Store, userId: number, done: string, answers: readonly Practised[]): void {
   if (!answers.length) return;
   const points = new Points();
   for (const answer of answers) points.count(['', ...answer.points], answer.isRight);
-  for (const { type, rightCount, wrongCount } of points.list)
+  const add = (date: string, point: string, right: number, wrong: number) =>
     store.run(
       `insert into practised values (?, ?, ?, ?, ?) on conflict do update set
         qright = qright + excluded.qright, qwrong = qwrong + excluded.qwrong`,
-      ...[userId, done.slice(0, 10), type, rightCount, wrongCount],
+      ...[userId, date, point, right, wrong],
     );
-  store.run(
-    `delete from practised where userId = ?1 and date <=
-      (select date from practised where userId = ?1 and point = '' order by date desc limit 1 offset ?2)`,
+  for (const { type, rightCount, wrongCount } of points.list) add(done.slice(0, 10), type, rightCount, wrongCount);
+  const old = store.all<{ date: string; point: string; qright: number; qwrong: number }>(
+    `select date, point, qright, qwrong from (
+      select *, row_number() over (partition by point order by date desc) as place from practised
+        where userId = ? and date <> ''
+    ) where place > ?`,
     ...[userId, PRACTICE_DAYS],
   );
+  for (const { date, point, qright, qwrong } of old) {
+    add('', point, qright, qwrong);
+    store.run('delete from practised where userId = ? and date = ? and point = ?', userId, date, point);
+  }
 }

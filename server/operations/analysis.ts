@@ -4,15 +4,20 @@ import type { Handlers } from '../operation';
 
 export const analysis = {
   practiceAnalysis(_request, { store, user }) {
-    const points = store.all<{ point: string; qright: number; qwrong: number }>(
-      `select point, sum(qright) as qright, sum(qwrong) as qwrong from practised where userId = ? and point <> ''
-        group by point`,
+    const sums = store.all<Record<'qright' | 'qwrong' | 'newRight' | 'newWrong', number> & { point: string }>(
+      `select point, sum(qright) as qright, sum(qwrong) as qwrong,
+          sum(iif(date = '', 0, qright)) as newRight, sum(iif(date = '', 0, qwrong)) as newWrong
+        from practised where userId = ? group by point`,
       user.id,
     );
+    const { qright = 0, qwrong = 0 } = sums.find(({ point }) => !point) ?? {};
+    const points = sums.filter(({ point }) => point);
     return {
       points: points.map(({ point, qright, qwrong }) => losePoint(point, qright, qwrong)),
+      recent: points.map(({ point, newRight, newWrong }) => losePoint(point, newRight, newWrong)),
+      total: { qright, qwrong },
       days: store.all<PracticeDay>(
-        `select date, qright, qwrong from practised where userId = ? and point = '' order by date`,
+        `select date, qright, qwrong from practised where userId = ? and point = '' and date <> '' order by date`,
         user.id,
       ),
     };

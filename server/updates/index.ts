@@ -277,4 +277,7 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
         order by key)))
   ) where record like '%"relieves":%';
   `,
+  // From this version on, `practised` has rows without a date, which sum up older days. The empty step keeps earlier
+  // versions from opening the file, because they would delete these rows.
+  ``,
 ];

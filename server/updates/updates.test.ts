@@ -207,6 +207,7 @@ const released: Record<number, string> = {
   29: '542fadc0',
   30: 'e3b0c442',
   31: '2a335f88',
+  32: 'e3b0c442',
 };
 const versions = Object.keys(released).map(Number);
 

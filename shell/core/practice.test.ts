@@ -12,6 +12,7 @@ import {
   shownPoints,
   sizesIn,
   sizesOf,
+  weakPoints,
 } from './practice';
 
 test.each([
@@ -48,6 +49,11 @@ test('the analysis shows every mistake, and leaves out other points that were ha
   const all = [losePoint('+1', 5, 0), losePoint('+2', 4, 0), losePoint('+3', 3, 0), losePoint('+4', 2, 0)];
   expect(shownPoints([...all, losePoint('+5', 0, 1)]).map(({ type }) => type)).toEqual(['+1', '+2', '+3', '+5']);
   expect(shownPoints(all.slice(2))).toHaveLength(2);
+});
+
+test('points with several mistakes are practised before single slips', () => {
+  const points = [losePoint('+1', 0, 1), losePoint('+2', 12, 8), losePoint('+3', 9, 0), losePoint('+4', 1, 2)];
+  expect(weakPoints(points)).toEqual(['+4', '+2', '+1']);
 });
 
 test.each([...pointNames.keys()])('questions that practise the weak point %s count towards it', (type) => {

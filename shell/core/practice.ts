@@ -1,9 +1,8 @@
 import { isQuestionKind } from '../../protocol/kinds';
-import type { LosePoint } from '../../protocol/points';
-import type { PracticeDay, QuestionTemplate } from '../../protocol/records';
+import { toPointList, type LosePoint } from '../../protocol/points';
+import type { QuestionTemplate } from '../../protocol/records';
 import { tensOf } from '../../protocol/rhymes';
 import type { Family } from '../../protocol/sorts';
-import { rateOf } from '../../protocol/stars';
 
 /** One kind of question to practise. */
 export interface PracticePart {
@@ -41,6 +40,14 @@ export function generateParts(parts: PracticePart[]): PracticePart[] {
 export function shownPoints(all: readonly LosePoint[]): readonly LosePoint[] {
   const shown = all.filter(({ count, wrongCount }) => count >= 3 || wrongCount);
   return shown.length >= 3 ? shown : all;
+}
+
+/** Returns up to three points to practise. Single mistakes and points that were hardly practised come last. */
+export function weakPoints(points: readonly LosePoint[]): string[] {
+  const wrong = toPointList(points).filter(({ wrongCount }) => wrongCount);
+  const isClear = ({ count, wrongCount }: LosePoint) => count >= 3 && wrongCount >= 2;
+  const sorted = [...wrong.filter(isClear), ...wrong.filter((point) => !isClear(point))];
+  return sorted.slice(0, 3).map(({ type }) => type);
 }
 
 const QUESTIONS = 12;
@@ -110,13 +117,6 @@ export function isPlaceholderError(first: unknown, second: unknown): boolean {
     above = row;
   }
   return above[b.length]! <= 2;
-}
-
-/** Adds up the answers of these days. */
-export function totalOf(days: readonly PracticeDay[]): { right: number; wrong: number; rate: number } {
-  const right = days.reduce((sum, { qright }) => sum + qright, 0);
-  const wrong = days.reduce((sum, { qwrong }) => sum + qwrong, 0);
-  return { right, wrong, rate: rateOf(right, right + wrong) };
 }
 
 /** Returns how many rows fit on a screen of this shape. */

@@ -1,7 +1,6 @@
 import { tiles } from '../../game/pages';
 import { Api, succeeded as ask } from '../../shell/core/api';
 import { countHomework, loadHomeworks, partResults, undoneOf, withWaiting } from '../../shell/core/homework';
-import { totalOf } from '../../shell/core/practice';
 import { loadStars, stars } from '../../shell/core/stars';
 import type { PaperSummary } from '../../protocol/records';
 import type { Child } from './child';
@@ -148,9 +147,11 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
 
   'analysis: right and wrong answers, together and of each day': {
     async reads() {
-      const { days } = await ask(Api.practiceAnalysis());
-      const { right, wrong } = totalOf(days);
-      return { all: [right, wrong], ...table(days, ({ date, qright, qwrong }) => [date, [qright, qwrong]]) };
+      const { total, days } = await ask(Api.practiceAnalysis());
+      return {
+        all: [total.qright, total.qwrong],
+        ...table(days, ({ date, qright, qwrong }) => [date, [qright, qwrong]]),
+      };
     },
     says() {
       const asked = done.filter((one) => one.right + one.wrong && (isRound(one) || !one.isRedo));

@@ -28,7 +28,7 @@ const learnt = (pupil: Pupil) =>
     { kind: 'homework', refId: 2, partId: 3, right: 10, all: 10 },
     { kind: 'level', refId: 17, right: 12, all: 15 },
   ]);
-/** Stores ten days with two hundred calculations each. */
+/** Stores twelve days with two hundred calculations each. */
 async function busy(pupil: Pupil) {
   await pupil.session(account);
   const sentAt = Date.now();
@@ -42,7 +42,7 @@ async function busy(pupil: Pupil) {
       r: i % 6 ? 'T' : 'F',
     };
   });
-  for (let daysAgo = 0; daysAgo < 10; daysAgo++)
+  for (let daysAgo = 0; daysAgo < 12; daysAgo++)
     await pupil.page.request.post(pupil.url + operations.addUserPractice.path, {
       form: { gameName: 'sums', sentAt, timestamp: sentAt - daysAgo * 86_400_000, resultJson: JSON.stringify(sums) },
     });

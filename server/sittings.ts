@@ -9,11 +9,12 @@ const latest = ['paperId', 'qright', 'qwrong', 'usetime', 'createdate']
 /**
  * Sums up a paper in one row of `sittings`, with its best rate and its latest result. Pupils have a thousand papers
  * after some years, and screens only need to know how each one went. If mistakes are done again, that doesn't change
- * the result of a test, but it does change that of homework.
+ * the result of a test, but it does change that of homework. Tests that were left early don't count, because a single
+ * right answer would earn three stars.
  */
 const note = `insert into sittings select userId, kind, refId, partId, rate, 1, iif(rate >= ${PASS_RATE}, createdate, ''),
     id, qright, qwrong, usetime, createdate from papers
-    where id = ? and (mode <> 'redo' or kind in ('homework', 'chapter'))
+    where id = ? and mode <> 'part' and (mode <> 'redo' or kind in ('homework', 'chapter'))
   on conflict do update set rate = max(rate, excluded.rate), times = times + 1,
     passTime = iif(passTime = '', excluded.passTime, passTime), ${latest}`;
 

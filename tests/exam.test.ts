@@ -161,6 +161,61 @@ test('an adaptive test repeats its question after a reload, and redoing its mist
   expect(anna.errors).toEqual([]);
 });
 
+test('an adaptive test that is left early keeps its score and books its points once, also without a network', async () => {
+  const anna = await pupil({ handClock: true });
+  const { page } = anna;
+  const credits = new Map<string | null, number>();
+  await page.route('**/addCredit', (route) => {
+    const sent = new URLSearchParams(route.request().postData() ?? '');
+    credits.set(sent.get('timestamp'), Number(sent.get('credit')));
+    return route.continue();
+  });
+  const leaveAfter = async (count: number) => {
+    await page.getByRole('button', { name: '开始测验' }).tap();
+    const { game } = await openedExam(anna);
+    for (let i = 0; i < count; i++) {
+      await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad');
+      const question = await game.frame.evaluate(
+        (slot) => (JSON.parse(sessionStorage.getItem('peloraQuestions')!) as Question[])[slot]!,
+        i,
+      );
+      await answerRightly(game, 'watch', question);
+    }
+    return async () => {
+      await page.locator('.frame-back').tap();
+      await page.getByText('答题中途退出将自动保存进度与积分').waitFor();
+      await page.getByText('退出', { exact: true }).tap();
+      await page.getByText('开始测验').waitFor();
+    };
+  };
+  const score = async () => Number.parseInt((await page.getByText(/^\d+分$/).textContent())!);
+  await anna.login('/aiTest/');
+  await (
+    await leaveAfter(2)
+  )();
+  await expect.poll(() => credits.size).toBe(1);
+  const first = await score();
+  // Two right answers of 20, each worth about 700 points, bring a tenth of a test's credit.
+  expect([...credits.values()][0]).toBeLessThan(10);
+
+  const leave = await leaveAfter(4);
+  await page.context().setOffline(true);
+  await leave();
+  expect(await score()).toBeGreaterThan(first);
+  await page.context().setOffline(false);
+  await expect.poll(() => credits.size, { timeout: 20_000 }).toBe(2);
+
+  const reached = await score();
+  await page.reload();
+  expect(await score()).toBe(reached);
+  await page.getByText('以前的测验').tap();
+  await page.getByText('4 / 4').waitFor();
+  await page.getByText('2 / 2').waitFor();
+  expect(credits.size).toBe(2);
+  // A few answers aren't a whole test, so they earn no stars.
+  expect(await page.locator('.rows .stars:visible').count()).toBe(0);
+});
+
 test('interrupted practice of a weak point can be resumed from the analysis', async () => {
   const anna = await pupil({ handClock: true });
   await anna.login('/pelora/exam/?catalogId=point-multiply', 'kexin');

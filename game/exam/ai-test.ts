@@ -128,6 +128,17 @@ export class AiTest {
     return { score: Math.min(most, Math.round(mean(all))), vScore: mean(right) / 1000 };
   }
 
+  /**
+   * Passes the score so far to the app, because it counts if the pupil leaves the test now. Questions that weren't
+   * reached bring no credit.
+   */
+  keepScore(unreached: number): void {
+    if (!this.hasScore) return;
+    const { score, vScore } = this.result;
+    const answered = this.marks.length;
+    void GApi.post('setAiTestScoreMsg', { score, vScore: (vScore * answered) / (answered + unreached) });
+  }
+
   /** Ends the test. The app stores its answers and adds the credit. */
   async saveAiTest(replies: readonly unknown[], questions: readonly Question[]): Promise<void> {
     if (!this.hasScore) return;

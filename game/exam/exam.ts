@@ -157,6 +157,7 @@ export class Exam extends View implements TemplateController {
     this.startTime = this.now + this.timeLimit - usetime - away;
     timers.loop(TICK, this, () => this.clockTimer());
     const next = replies.length;
+    if (next && this.aiTest) this.keepAnswers(next);
     // A test that was interrupted already has its next question.
     if (this.aiTest && !begun)
       this.playWhenCome(
@@ -235,7 +236,7 @@ export class Exam extends View implements TemplateController {
       this.nextQuestion = this.follow(this.current + 1);
     }
     const next = this.current + marks.length;
-    if (this.questions.some(({ a }, slot) => slot >= next && a)) void keepPaper(this.handedReplies(next), this.usetime);
+    if (this.questions.some(({ a }, slot) => slot >= next && a)) this.keepAnswers(next);
     else {
       // The mark is still shown, but that time doesn't count.
       this.holdTime(true);
@@ -314,6 +315,12 @@ export class Exam extends View implements TemplateController {
     this.endNode.visible = true;
     this.btnRepeat.visible = GApi.alone;
     void this.end(isLate);
+  }
+
+  /** Passes the answers before this slot to the app, which stores them. */
+  private keepAnswers(next: number): void {
+    this.aiTest?.keepScore(this.questions.length - next);
+    void keepPaper(this.handedReplies(next), this.usetime);
   }
 
   /** Returns the replies, with null for slots that ask nothing or weren't reached. The app knows how to count them. */

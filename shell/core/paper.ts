@@ -22,6 +22,8 @@ export interface Paper {
   earlier?: Reply[];
   /** Milliseconds used for the earlier answers. */
   earlierTime?: number;
+  /** Whether the pupil left the paper early. It then only contains the answered questions. */
+  isPart?: boolean;
 }
 
 /** The answer stored for a question that wasn't reached in time. Slots without a question count as right. */
@@ -73,6 +75,12 @@ export interface HandedBack {
   questions?: readonly Question[];
   /** Adaptive tests only. */
   score?: number;
+}
+
+/** Returns an adaptive test without the questions that the pupil didn't reach. */
+export function partOf(paper: Paper, { replies, questions = paper.questions }: HandedBack): Paper {
+  const answered = <T>(list: readonly T[]) => list.slice(0, replies.length);
+  return { ...paper, templates: answered(paper.templates), questions: answered(questions), isPart: true };
 }
 
 /** Combines a paper with the answers that its page returned. `usetime` comes from the page's clock, in milliseconds. */

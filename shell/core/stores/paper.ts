@@ -30,7 +30,7 @@ const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const { path } = operations.savePaper;
 
 function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
-  const { kind, refId, partId, name, templates, questions, earlier, other } = paper;
+  const { kind, refId, partId, name, templates, questions, earlier, isPart, other } = paper;
   return {
     kind,
     refId,
@@ -41,7 +41,7 @@ function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
     resultJson: JSON.stringify(replies),
     otherJson: other && JSON.stringify(other),
     usetime: Math.round(usetime),
-    mode: earlier ? 'redo' : '',
+    mode: earlier ? 'redo' : isPart ? 'part' : '',
     timestamp,
   } satisfies RequestOf<'savePaper'>;
 }

@@ -281,6 +281,22 @@ test('operation tables: each cell is the result of its row header and column hea
   });
 });
 
+test.each([
+  ['-3', 1, 1],
+  ['-3', 2, 1],
+  ['-3', 6, 6],
+  ['0', 1, 3],
+  ['0', 10, 10],
+  ['-1', 1, 3],
+])('tables of quotients (%s) differ in rows, columns and cells: %d by %d digits', (divisible, one, two) => {
+  const bits = { op1MinBit: one, op1MaxBit: one, op2MinBit: two, op2MaxBit: two };
+  many(60, (number, seed) => {
+    const [table] = ask({ type: 'divide', row: number(2, 8), col: number(2, 8), divisible, ...bits, qcount: 1 }, seed);
+    for (const list of [table!.row!, table!.col!]) expect(new Set(list.split(',')).size, list).toBeGreaterThan(1);
+    expect(table!.a).toMatch(/[1-9]/);
+  });
+});
+
 test('tables of quotients can be made even if some of the allowed divisors are longer than all dividends', () => {
   const bits = { op1MinBit: 1, op1MaxBit: 1, op2MinBit: 1, op2MaxBit: 9 };
   many(60, (_, seed) => {

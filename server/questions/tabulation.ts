@@ -39,6 +39,9 @@ function headers(random: Random, count: number, next: () => bigint): bigint[] {
 
 const gcd = (a: bigint, b: bigint): bigint => (b === 0n ? a : gcd(b, a % b));
 
+/** Attempts at a table of exact quotients. The first ones ask for many different headers, the later ones for fewer. */
+const TRIES = 300;
+
 /**
  * Returns dividends as rows and divisors as columns, so that every dividend can be divided by every divisor. With
  * `scale` 100 the quotients may have two decimals.
@@ -47,33 +50,33 @@ function division(random: Random, ask: TableAsk, scale: bigint): [rows: bigint[]
   const lowest = low(ask.op1);
   const highest = high(ask.op1);
   const [least, most] = [ask.op2[0], Math.min(ask.op2[1], mostDivisorDigits(ask.op1[1], scale > 1n))];
-  for (let tries = 0; tries < 40 && least <= most; tries++) {
+  for (let tries = 0; tries < TRIES && least <= most; tries++) {
+    // With few digits some headers come twice, but never one number in all rows or columns.
+    const enough = (count: number) => Math.max(Math.min(2, count), Math.ceil(count * (1 - (4 * tries) / TRIES)));
     const digits = least + below(random, most - least + 1);
-    // With few digits there may not be enough different headers. Then some come twice.
-    const different = tries < 20;
-    let step = 1n;
-    const cols = new Set<bigint>();
-    for (let draws = 0; draws < 60 && cols.size < ask.cols; draws++) {
-      // Draws numbers with small prime factors (2, 3, 4, 6, 8, 9, 12, 15, ...), because these have more common
-      // multiples.
-      const target = between(random, low([digits, digits]), high([digits, digits]));
-      let col = 1n;
-      for (let by = 1n; col * by <= target; by = pick(random, [2n, 2n, 2n, 3n, 3n, 5n])) col *= by;
-      const divisor = col / gcd(col, scale);
-      const next = (step / gcd(step, divisor)) * divisor;
-      const multiples = highest / next - (lowest - 1n) / next;
-      if (col < low([digits, digits]) || multiples < (different ? ask.rows : 1)) continue;
-      step = next;
-      cols.add(col);
+    // Takes all divisors from one number with small prime factors (24, 60, 72, ...), because its multiples can be
+    // divided by each of them.
+    const target = between(random, 1n, highest / BigInt(enough(ask.rows))) * scale;
+    const divisors = new Set(scale > 1n ? [1n, 2n, 4n, 5n, 10n, 20n, 25n, 50n, 100n] : [1n]);
+    for (let whole = scale, by = 2n; whole * by <= target; by = pick(random, [2n, 2n, 2n, 3n, 3n, 5n])) {
+      whole *= by;
+      for (const one of [...divisors]) divisors.add(one * by);
     }
-    if (!cols.size || (different && cols.size < ask.cols)) continue;
+    const range = [digits, digits] as const;
+    const fitting = [...divisors].filter((one) => one >= low(range) && one <= high(range));
+    const cols = shuffle(random, fitting).slice(0, ask.cols);
+    const step = cols.reduce((all, col) => {
+      const own = col / gcd(col, scale);
+      return (all / gcd(all, own)) * own;
+    }, 1n);
+    const multiples = highest / step - (lowest - 1n) / step;
+    if (cols.length < enough(ask.cols) || multiples < enough(ask.rows)) continue;
     const rows = headers(random, ask.rows, () => step * between(random, (lowest + step - 1n) / step, highest / step));
-    const found = [...cols];
     return [
       rows,
       shuffle(
         random,
-        Array.from({ length: ask.cols }, (_, i) => found[i % found.length]!),
+        Array.from({ length: ask.cols }, (_, i) => cols[i % cols.length]!),
       ),
     ];
   }
@@ -103,9 +106,14 @@ function make(random: Random, ask: TableAsk): [rows: bigint[], cols: bigint[], c
     }
     case 'divide': {
       if (ask.divisible === '-1') {
-        const rows = headers(random, ask.rows, any(ask.op1));
-        const cols = headers(random, ask.cols, any(ask.op2));
-        return [rows, cols, (row, col) => text(divideRounded(row * 100n, col), 2)];
+        const longest = Math.max(ask.op2[0], Math.min(ask.op2[1], mostDivisorDigits(ask.op1[1], true)));
+        const quotient = (row: bigint, col: bigint) => divideRounded(row * 100n, col);
+        for (let tries = 1; ; tries++) {
+          const rows = headers(random, ask.rows, any(ask.op1));
+          const cols = headers(random, ask.cols, any([ask.op2[0], longest]));
+          const isNothing = rows.every((row) => cols.every((col) => !quotient(row, col)));
+          if (!isNothing || tries === 20) return [rows, cols, (row, col) => text(quotient(row, col), 2)];
+        }
       }
       const [rows, cols] = division(random, ask, ask.divisible === '0' ? 100n : 1n);
       return [rows, cols, (row, col) => text((row * 100n) / col, 2)];

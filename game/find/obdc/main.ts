@@ -14,6 +14,9 @@ const profile: PageProfile = { name: '双题闪算', modes: { light: { Mode: Dou
 function plan(): RoundPlan {
   const p = practiceParams({ type: 'plus,minus', mode: 'light', ncount: 3, interval: 1, qcount: 20 });
   const isSum = () => p.type === 'plus,minus';
+  const { minBit, maxBit } = p;
+  // There are only six divisions of one digit, too few for a round.
+  const digits: Record<string, Pick<typeof p, 'minBit' | 'maxBit'>> = { divide: { minBit, maxBit: 2 } };
   return {
     title: '双题闪算',
     params: p,
@@ -21,7 +24,11 @@ function plan(): RoundPlan {
       name: 'typeBox',
       items: operations('plus,minus'),
       isOn: (name) => p.type === name,
-      press: (name) => void (p.type = name),
+      press(name) {
+        digits[p.type] = { minBit: p.minBit, maxBit: p.maxBit };
+        p.type = name;
+        Object.assign(p, digits[name] ?? { minBit, maxBit });
+      },
     },
     blocks: [
       { picture: () => 'obdc/sample' },

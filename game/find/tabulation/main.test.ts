@@ -81,7 +81,10 @@ test('settings for which there is no table are refused before the round, with th
   await game.tap('divide', ...Array<string>(2).fill('maxBitBox1/minus'), 'minBitBox2/plus', 'pass');
   expect(game.texts().join()).toContain('被除数的位数太少，排不出这样的表格 !');
   expect(game.server.sent('levelQuestions')).toEqual([]);
-  // Quotients with decimals and rounded ones allow longer divisors.
+  // Quotients with decimals and rounded ones allow longer divisors, unless all answers would be 0.
   await game.tap('divisibleBox/plus', 'divisibleBox/plus', ...Array<string>(2).fill('minBitBox2/plus'), 'pass');
+  expect(game.texts().join()).toContain('除数太大，答案都是 0 了 !');
+  expect(game.server.sent('levelQuestions')).toEqual([]);
+  await game.tap('minBitBox2/minus', 'pass');
   await game.until(() => game.sees('gameMainView'), 'the round');
 });

@@ -126,10 +126,9 @@ function plan(): RoundPlan {
     address: [],
     check() {
       const { op1MaxBit, op2MinBit, divisible } = table;
-      // Rounded quotients can have any divisor.
-      const isExact = p.type === 'divide' && divisible !== -1;
-      const isShort = isExact && op2MinBit > mostDivisorDigits(op1MaxBit, divisible === 0);
-      return isShort ? { text: '被除数的位数太少，排不出这样的表格 !', at: 'maxBitBox1' } : undefined;
+      if (p.type !== 'divide' || op2MinBit <= mostDivisorDigits(op1MaxBit, divisible !== -3)) return undefined;
+      if (divisible === -1) return { text: '除数太大，答案都是 0 了 !', at: 'minBitBox2', isLess: true };
+      return { text: '被除数的位数太少，排不出这样的表格 !', at: 'maxBitBox1' };
     },
     messageTime: 2500,
     handsOver: false,

@@ -35,7 +35,7 @@ const waiting = (path: string): Scene => ({
 
 /** Every numbered game: its title, beads, both layouts of calculations, a mistake, and the end of the story. */
 export const scenes: Scene[] = pages
-  .filter(({ path, family }) => family === 'numbered' && !path.endsWith('game3009'))
+  .filter(({ family }) => family === 'numbered')
   .flatMap(({ path }): Scene[] => {
     const id = path.replace('find/', '');
     const scene = (name: string, query: string, show: (game: Game) => Promise<unknown>): Scene => ({
@@ -95,5 +95,7 @@ export const scenes: Scene[] = pages
     });
     // This game only has beads.
     if (id === 'game1004') return all.slice(0, 2);
+    // This game has its own scenes for rounds without calculations.
+    if (id === 'game3009') return all.slice(2);
     return id === 'game1021' ? [...all, waiting(path), lost] : all;
   });

@@ -1,4 +1,5 @@
 import { circle, line, path, picture, plain, rect, sticker, svg } from '../../draw';
+import { feeling } from '../../figures/faces';
 import { tokens } from '../../tokens';
 
 const { white, paperEdge, gold, goldEdge, woodEdge, woodLight, wood } = tokens.color;
@@ -86,5 +87,6 @@ export default {
       sticker(name, { size: 330, rim: 1.3, flip: name !== 'penguin' }),
     ]),
   ),
+  ...feeling('shopper', 'hedgehog', { size: 220, rim: 1.4 }),
   lamp: plain('red-paper-lantern', 90),
 };

@@ -1,7 +1,10 @@
 import { ownPage } from '../../kit/page';
+import { $_qtype } from '../../kit/records';
 import { toLauncher } from '../../play/launcher/leave';
+import { startSums } from '../../play/numbered/start';
 import { showScreen, startGame, TitleScene, TitleScreen } from '../../ui';
 import { MarketRound } from './round';
+import { MarketStory } from './story';
 
 /** The title picture: three neighbours and two goods. */
 const scene = () =>
@@ -16,6 +19,10 @@ void startGame({
   preload: ['bg/bare-meadow'],
   later: ['bg/game3009'],
   first() {
+    if ($_qtype) {
+      const music = { tune: 'tunes/market', volume: 0.2 } as const;
+      return startSums({ story: () => new MarketStory(), ground: 'bg/game3009', music, hero: scene });
+    }
     const start = (): void => {
       const round = new MarketRound(
         () => {

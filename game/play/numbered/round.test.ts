@@ -105,8 +105,8 @@ test('a finger that has been on an answer since the last question doesn’t answ
   expect(game.texts()).toContain('2 / 3');
 });
 
-/** All numbered games except `game1004`, which has only beads, and the market, which has no story. */
-const games = pages.filter(({ family, path }) => family === 'numbered' && !/game(1004|3009)$/.test(path));
+/** All numbered games except `game1004`, which has only beads. */
+const games = pages.filter(({ family, path }) => family === 'numbered' && !path.endsWith('game1004'));
 
 /** Returns the nodes of the story that move while a question is shown. */
 async function moving(game: Game): Promise<string[]> {

@@ -51,28 +51,29 @@ export interface NumberedGame {
   how?: string;
 }
 
+/** Starts a round with the calculations that were handed over. */
+export function startSums(game: NumberedGame): CalcGameView {
+  const { how } = game;
+  // Another game can then play the same sums.
+  const leave = () => toLauncher('ketangGame');
+  const onLeave = () => {
+    if (how === undefined) return leave();
+    round.destroy();
+    const { ground } = game;
+    const start = () => startSums(game);
+    showScreen(new TitleScreen({ title: ownPage.title, how, ground, scene: game.hero(), start, back: leave }));
+  };
+  const round = new CalcGameView({ ...game, onLeave }, { ...plain, ...$_qparams }, $_qtype === 'ver');
+  showScreen(round).play();
+  return round;
+}
+
 /** Starts a numbered game with the calculations that were handed over, or with numbers and beads. */
 export const startNumbered = (game: NumberedGame): Promise<void> =>
   startGame({
     preload: [game.ground, ...(game.front ? [game.front] : []), ...(game.preload ?? [])],
     first() {
-      const { how } = game;
-      if ($_qtype && !game.isBeadsOnly) {
-        // Another game can then play the same sums.
-        const leave = () => toLauncher('ketangGame');
-        const start = (): CalcGameView => {
-          const onLeave = () => {
-            if (how === undefined) return leave();
-            round.destroy();
-            const { ground } = game;
-            showScreen(new TitleScreen({ title: ownPage.title, how, ground, scene: game.hero(), start, back: leave }));
-          };
-          const round = new CalcGameView({ ...game, onLeave }, { ...plain, ...$_qparams }, $_qtype === 'ver');
-          showScreen(round).play();
-          return round;
-        };
-        return start();
-      }
+      if ($_qtype && !game.isBeadsOnly) return startSums(game);
       const welcome: WelcomeWindow = new WelcomeWindow(
         ownPage.title,
         game,

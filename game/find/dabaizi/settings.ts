@@ -1,5 +1,5 @@
 import { stage } from '../../../engine';
-import { tellHost } from '../../play/worked-examples';
+import { tellHost } from '../../kit/host';
 import {
   cycle,
   number,
@@ -173,7 +173,7 @@ abstract class DrillIndexView extends SettingsView {
 
   /** This is the first screen, so the app closes the page, unless the page was opened from a lesson. */
   override onBack(): boolean {
-    return tellHost();
+    return tellHost('finger');
   }
 }
 

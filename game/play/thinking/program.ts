@@ -1,5 +1,6 @@
 import { loader, timers, type View } from '../../../engine';
 import { Backwards } from '../../kit/Backwards';
+import { tellHost } from '../../kit/host';
 import { $_GET, FONT_TYPE } from '../../kit/records';
 import { ownPage } from '../../kit/page';
 import { timeIn } from '../../kit/results';
@@ -74,6 +75,7 @@ export class Program implements Flow {
       corner: corner?.(this),
       start,
       starts: game.startsByMode ? game.modes?.map(startIn) : undefined,
+      back: () => tellHost('think'),
     });
   }
 
@@ -102,7 +104,7 @@ export class Program implements Flow {
     const Screen = game.sets ? SetScreen : GameLevelView;
     const make = game.menu ?? ((...parts: MenuParts) => new Screen(...parts));
     const leave = () => {
-      if (game.opensWithLevels) return false;
+      if (game.opensWithLevels) return tellHost('think');
       return game.begin ? game.begin(this) : this.showTitle();
     };
     return (this.levels = make(game, this.records, (choice) => this.play(choice), leave));

@@ -1,4 +1,3 @@
 // Worked examples on the virtual abacus: the screen that plays them, and its dialogs.
 export { ExampleView, rodsFor, type Example } from './example-view';
-export { tellHost } from './host';
 export { DIALOG_TOP, SlideUp } from './slide-up';

@@ -2,11 +2,11 @@ import type { Rows } from './table';
 
 /** Second translations, requested with `TEP: 2`. */
 export const TEP2: Rows = {
-  确定: ['Enter', '확인', 'ГОТОВО', 'けってい'],
+  确定: ['Enter', '확인', 'ГОТОВО', '決定'],
 };
 
 export const buttons: Rows = {
-  确定: ['Confirm', '확인', 'Подтвердить', 'OK'],
+  确定: ['Confirm', '확인', 'Подтвердить', '確定'],
   确认: ['OK', '확인', 'Да', 'OK'],
   取消: ['Cancel', '취소', 'Отмена', 'キャンセル'],
   返回: ['Back', '뒤로', 'Назад', 'もどる'],
@@ -66,7 +66,7 @@ export const notices: Rows = {
     'Сначала нажми на нужную клетку',
     'まず書きたいマスをタッチしてね',
   ],
-  写答案: ['Write answer', '답안을 입력하세요', 'Напишите ответ', '答えを書こう'],
+  写答案: ['Write answer', '답안을 입력하세요', 'Напишите ответ', '解答入力'],
   请清盘: ['Clear the abacus', '주판을 털어 주세요', 'Сбрось абакус', 'ごはさんで ねがいましては'],
   '帐号在其它设备登录了，请重新登录': [
     'Your account is in use on another device. Please log in again.',
@@ -107,7 +107,7 @@ export const results: Rows = {
 };
 
 export const counts: Rows = {
-  '第【-x1-】题': ['Question 【-x1-】', '문제 【-x1-】', 'Вопрос 【-x1-】', 'もんだい【-x1-】'],
+  '第【-x1-】题': ['Question 【-x1-】', '문제 【-x1-】', 'Вопрос 【-x1-】', '第【-x1-】問'],
   '第【-x1-】关': ['Level 【-x1-】', '【-x1-】단계', 'Уровень 【-x1-】', 'ステージ【-x1-】'],
   '第【-x1-】名': ['Place 【-x1-】', '【-x1-】등', '【-x1-】-е место', '【-x1-】番'],
   '【-x1-】题': ['Questions: 【-x1-】', '【-x1-】문제', 'Примеров: 【-x1-】', '【-x1-】もん'],

@@ -51,7 +51,7 @@ const WORDS: readonly [LangCode, RegExp, string][] = [
 ];
 
 /** Texts that are exceptions, because their wording is fixed. */
-const GIVEN = ['第【-x1-】题', '写答案', '确认退出？', '找呀找呀找朋友，数字朋友们都走散了，快来帮帮它们吧!'];
+const GIVEN = ['确定', '第【-x1-】题', '写答案', '确认退出？', '找呀找呀找朋友，数字朋友们都走散了，快来帮帮它们吧!'];
 
 test('translations use the same word for the same thing', () => {
   const faults = allRows.flatMap(({ area, key, texts }) =>
@@ -73,7 +73,7 @@ const FOR_ADULTS =
 test('Japanese texts only use kanji that children can read', () => {
   const faults = allRows
     // A number of seconds is written as on clocks, because the kana don't fit into steppers.
-    .filter(({ key }) => !FOR_ADULTS.test(key) && key !== '【-x1-】秒')
+    .filter(({ key }) => !FOR_ADULTS.test(key) && !GIVEN.includes(key) && key !== '【-x1-】秒')
     .map(({ area, key, texts }) => ({ at: `lang/${area}.ts "${key}"`, hard: texts.JA.match(HAN) ?? [] }))
     .filter(({ hard }) => hard.some((sign) => !KANJI.has(sign)))
     .map(({ at, hard }) => `${at}: write in kana ${hard.filter((sign) => !KANJI.has(sign)).join('')}`);

@@ -6,9 +6,10 @@ import type { Flag } from '../../../protocol/records';
 import { AbacusMental, DragAbacus } from '../../abacus/drag-abacus';
 import { calA, termsOf, workOf } from '../../abacus/work';
 import { storeVabacus, type VabacusSettings } from '../../abacus/vabacus';
-import { $_configs } from '../../kit/records';
+import { $_configs, FONT_TYPE } from '../../kit/records';
 import { makeRecord } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
+import { SoundManager } from '../../kit/SoundManager';
 import { isProduct, writeCalculation, writeSolved } from '../../question';
 import { evenTiles, Ground, heading, Pill, RoundButton, Text, Tile, type Words } from '../../ui';
 import { AnswerDialog } from './answer-dialog';
@@ -199,6 +200,7 @@ export abstract class ExampleView extends View {
     const { question } = this;
     const { answer } = this.shown.work ?? {};
     if (!question || !answer || this.child('answerDialog')) return;
+    SoundManager.playSound(`speech/equals-${FONT_TYPE}`);
     this.add(
       new AnswerDialog(this.asking ?? '现在是多少？', answer, (first) => {
         question.u = first;

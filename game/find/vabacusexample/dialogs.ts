@@ -3,6 +3,7 @@ import type { CatalogEntry } from '../../../protocol/records';
 import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad';
 import { replaceTextAll } from '../../kit/fit';
 import { playKey } from '../../abacus/sounds';
+import { courses } from '../../play/courses/courses';
 import { CardButton } from '../../play/settings-screen/cards';
 import { short } from '../../play/settings-screen/terms';
 import { DIALOG_TOP, rodsFor, SlideUp, type Example } from '../../play/worked-examples';
@@ -41,35 +42,65 @@ function scrolling(tiles: readonly Tile[], top: number, columns: number): Panel 
   return panel;
 }
 
-/** Chooses a level and one of its question types. */
+/** Whether the abacus has enough rods for questions like this example. */
+export const fits = (example: string): boolean => {
+  try {
+    // The commas only group the digits.
+    return rodsFor(example.replaceAll(',', '')) > 0;
+  } catch {
+    return false;
+  }
+};
+
+/** Chooses a course, one of its levels, and a question type. */
 export class LevelDialog extends SlideUp {
-  private readonly levels: readonly Tile[];
+  private readonly books: readonly Tile[];
+  private levels: readonly Tile[] = [];
   private types: CardButton[] = [];
+  private from = '';
+  private catalog: readonly CatalogEntry[] = [];
 
   constructor(
-    private readonly catalog: readonly CatalogEntry[],
     private levelId: number,
-    private readonly chosen: (levelId: number, type: string) => void,
+    /** Loads another course and shows it. */
+    open: (from: string) => unknown,
+    private readonly chosen: (from: string, levelId: number, type: string) => void,
     closed: Closed,
   ) {
     super('levelDialog', '选级别', WIDTH, HEIGHT, closed);
+    this.books = courses.map(({ id, name }) => {
+      const tile = new Tile({ name: id, words: name, size: 46 });
+      tile.on('click', this, () => id !== this.from && open(id));
+      return tile;
+    });
+    // Beside the dialog's name. The last place belongs to the close button.
+    inRows(this.books, { x: 600, y: 32, width: WIDTH - 600 - PAD - 96 - 2 * GAP }, this.books.length, 96);
+    this.card.add(...this.books);
+  }
+
+  show(from: string, catalog: readonly CatalogEntry[]): void {
+    this.from = from;
+    this.catalog = catalog;
+    for (const tile of this.books) tile.look = tile.name === from ? 'chosen' : 'paper';
+    for (const tile of this.levels) tile.destroy();
     this.levels = catalog.map((_, i) => {
       const tile = new Tile({ name: `levelId_${i + 1}`, words: { text: '【-x1-】级', values: [i + 1] }, size: 46 });
       tile.on('click', this, this.onClickLevelId, i + 1);
       return tile;
     });
-    inRows(this.levels, { x: PAD, y: DIALOG_TOP, width: this.inner }, Math.min(5, this.levels.length));
+    inRows(this.levels, { x: PAD, y: DIALOG_TOP, width: this.inner }, Math.ceil(catalog.length / 2));
     this.card.add(...this.levels);
-    this.onClickLevelId(Math.min(levelId, catalog.length));
+    this.onClickLevelId(Math.min(this.levelId, catalog.length));
   }
 
   private onClickLevelId(levelId: number): void {
     this.levelId = levelId;
     this.levels.forEach((tile, i) => (tile.look = i + 1 === levelId ? 'chosen' : 'paper'));
     for (const tile of this.types) tile.destroy();
-    this.types = (this.catalog[levelId - 1]!.types ?? []).map(({ type, name, example }) => {
+    const types = this.catalog[levelId - 1]!.types?.filter(({ example }) => fits(example)) ?? [];
+    this.types = types.map(({ type, name, example }) => {
       const card = new CardButton({ name: type.split('-').at(-1)!, label: name, example: short(example) });
-      card.on('click', this, () => this.chosen(this.levelId, card.name));
+      card.on('click', this, () => this.chosen(this.from, this.levelId, card.name));
       return card;
     });
     const width = (this.inner - (CARDS.columns - 1) * GAP) / CARDS.columns;

@@ -104,14 +104,22 @@ export class GameMainView extends ExampleView {
   }
 
   private async popLevelDialog(): Promise<void> {
-    const from = await this.ask(levelCatalogId());
+    const used = $_params['user-level-id'] as string | undefined;
+    const from = used ?? (await this.ask(levelCatalogId()));
     const catalog = from && (await this.ask(loadCatalog(from)));
     if (!catalog || this.dialog) return;
-    const chosen = (levelId: number, type: string) => {
-      $_params.levelId = levelId;
-      void this.fetch({ from, levelId, type });
+    const open = async (other: string) => {
+      const found = await this.ask(loadCatalog(other));
+      if (found && !dialog.destroyed) dialog.show(other, found);
     };
-    this.add(new LevelDialog(catalog, $_params.levelId ?? catalog.length, chosen, () => {}));
+    const chosen = (course: string, levelId: number, type: string) => {
+      $_params['user-level-id'] = course;
+      $_params.levelId = levelId;
+      void this.fetch({ from: course, levelId, type });
+    };
+    const dialog = new LevelDialog($_params.levelId ?? catalog.length, open, chosen, () => {});
+    dialog.show(from, catalog);
+    this.add(dialog);
   }
 
   private async onClickFormula(): Promise<void> {

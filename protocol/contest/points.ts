@@ -39,3 +39,7 @@ export function pointsToWin(gap: number, parts: readonly RoundPart[], templates:
   }
   return least;
 }
+
+/** Returns the points of a player who answers everything right. Nobody gets through the questions of clocked rounds. */
+export const mostPoints = (parts: readonly RoundPart[], templates: readonly Asked[]): number =>
+  parts.reduce((sum, { temIndex, count }) => sum + count * pointsFor(templates[temIndex]!), 0);

@@ -1,4 +1,5 @@
-import { pointsToWin } from '../../../protocol/contest/points';
+import { mostPoints, pointsToWin } from '../../../protocol/contest/points';
+import { ranked } from '../../../protocol/contest/order';
 import type { Words } from '../../ui';
 import { gladly, withJoys, type GladRow } from './own-line';
 import { counts, head, placed, scored, timed, written, type Column } from './rank-line';
@@ -42,8 +43,16 @@ function needed(rows: readonly FinishedRow[], own: number): Words {
   const [before, row] = [rows[own - 1]!, rows[own]!];
   const gap = pointsTo(before, row);
   const isFar = own >= FAR;
-  if (gap && isFar) return { text: '你是第【-x1-】名，再得【-x2-】分就能前进一名', values: [own + 1, gap] };
-  if (gap) return { text: '再得【-x1-】分就是第【-x2-】名', values: [gap, own] };
+  const score = row.score + gap;
+  if (gap && score <= mostPoints($_RANK.parts, $_RANK.templates)) {
+    // Players with equal points are overtaken together.
+    const place = ranked([...rows.slice(0, own), { ...row, score, right: 0 }]).findIndex(({ id }) => id === row.id);
+    return isFar && place === own - 1
+      ? { text: '你是第【-x1-】名，再得【-x2-】分就能前进一名', values: [own + 1, gap] }
+      : { text: '再得【-x1-】分就是第【-x2-】名', values: [gap, place + 1] };
+  }
+  // Without mistakes, the time would have decided.
+  if (gap && row.wrong) return '下次再仔细一点，会更棒！';
   // With equal points, the number of mistakes decides first.
   if (row.wrong > before.wrong)
     return isFar

@@ -24,9 +24,18 @@ test('a team on the podium has its own sums, not those of its best player', asyn
   expect(game.texts().filter((text) => /^\d+$/.test(text))).toEqual(['50', '5', '1', '70', '7', '2']);
 });
 
-test('a player with equal points and mistakes but fewer right answers is told how many points were missing', async () => {
+test.each([
+  [
+    'fewer right answers at equal points and mistakes',
+    [row(1, 0, 3, 0, 9000), row(2, 0, 2, 0, 4000, 30)],
+    '再得10分就是第1名',
+  ],
+  ['equal players ahead', [row(1, 0, 8, 0, 1), row(3, 0, 8, 0, 2), row(2, 0, 7, 1, 3)], '再得20分就是第1名'],
+  ['a perfect player ahead', [row(1, 0, 9, 0, 1), row(2, 0, 8, 1, 3)], '下次再仔细一点，会更棒！'],
+  ['a quicker player ahead', [row(1, 0, 9, 0, 1), row(2, 0, 9, 0, 3)], '再快一点就是第1名'],
+])('with %s, the result promises only what is possible', async (_, rows, note) => {
   Object.assign($_RANK, { parts: [{ temIndex: 0, count: 9 }], templates: [{ group: 'watch' }] });
   $_USER.id = 2;
-  const game = await openScreen<RankEnd>(() => new RankEnd([row(1, 0, 3, 0, 9000), row(2, 0, 2, 0, 4000, 30)]));
-  expect(game.text('note')).toBe('再得10分就是第1名');
+  const game = await openScreen<RankEnd>(() => new RankEnd(rows));
+  expect(game.text('note')).toBe(note);
 });

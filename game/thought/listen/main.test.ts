@@ -11,15 +11,16 @@ async function open(level: number) {
 
 async function answer(game: Game, isRight: boolean) {
   const task = () => game.value<Task>('round', 'task');
+  const { answers, right } = task();
+  const answer = `answer${isRight ? right : answers.find((id) => id !== right)!}`;
   await game.until(() => {
     try {
-      return game.place(`answer${task().right}`);
+      return game.place(answer);
     } catch {
       return undefined;
     }
-  }, 'the answers');
-  const { answers, right } = task();
-  await game.tap(`answer${isRight ? right : answers.find((id) => id !== right)!}`);
+  }, 'the answer');
+  await game.tap(answer);
   await game.until(
     () => task().right !== right || task().answers !== answers || game.server.results.length,
     'the next question',

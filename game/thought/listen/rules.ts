@@ -23,8 +23,11 @@ export function deal({ calls: count, answers, asks, isEasy }: Level): Task {
   const callers = animals.slice(0, hasTwice ? count - 1 : count);
   const silent = animals.slice(callers.length);
   const calls = [...callers];
-  // The second call of the same animal isn't next to its first, because that would sound like one long call.
-  if (hasTwice) calls.splice(randomInt(2, callers.length), 0, callers[0]!);
+  const first = randomInt(0, callers.length - 1);
+  const twice = callers[first]!;
+  // The animal's two calls aren't next to each other, because that would sound like one long call.
+  const apart = [...callers.keys(), callers.length].filter((place) => place !== first && place !== first + 1);
+  if (hasTwice) calls.splice(pick(apart), 0, twice);
 
   const make = (question: ListenQuestion, right: number, place?: number): Task => {
     const others = callers.filter((one) => one !== right);
@@ -34,7 +37,7 @@ export function deal({ calls: count, answers, asks, isEasy }: Level): Task {
   const ask = pick(asks);
   if (ask === 'who') return make('who', calls[0]!, 0);
   if (ask === 'silent') return make('silent', silent[0]!);
-  if (ask === 'twice') return make('twice', callers[0]!);
+  if (ask === 'twice') return make('twice', twice);
   const place = ask === 'ends' ? pick([0, count - 1]) : randomInt(0, count - 1);
   return make(ask === 'ends' && place ? 'last' : ((place + 1) as ListenQuestion), calls[place]!, place);
 }

@@ -1,5 +1,6 @@
 import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
+import { withTimeToWatch } from '../../play/bonus/race';
 import { takeRequest } from '../../play/bonus/request';
 import { GameWelcomeView } from '../../play/bonus/welcome';
 import { GameParams, HEARTS, startRound, type FinishedRound } from '../../play/calculation-round';
@@ -44,7 +45,7 @@ function summary(round: FinishedRound): Summary {
 
 const start = (home: View) =>
   startRound({
-    params: GameParams,
+    params: withTimeToWatch(GameParams),
     home,
     profile: {
       name: ownPage.title,

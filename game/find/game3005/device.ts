@@ -90,10 +90,10 @@ export class BoxDevice implements AnswerDevice {
     this.isShown = true;
     const { field, level } = this;
     for (const box of field.boxes) box.text = '';
-    if (this.limit) this.clock.start(this.limit, lose);
     field.hide(level, () => {
       this.asked = 'lollipop';
       this.tip.visible = true;
+      if (this.limit) this.clock.start(this.limit, lose);
     });
   }
 

@@ -2,10 +2,12 @@ import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { bestResult, keepBestHere, keepTime, levelKey, starsIn } from '../../kit/results';
 import { mostFor } from '../../../protocol/stars';
+import { withTimeToWatch } from '../../play/bonus/race';
 import { takeRequest } from '../../play/bonus/request';
 import { GameWelcomeView } from '../../play/bonus/welcome';
 import { GameParams, startRound, type FinishedRound, type ResultParams } from '../../play/calculation-round';
 import { startGame, tableau } from '../../ui';
+import { hidingTime } from '../../play/boxes/field';
 import { BoxDevice } from './device';
 import { showStallEnd } from './end';
 import { levelOf, LEVELS, type Table } from './levels';
@@ -20,8 +22,9 @@ const choice = { table: 'diff1' as Table, gameLevel: 1, level: 1 };
 
 const start = (home: View): void => {
   let device: BoxDevice | undefined;
+  const level = levelOf(choice.table, choice.level);
   startRound({
-    params: GameParams,
+    params: withTimeToWatch(GameParams, hidingTime(level) / 1000),
     home,
     profile: {
       // Results have always been stored under this name.
@@ -32,11 +35,11 @@ const start = (home: View): void => {
         (device = new BoxDevice(
           answer,
           round,
-          levelOf(choice.table, choice.level),
+          level,
           round.params.isSports ? gameRaceTime[choice.gameLevel - 1] : undefined,
         )),
       keep: ({ fun: _, resultJson: __, ...record }) => ({ ...record, stars: starsWon(record, device!) }),
-      showResult: (finished) => showResult(finished, device!),
+      showResult: (finished) => showResult(finished, device!, () => start(home)),
     },
   });
 };
@@ -44,7 +47,7 @@ const start = (home: View): void => {
 const starsWon = ({ isSuccess, qtotal }: Pick<ResultParams, 'isSuccess' | 'qtotal'>, { missed }: BoxDevice) =>
   isSuccess === 'T' ? Math.min(Math.max(1, 3 - missed), mostFor(qtotal)) : 0;
 
-function showResult(finished: FinishedRound, device: BoxDevice): void {
+function showResult(finished: FinishedRound, device: BoxDevice, play: () => void): void {
   const { record, questions } = finished;
   const { table, level } = choice;
   const { found } = device;
@@ -70,7 +73,7 @@ function showResult(finished: FinishedRound, device: BoxDevice): void {
   };
   showStallEnd(finished, Math.floor((8 * found) / questions.length), end, (next) => {
     choice.level = next;
-    finished.replay();
+    play();
   });
 }
 

@@ -40,6 +40,16 @@ export interface Shuffling {
   isNear?: boolean;
 }
 
+/** Milliseconds in which the lollipop is shown before the boxes move. */
+const HELLO = 1700;
+
+/** Returns about how many milliseconds it takes to hide the lollipop and move the boxes. */
+export function hidingTime({ columns, rows, steps, mills }: Shuffling): number {
+  // In a single row, a box may change places with any other one. Otherwise only neighbours do, also diagonal ones.
+  const distance = PITCH * (rows === 1 ? (columns + 1) / 3 : Math.SQRT2);
+  return HELLO + (steps * mills * distance) / WAY;
+}
+
 /** Sizes of the text plate. Long numbers need the large one. */
 const PLATES = {
   small: { width: 136, height: 60, y: 106 },

@@ -38,7 +38,9 @@ test('another game requests the same questions as a round with the same settings
       return startRound({ params: plan.params });
     };
     const { server } = await openScreen(start, { seed });
-    const texts = Object.entries(handed).map(([key, value]) => [key, String(value)]);
+    const { isSports, qcount_sp, time_sp, ...asked } = handed;
+    expect([isSports, qcount_sp, time_sp]).toEqual(plan.params.isSports ? ['T', 20, 3] : Array(3).fill(undefined));
+    const texts = Object.entries(asked).map(([key, value]) => [key, String(value)]);
     expect(server.sent('levelQuestions')[0]).toMatchObject(Object.fromEntries(texts));
     kinds.add(`${handed.type} ${handed.mode}`);
   }

@@ -4,6 +4,7 @@ import { openPoints, placeAt, pointKind } from '../../../protocol/contest/castle
 import type { Phone } from '../../../tests/bench/room';
 import { answer, countAfterRounds, openContest, takePlace, type Contest } from '../../../tests/headless/contest';
 import type { BasePosition } from './field';
+import type { MonsterContainer } from './monster';
 
 /** Returns the monsters' HP that this page shows, by id. */
 const seen = ({ game }: Contest) =>
@@ -109,6 +110,25 @@ test('the map can be dragged by its ground, but not by a figure', async () => {
     await game.drag(from, { x: from.x - 200, y: from.y });
     expect(map.x < x).toBe(isMoving);
   }
+});
+
+test('only the monster that was tapped last is tinted', async () => {
+  const contest = await openContest('castle', {
+    before(room) {
+      for (const userId of [1, 2]) room.store.add('castleStrengths', { userId, strength: 9 });
+    },
+  });
+  const { game, pass } = contest;
+  await begin(contest, 45_000);
+  const monsters = game.value<MonsterContainer[]>('castle', 'monsters').filter(({ visible }) => visible);
+  const tapped = [];
+  for (const one of [monsters[0]!, monsters.at(-1)!]) {
+    await game.tap(one.toStage(0, -40));
+    await pass(400);
+    tapped.push(game.value('castle', 'selectedMonster'));
+    expect(monsters.filter(({ monster }) => monster.tint !== 0xffffff)).toEqual(tapped.slice(-1));
+  }
+  expect(tapped[0]).not.toBe(tapped[1]);
 });
 
 test('a player who shares a place sees their own figure there, and the number of the others', async () => {

@@ -495,8 +495,11 @@ export class Castle extends View implements Battle, CastleField {
     enemyData.s = s;
     enemyData.v = v;
     enemyData.at = at;
-    if (v < 0.9 * speedOf(this.activePath, enemyData.kind as MonsterKind)) monster.addFilter('cold');
-    else monster.removeFilter('cold');
+    const isSlow = v < 0.9 * speedOf(this.activePath, enemyData.kind as MonsterKind);
+    // Only cold makes monsters slow.
+    for (const kind of ['cold', 'slow'] as const)
+      if (isSlow) monster.addFilter(kind);
+      else monster.removeFilter(kind);
   }
 
   private gameLoop(passed: number): void {
@@ -691,7 +694,7 @@ export class Castle extends View implements Battle, CastleField {
     this.panel.enemyBloodBox.show(Math.max(0, hp), maxhp, name, monsterPicture(avatar));
   }
 
-  /** Selects a tapped monster: marks it with the arrow and moves the map to it. */
+  /** Selects a tapped monster: marks it with a tint and the arrow, and moves the map to it. */
   private onMonsterClick(monster: MonsterContainer): void {
     if (monster.isDying) return;
     this.selectMonster(monster);
@@ -701,9 +704,11 @@ export class Castle extends View implements Battle, CastleField {
   }
 
   private selectMonster(monster?: MonsterContainer): void {
+    this.selectedMonster?.removeFilter('selected');
     this.selectedMonster = monster;
     this.row.remove();
     if (!monster) return;
+    monster.addFilter('selected');
     monster.add(this.row);
     this.row.pointAt(0, monster.monsterBounds.y - 46);
   }

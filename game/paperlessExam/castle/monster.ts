@@ -5,7 +5,7 @@ import type { MonsterInfo } from '../../../protocol/contest/events';
 
 export type MonsterFilter = 'hit' | 'selected' | 'cold' | 'slow';
 /** Tints for the monsters' states. Tinting costs nothing, and many monsters may have a state at the same time. */
-const colors: Record<MonsterFilter, number> = { hit: 0xffe4d8, selected: 0xfff3c4, cold: 0xc4e6ff, slow: 0xe0d4ff };
+const colors: Record<MonsterFilter, number> = { hit: 0xffe4d8, selected: 0xffe88f, cold: 0xc4e6ff, slow: 0xeef0ff };
 
 /** An HP bar: the part that shows the HP, and its width when none are lost. */
 export interface MonsterBloodBar {

@@ -80,10 +80,9 @@ test('players can throw props at each other, and each throw reduces the stock by
   ];
   room.room.tellProp(1);
   await pass(600);
-  // Nothing covers a number while it is flashed.
-  expect(game.sees('thrown4')).toBe(false);
-  await game.until(() => game.sees('thrown4'), 'the tomato', 100);
-  await pass(10_000);
+  // Thrown things disturb, even while a number is being flashed.
+  expect([game.sees('thrown4'), game.value('slots', 'isFlashing')]).toEqual([true, true]);
+  await pass(13_000);
   expect(game.sees('thrown4')).toBe(false);
 
   for (let i = 0; i < 3; i++) {
@@ -201,7 +200,7 @@ test('a prop that has already been thrown isn’t shown again after a reload', a
   const { pass } = contest;
   await pass(500);
   await contest.game.tap('readyBtn');
-  await pass(11_000);
+  await pass(7500);
   expect(contest.game.sees('thrown4')).toBe(true);
   await contest.reload();
   await pass(500);

@@ -51,11 +51,11 @@ export abstract class ClassGame extends View {
     return undefined;
   }
 
-  /** Places where thrown things land. */
+  /** Where thrown things land. */
   get landing(): Landing {
-    const [x, width] = [60, stage.width - 120];
-    const spots = [0.14, 0.27, 0.4, 0.53].map((part) => ({ x: x + width * part, y: TOP + 336 }));
-    return { spots, vase: { x: x + width * 0.07, y: TOP + 620 } };
+    const { width, height } = stage;
+    const board = { x: 0, y: TOP, width, height: height - TOP };
+    return { board, vase: { x: 60 + (width - 120) * 0.07, y: TOP + 620 } };
   }
 
   /** y of the props in the middle of the screen. Without it they are at the lower edge. */

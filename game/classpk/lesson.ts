@@ -137,7 +137,10 @@ export class Lesson extends ClassGame {
   }
 
   override get landing() {
-    return { ...super.landing, isFlashing: this.slots.isFlashing };
+    const { template, isFlashing } = this.slots;
+    const { vase, board } = super.landing;
+    // Numbers are flashed in the middle of the whole board, because there are no keys yet.
+    return { vase, board: (isFlashing ? template?.wholeRoom : template?.room) ?? board };
   }
 
   /** The board's keys, while there are any. */

@@ -1,4 +1,4 @@
-import { Box, Button, Drawing, Image, pick, randomInt, shuffle, stage, timers, tween, type Point } from '../../engine';
+import { Box, Button, Drawing, Image, pick, shuffle, stage, timers, tween, type Point } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { propOf, type Prop } from '../../protocol/contest/props';
 import { Refusal } from '../kit/http';
@@ -13,11 +13,13 @@ const SIZE = 124;
 const PITCH = SIZE + 12;
 /** Milliseconds from one thrown thing to the next. */
 const SPACING = 300;
+/** Milliseconds of a thrown thing: until it lands, until its mark fades, and until the mark has gone. */
 const FLIGHT = 350;
-const SEEN = 1900;
+const SEEN = 1500;
+const FADING = 400;
+/** Space of a thrown thing in px, which is scaled to the blackboard, and the thing's size in it. */
+const THROW = { width: 550, height: 400, thing: 300 };
 const SCRAMBLED = 2000;
-/** Milliseconds between two checks whether a number is being flashed. */
-const LOOK = 100;
 /** Start of the countdown. It begins with the next lower number, so the prop can be thrown again after nine seconds. */
 const COOL_DOWN = 10;
 const STEP = 36;
@@ -30,12 +32,10 @@ interface PropRecord {
   data: number[];
 }
 
-/** Places where things land one after the other, and the upper edge of the vase for roses. */
+/** The part of the blackboard with the question, on which things land, and the upper edge of the vase for roses. */
 export interface Landing {
-  spots: readonly Point[];
+  board: { x: number; y: number; width: number; height: number };
   vase: Point;
-  /** True while a number is being flashed, because nothing may cover it. */
-  isFlashing?: boolean;
 }
 
 /** Reads data that another player's page has written. Returns `undefined` if that isn't possible. */
@@ -234,39 +234,37 @@ export class PropBox extends Box {
   }
 
   playProp(thrown: readonly Prop[]): void {
-    const first = randomInt(0, this.landing().spots.length - 1);
     thrown.forEach((prop, i) => {
       if (!('leaves' in prop)) this.randomKeyboard();
-      else timers.once(SPACING * i, { prop }, () => !this.destroyed && this.land(prop, i + first));
+      else timers.once(SPACING * i, { prop }, () => !this.destroyed && this.land(prop));
     });
   }
 
-  /** Lets a thing fly in from below. It leaves a mark that fades. A rose moves on into a vase and stays there. */
-  private land(prop: Thrown, place: number): void {
-    const { id, name, leaves } = prop;
-    const { spots, isFlashing } = this.landing();
-    if (isFlashing) return timers.once(LOOK, { prop }, () => !this.destroyed && this.land(prop, place));
-    const { x, y } = spots[place % spots.length]!;
+  /**
+   * Lets a thing fly in from below and cover the question, because it is meant to disturb. It leaves a mark that fades. A
+   * rose moves on into a vase and stays there.
+   */
+  private land({ id, name, leaves }: Thrown): void {
+    const { board } = this.landing();
+    const scale = Math.min(board.width / THROW.width, board.height / THROW.height) + 1;
+    const [x, y] = [board.x + board.width / 2, board.y + board.height / 2];
+    const size = THROW.thing;
     const thing = new Image();
-    thing.set({ name: `thrown${id}`, skin: `classpk/${name}`, anchorX: 0.5, anchorY: 0.5, x, y: stage.height + 120 });
-    thing.set({ width: 240, height: 240, scale: 0.5, mouseEnabled: false, zOrder: 60 });
+    thing.set({ name: `thrown${id}`, skin: `classpk/${name}`, anchorX: 0.5, anchorY: 0.5, width: size, height: size });
+    thing.set({ x, y: stage.height + size / 2, scale: 0.5, mouseEnabled: false, zOrder: 60 });
     this.layer.add(thing);
-    // Removes the thing when the next number comes, so that the whole number is visible.
-    const giveWay = () => this.landing().isFlashing && thing.destroy();
-    if (leaves !== 'vase') timers.loop(LOOK, thing, giveWay);
     const hit = () => {
       SoundManager.playSound(leaves === 'vase' ? 'classpk/rose' : 'classpk/splat');
-      if (leaves === 'stain') thing.skin = `classpk/${prop.name}-mark`;
-      thing.set({ scale: 1, rotation: leaves === 'vase' ? -8 : 0 });
+      thing.set({ skin: `classpk/${name}-mark`, scale, rotation: leaves === 'vase' ? -8 : 0 });
       shake(thing, 8);
       timers.once(SEEN - FLIGHT, thing, () => {
         if (leaves === 'vase') return this.intoVase(thing);
-        tween(thing, { y: y + 60, alpha: 0 }, 500, 'cubicIn', () => thing.destroy());
+        tween(thing, { y: y + 60, alpha: 0 }, FADING, 'cubicIn', () => thing.destroy());
       });
     };
     if (isCalm()) thing.set({ y });
     if (isCalm()) hit();
-    else tween(thing, { y, scale: 1, rotation: 340 }, FLIGHT, 'cubicOut', hit);
+    else tween(thing, { y, scale, rotation: 340 }, FLIGHT, 'cubicOut', hit);
   }
 
   private intoVase(rose: Image): void {
@@ -277,7 +275,8 @@ export class PropBox extends Box {
       this.vase.zOrder = 61;
       this.layer.add(this.vase);
     }
-    tween(rose, { x: x + pick([-16, 0, 16]), y: y - 20, scale: 0.55, rotation: pick([-14, 0, 14]) }, 500, 'backOut');
+    rose.skin = 'classpk/rose';
+    tween(rose, { x: x + pick([-16, 0, 16]), y: y - 20, scale: 0.44, rotation: pick([-14, 0, 14]) }, 500, 'backOut');
   }
 
   // ---- mixed keys

@@ -5,8 +5,8 @@ interface PropRow {
   /** The picture is `classpk/<name>`. The app has the same picture as `shell/prop-<id>`. */
   name: string;
   /**
-   * Trace of the prop where it lands: a stain (`classpk/<name>-mark`), or the prop itself in a vase. Props without this
-   * field mix up the keypad.
+   * What the prop leaves when it has covered the question for a moment (`classpk/<name>-mark`): a stain that fades, or
+   * itself in a vase. Props without this field mix up the keypad.
    */
   leaves?: 'stain' | 'vase';
 }

@@ -6,6 +6,9 @@ import type { Store } from '../store';
 /** Each player starts a contest with at least this many of each prop. */
 const STOCK = 2;
 
+/** Milliseconds for which a player who was hit is safe, so that a class can't bury one blackboard. */
+export const SAFE = 10_000;
+
 export const stockOf = (store: Store, userId: number): { itemId: number; balance: number }[] =>
   store.all('select itemId, balance from props where userId = ? order by itemId', userId);
 

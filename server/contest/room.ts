@@ -9,6 +9,7 @@ import { createRound, smallestTeam } from './create-round';
 import type { ContestStorage } from './storage';
 import type { Move } from './game';
 import { Members, SLOW, type Line, type Member, type Person } from './members';
+import { SAFE } from './props';
 import { planOf, type Player } from './round';
 import { playedBy, rowsOf } from './rows';
 import { isDealtIn, isListed, reseat, type Setting } from './seats';
@@ -51,6 +52,8 @@ export class Room {
   private newsAt = 0;
   /** Start time that phones were last told. A game may fix its start later than the round's. */
   private startTold = 0;
+  /** When players were last hit by a thrown thing. */
+  private readonly hits = new Map<number, number>();
 
   constructor(
     private readonly saved: ContestRoom,
@@ -268,7 +271,13 @@ export class Room {
     return this.saved.settings.teams > 0 && teamOf(id) === teamOf(other);
   }
 
+  /** Returns whether something was thrown at a player a moment ago. */
+  wasHit(id: number): boolean {
+    return this.world.now() - (this.hits.get(id) ?? -Infinity) < SAFE;
+  }
+
   tellProp(id: number): void {
+    this.hits.set(id, this.world.now());
     const member = this.members.get(id);
     if (member) this.members.tell(member, 'SERVER_PROP', {});
   }

@@ -288,18 +288,19 @@ test('with 100 phones, lost connections and a killed server, each answer is stor
   await until(() => sum(({ given }) => given.length) > 30 && tokens.every(teamOf));
   // An egg is thrown: the stock falls by one, and the other player is told. Nobody can hit their own team.
   const [thrower = ''] = tokens;
-  const target = tokens.find((token) => teamOf(token) !== teamOf(thrower))!;
+  const targets = tokens.filter((token) => teamOf(token) !== teamOf(thrower));
   const mate = tokens.findLast((token) => teamOf(token) === teamOf(thrower))!;
   const egg = { relatePkRoomId: '3', expItemId: '2', amount: '1', tradeType: '21' };
-  const throwEgg = (at = target) =>
+  const throwEgg = (at: string) =>
     ask('sendProp', { token: thrower, ...egg, relatePkRoomJson: JSON.stringify({ propId: 2, playerId: ids.get(at) }) });
   expect(await throwEgg(mate)).toMatchObject({ msg: '现在不能丢给这位同学' });
-  expect([await throwEgg(), await throwEgg(), await throwEgg()]).toMatchObject([
-    { record: { expItemBalance: 1 } },
-    { record: { expItemBalance: 0 } },
-    { err: 1 },
-  ]);
-  expect((await ask('getRoomPropData', { token: target, pkRoomId: '3' })).recordList).toHaveLength(2);
+  const [target, second, third] = targets as [string, string, string];
+  expect(await throwEgg(target)).toMatchObject({ record: { expItemBalance: 1 } });
+  // The thrower keeps an egg that would bury the same blackboard.
+  expect(await throwEgg(target)).toMatchObject({ msg: '这位同学刚被砸中，等一下再丢吧' });
+  expect(await throwEgg(second)).toMatchObject({ record: { expItemBalance: 0 } });
+  expect(await throwEgg(third)).toMatchObject({ msg: '这个道具用完了' });
+  expect((await ask('getRoomPropData', { token: target, pkRoomId: '3' })).recordList).toHaveLength(1);
   expect((await ask('getRoomPropData', { token: thrower, pkRoomId: '3' })).recordList).toHaveLength(0);
   for (const phone of phones.slice(0, 10)) phone.drop();
   asked = 3;

@@ -103,6 +103,7 @@ export const contests = {
     const id = target?.playerId ?? 0;
     if (!room?.hasProps || !room.has(id) || id === user.id || room.areMates(user.id, id))
       throw new Refusal('现在不能丢给这位同学');
+    if (room.wasHit(id)) throw new Refusal('这位同学刚被砸中，等一下再丢吧');
     const itemId = whole(expItemId, 0);
     const expItemBalance = throwProp(store, user.id, { id, roundId: room.roundId }, itemId);
     room.tellProp(id);

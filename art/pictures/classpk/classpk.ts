@@ -6,6 +6,9 @@ const { color } = tokens;
 const ring = (face: string, edge: string) =>
   svg(108, 114, circle(54, 60, 54, edge) + circle(54, 54, 54, face) + circle(54, 54, 46, '#fff'));
 
+/** Creates the mark of a thrown thing. Marks cover a large part of the screen. */
+const mark = (body: string) => svg(600, 600, body, '0 0 240 240');
+
 /** The stain of a thrown thing. */
 const splash = (inner: string, outer: string, middle = '') => {
   const arms = Array.from({ length: 11 }, (_, i) => {
@@ -16,7 +19,7 @@ const splash = (inner: string, outer: string, middle = '') => {
       line(`M120 120L${x.toFixed(1)} ${y.toFixed(1)}`, outer, 26 - (i % 3) * 6) + circle(x, y, 15 - (i % 3) * 3, outer)
     );
   }).join('');
-  return svg(240, 240, arms + circle(120, 120, 70, outer) + circle(120, 120, 46, inner) + middle);
+  return mark(arms + circle(120, 120, 70, outer) + circle(120, 120, 46, inner) + middle);
 };
 
 const scribble = 'M36 70C90 10 190 20 200 70S60 110 50 150S170 180 206 130M40 200C90 150 130 220 190 190';
@@ -52,14 +55,15 @@ export default {
   tomato: sticker('tomato', { size: 200 }),
   slippers: sticker('thong-sandal', { size: 200 }),
   keys: mixed,
+  'rose-mark': sticker('rose', { size: 500 }),
   'egg-mark': splash('#FFB02E', '#FFF6DC', circle(106, 104, 12, '#FFE28F')),
   'tomato-mark': splash(
     '#DF3429',
     '#F4695C',
     [90, 126, 140].map((x, i) => circle(x, 104 + i * 14, 6, '#FFE28F')).join(''),
   ),
-  'draw-mark': svg(240, 240, line(scribble, '#8FD14F', 20) + line(scribble, '#C8F08F', 6)),
-  'slippers-mark': svg(240, 240, sole(76, -14) + sole(166, 10)),
+  'draw-mark': mark(line(scribble, '#8FD14F', 20) + line(scribble, '#C8F08F', 6)),
+  'slippers-mark': mark(sole(76, -14) + sole(166, 10)),
   vase: svg(
     130,
     150,

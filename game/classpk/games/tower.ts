@@ -215,11 +215,12 @@ export class Tower extends ClassGame {
     this.layOptions();
   }
 
-  /** Thrown things land on the blackboard, beside the sum. */
   override get landing(): Landing {
     const { width } = stage;
-    const spots = [0.08, 0.2, 0.8, 0.92].map((part) => ({ x: width * part, y: STRIP.y + STRIP.high / 2 }));
-    return { spots, vase: { x: width / 2 - 78, y: GROUND - 110 } };
+    return {
+      board: { x: 0, y: STRIP.y, width, height: STRIP.high },
+      vase: { x: width / 2 - 78, y: GROUND - 110 },
+    };
   }
 
   /** Draws the blackboard as a strip across the whole screen. */

@@ -152,6 +152,19 @@ test('a pupil can enter a room from the list of rooms, and is shown there by nam
   await anna.page.getByText('进入', { exact: true }).first().waitFor();
 });
 
+test('a press on a gate enters the room, even if the gate turns golden meanwhile', async () => {
+  const [anna, ben] = [await lab.pupil(), await lab.pupil()];
+  await anna.login('/paperless/');
+  const gate = anna.page.locator('.castle li >> nth=1');
+  await gate.locator('.tile').hover();
+  await anna.page.mouse.down();
+  await enter(ben, 'lele', 2);
+  await gate.locator('.gold').waitFor();
+  await anna.page.mouse.up();
+  const game = await anna.game();
+  await game.until(async () => (await game.texts()).includes('张乐乐'), 'the room');
+});
+
 test('leaving a room frees the seat immediately, but reloading the page keeps it', async () => {
   const [anna, ben] = [await lab.pupil(), await lab.pupil()];
   const { game } = await enter(ben, 'lele', 4);

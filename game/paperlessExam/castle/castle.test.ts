@@ -79,6 +79,35 @@ test('all phones show the same HP of monsters after an answer, even after a relo
   expect(Math.max(...far)).toBeLessThan(10);
 });
 
+test.each([false, true])(
+  'a role chosen while offline is sent again (another pupil has the place: %s)',
+  async (isTaken) => {
+    const contest = await openContest('castle');
+    const { game, room, pass } = contest;
+    const [anna] = [room.enter('Anna'), room.enter('Ben')];
+    await pass(300);
+    await game.tap('readyBtn');
+    await anna.say('READY', { ready: true });
+    while (!game.sees('spot2')) await pass(100);
+    let isRefused = false;
+    const choose = async (role: number) => {
+      await takePlace(contest, role);
+      for (let i = 0; i < 15; i++) {
+        await pass(400);
+        isRefused ||= game.texts().includes('这个位置已经有人了');
+      }
+    };
+    contest.cut();
+    if (isTaken) await anna.say('ROLE', { pointId: 2, roleId: 3 });
+    contest.mend();
+    await choose(1);
+    // The same place, with another role.
+    if (!isTaken) await choose(2);
+    const own = anna.told.SERVER_GAME_INFO!.at(-1)!.gameUsers!.find(({ userId }) => userId === 1);
+    expect([own?.roleId, isRefused]).toEqual(isTaken ? [undefined, true] : [2, false]);
+  },
+);
+
 test('strikes that landed while the player was offline aren’t shown as waiting', async () => {
   const contest = await openContest('castle');
   const { game, pass } = contest;

@@ -12,8 +12,8 @@ import type { Spots } from './spots';
 const { color } = tokens;
 const REFRESH = 200;
 const DEFAULT_WAIT = 30;
-/** Milliseconds that the server may take to confirm a choice. */
-const PATIENCE = 1500;
+/** Milliseconds until a choice that the server hasn't confirmed is sent again. */
+const AGAIN = 1500;
 /** Places where a hand can show what to do. They are on the wall, which is visible on every screen. */
 const SHOWN = [3, 2, 4, 1];
 
@@ -65,14 +65,20 @@ export class RoleSelect extends View {
     this.startRoleSelectTimer();
   }
 
-  /** Called when the server has sent who stands where. */
-  update(): void {
-    const users = $_gameInfo.gameUsers ?? [];
-    const own = users.find(({ userId }) => userId === $_USER.id);
-    if (own?.pointId === this.wanted?.pointId) this.isConfirmed();
+  private get own() {
+    return $_gameInfo.gameUsers?.find(({ userId }) => userId === $_USER.id);
+  }
+
+  private isTaken = (id: number): boolean => {
     // In a large class several players share a place.
     const room = Math.ceil(StudentRankList.length / this.spots.open.length);
-    const isTaken = (id: number) => users.filter(({ pointId }) => pointId === id).length >= room;
+    return ($_gameInfo.gameUsers ?? []).filter(({ pointId }) => pointId === id).length >= room;
+  };
+
+  /** Called when the server has sent who stands where. */
+  update(): void {
+    const { own, wanted, isTaken } = this;
+    if (own?.pointId === wanted?.pointId && own?.roleId === wanted?.roleId) this.wanted = undefined;
     this.spots.show(isTaken, own?.pointId ?? 0, this.currentPoint);
     if (this.watches) return;
     // The hand moves on when somebody else has taken its place.
@@ -120,22 +126,21 @@ export class RoleSelect extends View {
   }
 
   private choose({ id: roleId }: RoleOffer): void {
-    const pointId = this.currentPoint;
-    this.wanted = { pointId, roleId };
-    wsManager.send('ROLE', { pointId, roleId });
+    this.wanted = { pointId: this.currentPoint, roleId };
     this.close();
-    timers.once(PATIENCE, this, this.isRefused);
+    this.ask();
   }
 
-  private isConfirmed(): void {
-    this.wanted = undefined;
-    timers.clear(this, this.isRefused);
-  }
-
-  /** Called if the server hasn't confirmed the choice. Somebody was faster, or the connection is lost. */
-  private isRefused(): void {
-    this.wanted = undefined;
-    AppTip.show('这个位置已经有人了', 'wrong');
+  /** Sends the choice until the server has confirmed it, because the connection may be away for a moment. */
+  private ask(): void {
+    const { own, wanted } = this;
+    if (!wanted) return;
+    if (own?.pointId !== wanted.pointId && this.isTaken(wanted.pointId)) {
+      this.wanted = undefined;
+      return AppTip.show('这个位置已经有人了', 'wrong');
+    }
+    wsManager.send('ROLE', wanted);
+    timers.once(AGAIN, this, this.ask);
   }
 
   /** Closes the bar, so that all places are visible again. */

@@ -114,6 +114,7 @@ export class SkillItem extends Box {
   private missed(): void {
     this.isAsking = false;
     shake(this.skillbg);
-    this.skillInfo.say('附近还没有怪兽');
+    // Without a connection, the server wasn't asked.
+    if (wsManager.isConnected) this.skillInfo.say('附近还没有怪兽');
   }
 }

@@ -78,7 +78,7 @@ export const questionKinds = {
   listen: { name: '听心算', asks: 'sum', answer: 'number', isSpoken: true, isMental: true },
   light: { name: '闪电算', asks: 'sum', answer: 'number', isMental: true },
   listenLight: { name: '听闪算', asks: 'sum', answer: 'number', isSpoken: true, isMental: true, together: 2 },
-  doubleCal: { name: '一脑双算', asks: 'sum', answer: 'number', isMental: true, together: 2 },
+  doubleCal: { name: '一脑双算', asks: 'sum', answer: 'number', isMental: true, together: 2, typical: 5000 },
   formulaOpt: { name: '口诀选择', asks: 'choice', answer: 'choices' },
   tabulation: { name: '表格算', asks: 'operations', answer: 'number' },
   table: { name: '思维表格', asks: 'column', answer: 'table', together: 3 },

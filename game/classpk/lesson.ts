@@ -1,7 +1,5 @@
 import type { Box } from '../../engine';
 import type { RoundPlan } from '../../protocol/contest/events';
-import { isTable } from '../../protocol/kinds';
-import { isTableRight } from '../../protocol/sums';
 import { contestKinds, Slots, type Mark } from '../play/contest/slots';
 import { SpeedBox } from '../play/contest/speed-box';
 import type { TemplateProfile } from '../play/question-kinds/profile';
@@ -118,21 +116,12 @@ export class Lesson extends ClassGame {
     this.lay();
   }
 
-  /** Returns the first slot of a question, because a table has several slots. */
-  private firstOf(slot: number): number {
-    while (slot > 0 && !this.slots.spans[slot]) slot--;
-    return slot;
-  }
-
   override markOf(slot: number, ua: string): Mark {
-    const first = this.firstOf(slot);
-    if (!isTable(this.templates[first]?.group)) return super.markOf(slot, ua);
-    const columns = this.questions.slice(first, first + this.slots.spans[first]!).map(({ q }) => q.split(','));
-    return isTableRight(columns, ua) ? 'right' : 'wrong';
+    return this.slots.markOf(slot, ua);
   }
 
   override mistakes(first: number, end: number): number {
-    const asked = [...this.marks].filter(([slot]) => slot >= first && slot < end && this.firstOf(slot) === slot);
+    const asked = [...this.marks].filter(([slot]) => slot >= first && slot < end && this.slots.isOne(slot));
     return asked.filter(([, mark]) => mark === 'wrong').length;
   }
 

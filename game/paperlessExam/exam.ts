@@ -25,7 +25,7 @@ import { RankPanel, rankWidth, watched } from '../play/contest/rank';
 import type { ReadyRoom } from '../play/contest/ready-room';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import { contest, room, type FinishedRow } from '../play/contest/session';
-import { markOf, Slots } from '../play/contest/slots';
+import { Slots } from '../play/contest/slots';
 import { REVIEW_FOOT, TeacherView } from '../play/contest/teacher';
 import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
@@ -144,8 +144,7 @@ export class Exam extends ContestView {
     // A game on a map shows teachers everything they need.
     if (isTeacher() && !this.battle) return this.showTeacher(slots);
     // After a reload, restores the answers that are stored on the phone.
-    for (const { slot, ua } of answersKept())
-      slots.marks.set(slot, markOf(slots.questions[slot], ua, slots.templateSettings[slot]));
+    for (const { slot, ua } of answersKept()) slots.marks.set(slot, slots.markOf(slot, ua));
     this.viewNode.add(slots);
     if (this.battle) {
       this.battle.on('turn', this, this.next);
@@ -450,7 +449,7 @@ export class Exam extends ContestView {
     if (this.countdownStarted) return;
     // On a map, the game itself knows who can still play.
     const heart = this.battle ? 0 : $_RANK.heart;
-    const rule = endRule({ time, slots: slots.questions.length, heart }, clock, StudentRankList);
+    const rule = endRule({ time, slots: slots.total, heart }, clock, StudentRankList);
     if (rule === 'countdown') this.countdownStarted = true;
     if (rule === 'end') this.rankEnds();
   }

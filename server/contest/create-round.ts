@@ -6,6 +6,7 @@ import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
 import type { ContestStorage } from './storage';
+import { dealLevels } from './levels';
 import type { ContestRoom } from './settings';
 import { legsOf, TEAM_SIZE } from './relay';
 import type { World } from './room';
@@ -132,7 +133,12 @@ export function createRound(
   children: readonly Child[],
   { hasTeacher, mode }: { hasTeacher: boolean; mode: '' | 'test' },
 ): SavedRound {
-  const { gameSettings, time, heart, parts, templates, template, pairs } = settings;
+  const { gameSettings, time, heart, template, pairs } = settings;
+  const { levelSettings } = gameSettings;
+  const turn = levelSettings && storage.nextTurn(roomId);
+  const { parts, templates } = levelSettings
+    ? dealLevels(settings, levelSettings, { turn: turn!, hasTeacher })
+    : settings;
   const game = liveGameOf(gameSettings.gameType);
   const isCastle = gameSettings.gameType === 'castle';
   // These teams all have the same size, so their number depends on how many children are here.
@@ -194,6 +200,7 @@ export function createRound(
     ...(teams && { crew: Math.max(...teamSizes(players, teams)) }),
     ...(!hasTeacher && { byChildren: true }),
     ...(template && { pkType: teams ? 2 : 1, pkQuery: { props: settings.props } }),
+    ...(levelSettings && { turn }),
     ...(isCastle && { castle: { opened: now(), map: storage.nextMap(roomId) } }),
   };
 }

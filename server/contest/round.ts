@@ -15,6 +15,7 @@ import type { Game, Move } from './game';
 import { Castle, type CastleStart } from './castle';
 import { Relay } from './relay';
 import { Steps } from './steps';
+import { Tables } from './tables';
 import { comparedAs } from '../../protocol/kinds';
 import { isRight } from '../../protocol/marking';
 import type { Flag } from '../../protocol/records';
@@ -48,6 +49,8 @@ export interface Seating {
 export interface SavedRound extends RoundPlan, Seating {
   roomId: number;
   castle?: CastleStart;
+  /** Number of the round in its room, from 0, if its kinds of question take turns from round to round. */
+  turn?: number;
   /** Stored at the end. See `Round.reached`. */
   reached?: Record<number, number>;
 }
@@ -106,7 +109,14 @@ export const newPlayer = (player: SavedPlayer): Player => ({
 });
 
 /** Returns the part of a round that pages need. */
-export function planOf({ roomId: _room, players: _players, seats: _seats, castle: _castle, ...plan }: SavedRound) {
+export function planOf({
+  roomId: _room,
+  players: _players,
+  seats: _seats,
+  castle: _castle,
+  turn: _turn,
+  ...plan
+}: SavedRound) {
   return plan satisfies RoundPlan;
 }
 
@@ -121,10 +131,14 @@ const GRACE = 1000;
 /** Span in milliseconds over which `Game.pace` limits a player's answers. Short bursts are allowed. */
 export const PACE_SPAN = 10_000;
 
-/** Adds an answer to a player's results. `from`: start of the round. */
-function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: number, game?: Game): void {
+/** Adds an answer to a player's results. */
+function note(
+  player: Player,
+  { slot, r, score, m, at }: SavedAnswer,
+  { starttime: from, game, tables }: Pick<Round, 'starttime' | 'game' | 'tables'>,
+): void {
   const isExtra = game?.isExtra?.(slot) ?? false;
-  const isOne = !isExtra && (game?.isOne?.(slot) ?? true);
+  const isOne = !isExtra && (game?.isOne?.(slot) ?? tables.isOne(slot));
   player.slots.set(slot, r);
   if (r) player.times.push(at);
   if (r === 'T' && isOne) player.right++;
@@ -148,6 +162,8 @@ export class Round {
   private readonly robots: Player[] = [];
   readonly templates: readonly ContestTemplate[];
   readonly game?: Game;
+  readonly tables: Tables;
+  private readonly total: number;
   /** When the round ended. */
   endedAt = Infinity;
   /** For each child, the time up to which all answers from the phone have arrived. */
@@ -157,6 +173,8 @@ export class Round {
 
   constructor(readonly saved: SavedRound) {
     this.templates = slotsOf(saved.parts, saved.templates);
+    this.tables = new Tables(this.templates, saved.questions);
+    this.total = this.tables.total;
     this.reached = new Map(Object.entries(saved.reached ?? {}).map(([id, time]) => [Number(id), time]));
     for (const player of saved.players) if (!player.since) this.join(player);
     this.plan(
@@ -228,7 +246,7 @@ export class Round {
   }
 
   private note(player: Player, answer: SavedAnswer): void {
-    note(player, answer, this.starttime, this.game);
+    note(player, answer, this);
   }
 
   /** Returns whether a player has lost all lives. */
@@ -264,6 +282,7 @@ export class Round {
 
   private judged(player: Player, slot: number, ua: string): { right: boolean; score: number } {
     if (this.game?.judge) return this.game.judge(player, slot, ua);
+    if (this.tables.has(slot)) return this.tables.judge(slot, ua);
     const right = isRight(this.saved.questions[slot]!.a, ua, comparedAs(this.templates[slot]?.group));
     return { right, score: right ? pointsFor(this.templates[slot]!) : 0 };
   }
@@ -353,10 +372,15 @@ export class Round {
       getCurrentLevelAndTemplate(this.starttime, levelSettings, t).levelIndex !== this.templates[slot]!.levelIndex;
     if (isLate) return this.robotAnswer(player, t);
     const run = () => {
-      const score = action.a === 'T' ? (this.game?.worth?.(player, slot) ?? pointsFor(this.templates[slot]!)) : 0;
+      const score = action.a === 'T' ? (this.game?.worth?.(player, slot) ?? this.worth(slot)) : 0;
       this.apply({ userId: player.id, slot, ua: '', r: action.a, score, m: t - since, at: t, seen: t });
     };
     return { t, run };
+  }
+
+  /** Returns the points for a robot's right answer. */
+  private worth(slot: number): number {
+    return this.tables.has(slot) ? this.tables.worth(slot) : pointsFor(this.templates[slot]!);
   }
 
   /** `isReady` returns whether a player is connected. */
@@ -371,7 +395,7 @@ export class Round {
     const { heart } = this.saved;
     const clock = time > 0 ? clockAt(starttime, time, now) : undefined;
     // In a round's last seconds only the clock can end it.
-    if (endRule({ time, slots: this.templates.length, heart }, clock, rows) === 'end') return true;
+    if (endRule({ time, slots: this.total, heart }, clock, rows) === 'end') return true;
     if (time > 0) return false;
     const children = players.filter(({ robot }) => !robot);
     // A child who has finished only waits for children, because robots may go on for minutes.

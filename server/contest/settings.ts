@@ -1,8 +1,8 @@
-import type { ContestTemplate, GameSettings, LevelSettings, RoundPart } from '../../protocol/contest/events';
+import type { ContestTemplate, GameSettings, RoundPart } from '../../protocol/contest/events';
 import { liveGames, type GameType } from '../../protocol/contest/games';
 import { classKinds, type ClassKind } from '../../protocol/contest/kinds';
 import { LEG_COUNT } from '../../protocol/contest/relay';
-import { levelLength, refillParts, getLevelTemIndexRange } from '../../protocol/contest/schedule';
+import { levelParts, levels, levelSettings } from './levels';
 
 export interface ContestRoom {
   id: number;
@@ -24,6 +24,7 @@ export interface RoomSettings {
   props?: boolean;
   /** Number of teams, or 0 if everybody plays alone. */
   teams: number;
+  /** In rooms with levels, the questions that `dealLevels` chooses from. */
   parts: RoundPart[];
   templates: ContestTemplate[];
 }
@@ -38,50 +39,11 @@ const growing: ContestTemplate[] = [
   { ...watch, place1: [2], place2: [2] },
 ];
 
-/** A level has one slot for each 1.5 seconds, so that nobody runs out of questions. */
-const SLOT_TIME = 1.5;
 const growingParts = (slots: number): RoundPart[] => [
   { temIndex: 0, count: Math.min(10, slots) },
   ...(slots > 10 ? [{ temIndex: 1, count: Math.min(15, slots - 10) }] : []),
   ...(slots > 25 ? [{ temIndex: 2, count: slots - 25 }] : []),
 ];
-
-/**
- * Returns the parts of all levels. Each level has its own parts once, then the ones that it repeats, until there are
- * enough questions for its time.
- */
-export function levelParts(
-  parts: readonly RoundPart[],
-  templates: readonly ContestTemplate[],
-  { set, loopType }: LevelSettings,
-): RoundPart[] {
-  return set.flatMap((level, i) => {
-    const range = getLevelTemIndexRange(templates, i + 1);
-    const dealt = refillParts(parts, range);
-    const more = refillParts(parts, range, loopType);
-    const slots = () => dealt.reduce((sum, { count }) => sum + count, 0);
-    while (more.some(({ count }) => count > 0) && slots() < levelLength(level) / 1000 / SLOT_TIME) dealt.push(...more);
-    return dealt;
-  });
-}
-
-const levelSettings: LevelSettings = {
-  set: ['起步', '加速', '冲刺'].map((levelName) => ({ levelName, minute: 1, second: 0 })),
-  grassTime: 5,
-};
-/** From the second level on, something on the screen disturbs each question, and two kinds take turns. */
-const levels: ContestTemplate[] = [
-  { ...watch, place1: [3], levelIndex: 1 },
-  { group: 'light', type: 'fill', time: 1000, interval: 200, place1: [3], ...sums, disturb: 3, levelIndex: 2 },
-  { group: 'memory', type: 'fill', time: 2500, op1: [4, 5], disturb: 1, levelIndex: 2 },
-  { group: 'beadToDigit', type: 'fill', time: 4000, op1: [2, 3], disturb: 2, levelIndex: 3 },
-  { group: 'digitDrawBead', type: 'fill', time: 4000, op1: [3], disturb: 2, levelIndex: 3 },
-];
-const levelsDealt = levelParts(
-  levels.map((_, temIndex) => ({ temIndex, count: temIndex ? 3 : 10 })),
-  levels,
-  levelSettings,
-);
 
 const alone = { heart: 0, teams: 0, templates: growing };
 
@@ -248,8 +210,8 @@ export const rooms: readonly ContestRoom[] = [
       ...alone,
       gameSettings: { mode: 'level', levelSettings, studentCanControlSpeed: true },
       time: 193,
-      parts: levelsDealt,
-      templates: levels,
+      parts: levelParts,
+      templates: [...levels],
     },
   },
   ...liveRooms,

@@ -1,13 +1,13 @@
 import type { ContestStep, ContestTemplate, RoundPart } from '../../protocol/contest/events';
 import { asksPairs, classKindOf } from '../../protocol/contest/kinds';
-import { comparedAs, isTable } from '../../protocol/kinds';
+import { comparedAs } from '../../protocol/kinds';
 import { isRight } from '../../protocol/marking';
 import { pointsFor } from '../../protocol/contest/points';
 import { isClocked, LEAD_IN, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
-import { COLUMNS, tableMarks } from '../../protocol/sums';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer } from './round';
+import { Tables } from './tables';
 
 /** Milliseconds after a step's end for which answers still count, because clocks differ a little. */
 const GRACE = 1000;
@@ -39,12 +39,14 @@ export class Steps implements Game {
   private readonly heights: [number, number] = [0, 0];
   /** Heights that the towers gain when the open question ends. */
   private readonly floors: [number, number] = [0, 0];
+  private readonly tables: Tables;
 
   constructor(
     private readonly players: ReadonlyMap<number, Player>,
     private readonly templates: readonly ContestTemplate[],
     private readonly plan: Plan,
   ) {
+    this.tables = new Tables(templates, plan.questions);
     this.steps = stepsOf(plan.parts, templates).map((step) => ({
       ...step,
       from: Infinity,
@@ -82,26 +84,13 @@ export class Steps implements Game {
   }
 
   judge(player: Player, slot: number, ua: string): { right: boolean; score: number } {
-    const { questions } = this.plan;
-    const kind = this.kindOf(slot);
-    if (isTable(kind)) {
-      const step = this.stepOf(slot)!;
-      const first = slot - ((slot - step.first) % COLUMNS);
-      const columns = questions.slice(first, first + COLUMNS).map(({ q }) => q.split(','));
-      const marks = tableMarks(columns, ua);
-      const right = marks.filter(Boolean).length;
-      // The first of a table's three slots gets the points for all cells.
-      return { right: right === marks.length, score: slot === first ? right * this.pointsOf(player, slot) : 0 };
-    }
-    const right = isRight(questions[slot]!.a, ua, comparedAs(kind));
+    if (this.tables.has(slot)) return this.tables.judge(slot, ua);
+    const right = isRight(this.plan.questions[slot]!.a, ua, comparedAs(this.kindOf(slot)));
     return { right, score: right ? this.worth(player, slot) : 0 };
   }
 
   worth(player: Player, slot: number): number {
-    const step = this.stepOf(slot)!;
-    const kind = this.kindOf(slot);
-    // A robot's three answers together earn as much as all cells.
-    if (isTable(kind)) return this.pointsOf(player, slot) * ((slot - step.first) % COLUMNS ? 2 : 3);
+    if (this.tables.has(slot)) return this.tables.worth(slot);
     return this.isOne(slot) ? this.pointsOf(player, slot) : 0;
   }
 
@@ -117,9 +106,7 @@ export class Steps implements Game {
    * once, at its second sum.
    */
   isOne(slot: number): boolean {
-    const kind = this.kindOf(slot);
-    if (isTable(kind)) return (slot - this.stepOf(slot)!.first) % COLUMNS === 0;
-    return classKindOf(kind)?.asks !== 'friends' || slot % 2 === 1;
+    return this.tables.isOne(slot) && (classKindOf(this.kindOf(slot))?.asks !== 'friends' || slot % 2 === 1);
   }
 
   /** Answers that a player can give per second. Pairs are found faster than sums are solved. */

@@ -110,6 +110,15 @@ export class ContestStorage {
     return ((last?.map ?? 0) % routes.length) + 1;
   }
 
+  /** Returns the `turn` of the room's next round. */
+  nextTurn(roomId: number): number {
+    const last = this.store.one<{ turn: number | null }>(
+      `select json_extract(record, '$.turn') as turn from pkRounds where roomId = ? order by id desc limit 1`,
+      roomId,
+    );
+    return (last?.turn ?? -1) + 1;
+  }
+
   /** Returns how strong a child was in earlier castle battles, or `undefined` before the first one. */
   strength = (userId: number): { strength: number } | undefined =>
     this.store.one('select strength from castleStrengths where userId = ?', userId);

@@ -1,11 +1,11 @@
 // Simulates whole contest rounds with different kinds of children, without their phones. It is used to balance the
 // rooms.
-import type { RankFinishRow, TeamBatonStatus } from '../../protocol/contest/events';
+import type { ContestReply, RankFinishRow, TeamBatonStatus } from '../../protocol/contest/events';
 import { asksPairs, classKindOf, type ClassKind } from '../../protocol/contest/kinds';
 import { ranked } from '../../protocol/contest/order';
 import { raced } from '../../protocol/contest/relay';
 import { LEAD_IN, getCurrentLevelAndTemplate } from '../../protocol/contest/schedule';
-import { COLUMNS, tableSums } from '../../protocol/sums';
+import { COLUMNS, tableSums, tableTerms } from '../../protocol/sums';
 import { seeded, type Random } from '../../server/questions/chance';
 import { roomOf, type RoomName } from '../headless/rooms';
 import { IN_MEMORY, Store } from '../../server/store';
@@ -107,6 +107,23 @@ export class QuickRounds {
     );
     const answers: SavedAnswer[] = [];
     const waits = new Map(children.map(({ id }): [number, number[]] => [id, [0]]));
+    const give = (child: Child, given: readonly ContestReply[]) => {
+      for (const answer of round.judge(child.id, given, { now: this.now })) {
+        answers.push(answer);
+        round.apply(answer);
+      }
+    };
+    /** Hands in the cells that a child has filled when a level ends. */
+    const handIn = (child: Child) => {
+      const { slot, seen, due } = turns.get(child.id)!;
+      if (round.game || round.templates[slot]?.group !== 'table' || round.players.get(child.id)!.slots.has(slot))
+        return;
+      const ua = this.fill(round, slot, child.right, (this.now - seen) / (due - seen));
+      give(
+        child,
+        Array.from({ length: COLUMNS }, (_, i) => ({ slot: slot + i, ua, m: this.now - seen, at: this.now })),
+      );
+    };
     const isThere = (id: number) => children.some((child) => child.id === id && child.pace < Infinity);
     while (!round.isOver(this.now, isThere)) {
       this.now += TICK;
@@ -126,8 +143,10 @@ export class QuickRounds {
         if (slot === undefined || child.pace === Infinity || this.now < turn.free) continue;
         const { group, type, time = 0 } = round.templates[slot]!;
         // Milliseconds for which the question is shown before it can be answered.
-        const flashed = Math.max(0, time) * (group === 'light' ? saved.questions[slot]!.q.split(',').length : 1);
-        const sums = group === 'table' ? tableAt(round, slot).size : 1;
+        const flashed =
+          Math.max(0, time) * (['light', 'doubleCal'].includes(group) ? saved.questions[slot]!.q.split(',').length : 1);
+        // Two sums that flash together are short.
+        const sums = group === 'table' ? workOf(round, slot) : group === 'doubleCal' ? 1.2 : 1;
         const think = () => flashed + sums * child.pace * (0.7 + 0.6 * random());
         if (slot !== turn.slot) {
           turn.slot = slot;
@@ -143,7 +162,7 @@ export class QuickRounds {
         turn.missed = !isRight;
         turn.due = turn.free + think();
         if (!isRight && asksPairs(group)) continue;
-        const count = group === 'findFriendView' ? 2 : group === 'table' ? COLUMNS : 1;
+        const count = ['findFriendView', 'doubleCal'].includes(group) ? 2 : group === 'table' ? COLUMNS : 1;
         const cells = group === 'table' ? this.fill(round, slot, child.right) : '';
         const given = Array.from({ length: count }, (_, i) => ({
           slot: slot + i,
@@ -151,12 +170,10 @@ export class QuickRounds {
           m: this.now - turn.seen,
           at: this.now,
         }));
-        for (const answer of round.judge(child.id, given, { now: this.now })) {
-          answers.push(answer);
-          round.apply(answer);
-        }
+        give(child, given);
       }
     }
+    children.forEach(handIn);
     round.endedAt = this.now;
     const { roundId } = saved;
     store.together(() => answers.forEach((answer) => store.add('pkAnswers', { roundId, ...answer })));
@@ -181,12 +198,20 @@ export class QuickRounds {
     return slot < 0 ? undefined : slot;
   }
 
-  /** Fills a table. Each cell is right or wrong separately. */
-  private fill(round: Round, slot: number, right: number): string {
-    const cells = [...tableAt(round, slot)].map(([name, sum]) => [name, this.random() < right ? sum : '']);
+  /** Fills a part of a table. Each cell is right or wrong separately. */
+  private fill(round: Round, slot: number, right: number, part = 1): string {
+    const sums = [...tableAt(round, slot)];
+    const cells = sums.map(([name, sum], i) => [name, i < part * sums.length && this.random() < right ? sum : '']);
     return JSON.stringify(Object.fromEntries(cells));
   }
 }
+
+/** Returns how many sums of three numbers take as long as a table. The total only needs the sums of the columns. */
+const workOf = ({ saved }: Round, slot: number) =>
+  [...tableTerms(saved.questions.slice(slot, slot + COLUMNS).map(({ q }) => q.split(','))).values()].reduce(
+    (sum, { length }) => sum + Math.min(3, length) / 3,
+    0,
+  );
 
 const tableAt = ({ saved }: Round, slot: number) =>
   tableSums(saved.questions.slice(slot, slot + COLUMNS).map(({ q }) => q.split(',')));

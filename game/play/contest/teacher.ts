@@ -100,10 +100,7 @@ export class TeacherView extends Box {
     const { slots, first, end } = this;
     const last = Math.min(end, slots.questions.length) - 1;
     if ($_RANK.gameSettings.mode !== 'level' && !$_RANK.step) return Math.min(right + wrong, last);
-    let slot = Math.min(Math.max(first, (lastGiven(lastU)?.qi ?? -1) + 1), last);
-    // Goes back to the first slot of a table, which has several.
-    while (slot > first && !slots.spans[slot]) slot--;
-    return slot;
+    return slots.firstOf(Math.min(Math.max(first, (lastGiven(lastU)?.qi ?? -1) + 1), last));
   }
 
   /** Updates hearts and progress, but not the question. */
@@ -122,7 +119,7 @@ export class TeacherView extends Box {
     const { slots, hearts } = this;
     const { id, wrong } = row;
     const { time, step } = $_RANK;
-    this.studentInfoLabel.words = progressOf(row, slot, time || step ? undefined : slots.questions.length);
+    this.studentInfoLabel.words = progressOf(row, slot, time || step ? undefined : slots.total);
     const lives = this.lives || $_RANK.heart;
     if (lives && !hearts) this.add((this.hearts = new Hearts(lives, true)));
     if (this.hearts) this.hearts.value = Math.max(0, lives - wrong + (this.wrongBefore.get(id) ?? 0));

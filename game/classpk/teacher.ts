@@ -65,7 +65,6 @@ export class LessonWall extends ClassGame {
     super(plan);
     this.slots = new Slots({ ...plan, templates }, lessonKinds);
     this.slots.profile = { ...this.slots.profile, ...lessonProfile };
-    this.slots.mouseEnabled = false;
     this.teacher = new TeacherView(this.slots);
     this.add(this.slots, this.teacher);
     stage.on('resize', this, this.lay);

@@ -180,7 +180,6 @@ export class Exam extends ContestView {
 
   private showTeacher(slots: Slots): void {
     this.slots = slots;
-    slots.mouseEnabled = false;
     this.viewNode.add(slots, (this.teacher = new TeacherView(slots)));
     this.layout();
     this.updateRank();

@@ -5,6 +5,7 @@ import { answer, begin, roomScene, type RoomScene, type Stand } from '../../test
 import type { ContestTemplate } from '../../protocol/contest/events';
 import type { Scene } from '../../tests/gallery/scene';
 import type { RoomName } from '../../tests/headless/rooms';
+import { levels } from '../../server/contest/levels';
 import type { RoomSettings } from '../../server/contest/settings';
 
 const scene = (
@@ -44,6 +45,13 @@ const written: Partial<ContestTemplate>[] = [
   { group: 'matrix', time: 3000, place2: [5] },
   { group: 'doubleCal', time: 1000, place2: [4] },
 ];
+
+/** Kinds of question that only some rounds of the challenge ask. */
+const newKinds = levels.filter(({ group }) => !['watch', 'light', 'memory', 'beadToDigit'].includes(group));
+const ofKind = ({ levelIndex: _, ...template }: ContestTemplate): Partial<RoomSettings> => ({
+  parts: [{ temIndex: 0, count: 12 }],
+  templates: [template],
+});
 
 /** The teacher starts a round, and the class answers. */
 async function teach(stand: Stand) {
@@ -211,6 +219,33 @@ export const scenes: Scene[] = [
     }
     await stand.pass(1500);
   }),
+  ...newKinds.flatMap((template) => [
+    scene(`kind-${template.group}`, 'race', { settings: ofKind(template) }, async (stand) => {
+      await begin(stand, 12_000);
+    }),
+    scene(
+      `kind-${template.group}-wall`,
+      'race',
+      { viewPoint: 'teacher', settings: ofKind(template) },
+      async (stand) => {
+        await teach(stand);
+        await stand.game.tap('rank-4');
+        await stand.pass(6000);
+      },
+    ),
+    scene(
+      `kind-${template.group}-review`,
+      'race',
+      { viewPoint: 'teacher', settings: ofKind(template) },
+      async (stand) => {
+        await teach(stand);
+        await stand.game.tap('close', 'end');
+        await stand.pass(5000);
+        await stand.game.tap('reviewBtn', 'btnAnswerNode');
+        await stand.pass(300);
+      },
+    ),
+  ]),
   scene('map-disturbed', 'castle', { settings: disturbed(2, {}) }, async (stand) => {
     await stand.pass(300);
     await stand.game.tap('readyBtn');

@@ -58,7 +58,8 @@ async function enter(
     );
     socket.onMessage((text) => line.say(String(text)));
   });
-  let game = await pupil.play(`${page}?roomId=${room.id}`);
+  const address = `${page}?roomId=${room.id}${viewPoint === 'teacher' ? '&mode=teach' : ''}`;
+  let game = await pupil.play(address);
   const pass = async (ms: number) => {
     for (let left = ms; left > 0; left -= 100) {
       room.tick();
@@ -70,7 +71,7 @@ async function enter(
     return game.text('roomName').then((name) => name && name !== '等待中');
   }, 'the room');
   const reload = async () => {
-    game = await pupil.play(`${page}?roomId=${room.id}`);
+    game = await pupil.play(address);
     await pass(1500);
   };
   return {

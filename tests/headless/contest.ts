@@ -68,7 +68,8 @@ export async function openContest(
   Object.assign(globalThis, { WebSocket: Socket });
   const start = async (isReload = false) => {
     performance.clearMarks('started');
-    const game = await openPage(`${page}?roomId=${room.id}${query}`, { ...options, isReload });
+    const mode = viewPoint === 'teacher' ? '&mode=teach' : '';
+    const game = await openPage(`${page}?roomId=${room.id}${mode}${query}`, { ...options, isReload });
     // Waits for the modules of the rounds, which are loaded after the waiting room.
     await vi.waitUntil(() => performance.getEntriesByName('started').length, { timeout: 600_000, interval: 10 });
     await vi.dynamicImportSettled();

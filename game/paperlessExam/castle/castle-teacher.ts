@@ -24,7 +24,6 @@ export class CastleTeacher extends Box {
   constructor(private readonly panel: GameAction) {
     super();
     panel.watches = true;
-    panel.mouseEnabled = false;
     this.rank.on('select', this, this.select);
     this.modeCheckBox.on('modes', this, this.update);
     panel.on('places', this, this.layout);

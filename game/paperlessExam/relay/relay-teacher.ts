@@ -28,7 +28,6 @@ export class RelayTeacher extends Box {
   ) {
     super();
     panel.watches = true;
-    panel.mouseEnabled = false;
     this.rank.on('select', this, this.select);
     this.modeCheckBox.on('modes', this, () => this.update(this.teams));
     this.add(this.rank, this.modeCheckBox.set(boxes));

@@ -143,9 +143,15 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     this.template = this.viewOf(this.screenOf(setting));
     const time = Number(setting.time) > 0 ? Number(setting.time) * this.pace : setting.time;
     this.template.start({ ...setting, time }, slot);
-    if (this.watches) return;
+    if (this.watches) return this.closeKeys();
     this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
     void this.audios.prepareFrom(slot + this.spans[slot]!);
+  }
+
+  /** Lets teachers only touch the button that repeats the question. */
+  private closeKeys(): void {
+    const { children, btnAgainNode } = this.template!;
+    for (const node of children) if (node !== btnAgainNode) node.mouseEnabled = false;
   }
 
   /** Removes the question from the screen. */
@@ -181,7 +187,18 @@ export class Slots extends View<SlotEvents> implements TemplateController {
 
   /** Number of answers that the round asks for. */
   get total(): number {
-    return this.questions.filter((_, slot) => this.isOne(slot)).length;
+    return this.ones.length;
+  }
+
+  /** Slots that count as an answer. */
+  private get ones(): number[] {
+    return [...this.questions.keys()].filter(this.isOne);
+  }
+
+  /** Returns the question that follows after this many answers, or the last one. */
+  after(count: number): number {
+    const { ones } = this;
+    return this.firstOf(ones[Math.min(count, ones.length - 1)]!);
   }
 
   /** Marks an answer that the phone has stored. */
@@ -282,7 +299,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
   doAgain(): void {}
 
   onstartTimer(readTimes: number, writeTimes: number): void {
-    this.limits.start(readTimes, writeTimes);
+    if (!this.watches) this.limits.start(readTimes, writeTimes);
   }
 
   onendTimer(): void {

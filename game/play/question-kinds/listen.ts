@@ -35,7 +35,6 @@ export class Listen extends SpokenTemplate {
   }
 
   protected override showWritten(): void {
-    super.showWritten();
     this.written.write(this.question);
     this.placeWritten();
   }
@@ -103,7 +102,6 @@ export class ListenLight extends withPair(SpokenTemplate, ['common/icon-ear-whit
   }
 
   protected override showWritten(): void {
-    super.showWritten();
     this.writeAll();
   }
 

@@ -100,6 +100,14 @@ export class AnswerPair extends Box implements AnswerPlaces {
     });
   }
 
+  /** Writes the right answers into the boxes. Without answers, empties them. */
+  solve(answers: readonly string[]): void {
+    this.boxes.slice(0, this.count).forEach((box, i) => {
+      box.set({ selected: false, label: thousandSeparator(answers[i] ?? '') });
+      this.fit(box);
+    });
+  }
+
   private choose(index: number): void {
     this.active = index;
     this.boxes.forEach((box, i) => (box.selected = i === index));
@@ -125,7 +133,8 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
     protected override eventInit(): void {
       super.eventInit();
       for (const node of [...this.texts, this.places]) this.insert(node, 0);
-      if (this.exam.guide) this.askMascot!.visible = false;
+      // The boxes are in its place.
+      if (this.exam.guide || this.exam.watches) this.askMascot!.visible = false;
     }
 
     /** No speech, because the boxes are in the mascot's place. */
@@ -178,6 +187,11 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
 
     protected override markAnswers(): void {
       this.places.mark(this.mark(this.answer).map((one) => one.right));
+    }
+
+    override solve(isShown: boolean): boolean {
+      this.places.solve(isShown ? this.asked.map(({ a }) => a) : []);
+      return true;
     }
 
     override layout(): void {

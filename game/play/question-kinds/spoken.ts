@@ -151,6 +151,8 @@ export abstract class SpokenTemplate extends TemplateView {
     this.begin();
     this.clearQuestion();
     this.isMissed = false;
+    // A class reads the question on the teacher's page, because the others still answer theirs.
+    if (this.exam.watches) return this.write();
     this.exam.holdTime?.(!this.audios.loaded);
     if (this.audios.loaded) {
       this.listenNode.visible = true;
@@ -259,15 +261,19 @@ export abstract class SpokenTemplate extends TemplateView {
   private readInstead(): void {
     this.exam.holdTime?.(false);
     this.loadingNode.visible = false;
-    this.isMissed = this.isComplete = true;
+    this.isMissed = true;
+    this.exam.showTips(t('声音出不来，请看题作答'));
+    this.write();
+  }
+
+  private write(): void {
+    this.isComplete = true;
     this.showAnswerArea();
-    this.showAgain();
+    if (!this.exam.watches) this.showAgain();
     this.showWritten();
     this.placeGuide();
   }
 
   /** Shows the question as text, in place of the clips. */
-  protected showWritten(): void {
-    this.exam.showTips(t('声音出不来，请看题作答'));
-  }
+  protected abstract showWritten(): void;
 }

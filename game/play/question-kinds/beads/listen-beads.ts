@@ -15,7 +15,6 @@ export class ListenDrawBead extends withBoards(SpokenTemplate) {
   }
 
   protected override showWritten(): void {
-    super.showWritten();
     this.showNumber(this.question.q);
   }
 
@@ -102,7 +101,6 @@ export class ListenPluckBead extends SpokenTemplate {
   }
 
   protected override showWritten(): void {
-    super.showWritten();
     this.showQuestion(this.question.q);
   }
 

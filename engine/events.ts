@@ -26,8 +26,8 @@ export interface Events {
   sight: [isThere: boolean];
   /** The graphics context was lost for good. */
   blind: [];
-  /** A key was pressed. `key` is the browser's name for it. */
-  keydown: [key: string];
+  /** A key of a computer's keyboard was pressed, outside text fields. */
+  keydown: [event: KeyboardEvent];
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- handlers of any class, with any arguments

@@ -6,6 +6,9 @@ import { SLIP, Touch } from './touch';
 /** Largest distance between the two taps of a double tap, in stage pixels. */
 const DOUBLE = 120;
 
+/** Id of the finger that presses nodes for the keyboard. */
+const KEY = -Infinity;
+
 /** Whether the point is on the node: in its box, or on its pictures and children if the box doesn't count. */
 function covers(node: Node, at: Point): boolean {
   if (node.hasBox && !node.mouseThrough) return node.contains(at);
@@ -87,7 +90,8 @@ export class Pointer {
     touch.y = y;
     touch.target = nodeAt(this.root, { x, y });
     const path: Node[] = [];
-    const isLost = this.isTooSoon(touch.target, touch);
+    // A key can't hit anything else by mistake, so it counts immediately.
+    const isLost = id !== KEY && this.isTooSoon(touch.target, touch);
     if (!isLost && !touch.target?.swallowsTouches)
       for (let node = touch.target; node && node !== this.root; node = node.parent) path.push(node);
     const now = thisFrame();
@@ -96,6 +100,19 @@ export class Pointer {
     const { target } = touch;
     if (!isLost) this.last = target && { target, box: target.stageBox, x, y, from: now, till: now };
     this.tell('press', finger);
+  }
+
+  /** Presses a node in its middle, for a key of the keyboard. Returns false if a finger couldn't touch it there. */
+  pressByKey(node: Node): boolean {
+    const { x, y } = node.toStage(node.width / 2, node.height / 2);
+    if (nodeAt(this.root, { x, y }) !== node) return false;
+    this.press(KEY, x, y);
+    return true;
+  }
+
+  releaseKey(): void {
+    const touch = this.fingers.get(KEY)?.touch;
+    if (touch) this.release(KEY, touch.x, touch.y);
   }
 
   /** Whether a touch came so soon that it can't have been meant for this node. */

@@ -124,6 +124,16 @@ export class Stage extends Node {
     return this.#pointer.isTooSoon(nodeAt(this, at), at);
   }
 
+  /**
+   * Presses a node for a key of the keyboard, until the key is released. With `isClick` it is released immediately.
+   * Returns false if a finger couldn't touch the node.
+   */
+  pressByKey(node: Node, isClick = false): boolean {
+    const isPressed = this.#pointer.pressByKey(node);
+    if (isClick) this.#pointer.releaseKey();
+    return isPressed;
+  }
+
   /** Last position of the finger or mouse. */
   get pointerAt(): Point {
     return { ...this.#lastPlace };
@@ -287,7 +297,8 @@ export class Stage extends Node {
     });
     canvas.addEventListener('contextmenu', (event) => event.preventDefault());
     addEventListener('blur', () => this.#pointer.releaseAll());
-    addEventListener('keydown', (event) => this.emit('keydown', event.key));
+    addEventListener('keydown', (event) => this.emit('keydown', event));
+    addEventListener('keyup', () => this.#pointer.releaseKey());
     addEventListener('resize', () => {
       if (!isHandheld()) endTyping();
       // The phone's keyboard shrinks the window, but the stage keeps its size.

@@ -107,6 +107,28 @@ test('a number typed into a table survives a reload, even while the leave dialog
   expect(await again.game.text('n30')).toBe('47');
 });
 
+test('answers can be typed on a computer’s keyboard, from the beginning and after a dialog', async () => {
+  const anna = await pupil({ handClock: true });
+  const { keyboard } = anna.page;
+  await anna.login('/homework/exam/?hwId=5&hwContentId=3');
+  const { game } = await openedExam(anna);
+  await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad');
+  // Pressing a key that is already down repeats it.
+  for (const key of ['4', '4', 'Numpad7']) await keyboard.down(key);
+  await keyboard.press('Control+6');
+  await keyboard.press('Enter');
+  await anna.page.locator('.frame-back').click();
+  await anna.page.getByText('确认退出？').waitFor();
+  await keyboard.press('8');
+  await keyboard.press('Enter');
+  await anna.page.locator('dialog').waitFor({ state: 'detached' });
+  await keyboard.press('5');
+  await keyboard.press('Enter');
+  expect([await game.text('n30'), await game.text('n31')]).toEqual(['47', '5']);
+  expect(await anna.page.locator('dialog').count()).toBe(0);
+  expect(anna.errors).toEqual([]);
+});
+
 test('an adaptive test repeats its question after a reload, and redoing its mistakes doesn’t change the score', async () => {
   const anna = await pupil({ handClock: true });
   await anna.login('/aiTest/exam/?aitestmode=watch&aitestrule=fast&score=1400');

@@ -49,6 +49,7 @@ export class AnswerBoxView extends Keyboard {
     this.hint.set({ size: NOTE.size, font: 'title', color: tokens.color.inkSoft, align: 'center', valign: 'middle' });
     this.hint.mouseEnabled = false;
     this.keyboardBtnAgainNode.on('click', this, playKey);
+    this.keyboardBtnOkNode.on('refused', this, () => this.locked || playKey());
     this.add(this.hint, this.mark, this.hand);
   }
 

@@ -4,6 +4,7 @@ import { tokens } from '../../art/tokens';
 import { $_color } from '../kit/contest';
 import { fontSizeChangeByBitAuto2, t } from '../kit/fit';
 import type { AnswerKey } from './answer';
+import { typeOn } from './computer-keys';
 
 export type Theme = 'night' | 'paper';
 export type KeyName = AnswerKey | 'ok';
@@ -325,12 +326,13 @@ export function makeRoomForWords(panel: Node): void {
 }
 
 /**
- * Calls the owner's method with the name of each key that is pressed. Two fingers always count as two keys, however
- * quickly one follows the other.
+ * Calls the owner's method with the name of each key that is pressed, on the screen or on a computer's keyboard. Two
+ * fingers always count as two keys, however quickly one follows the other.
  */
 export function bindKeys<O extends object>(panel: Node, owner: O, method: (this: O, key: KeyName) => void): void {
   for (const node of panel.children) {
     const name = /^keyboardBtn(.+)Node$/.exec(node.name)?.[1];
     if (name && name !== 'Again') node.on('press', owner, method, keyNames[name] ?? (name as KeyName));
   }
+  typeOn(panel);
 }

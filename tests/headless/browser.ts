@@ -115,7 +115,7 @@ export const browser = {
     }),
 
   emit(event: string, detail: object = {}, target = page): void {
-    target.dispatchEvent(Object.assign(new Event(event), detail));
+    target.dispatchEvent(Object.assign(new Event(event, { cancelable: true }), detail));
   },
 };
 

@@ -196,6 +196,15 @@ export class Game {
     await this.run(20);
   }
 
+  /** Presses keys of a computer's keyboard. `how` can hold one of them, or add "ctrlKey". */
+  async key(names: readonly string[], how: Partial<KeyboardEvent> = {}): Promise<void> {
+    for (const key of names) {
+      browser.emit('keydown', { key, code: '', ...how });
+      browser.emit('keyup', { key });
+      await settle();
+    }
+  }
+
   /** Types a text into a field. */
   async type(field: string, text: string): Promise<void> {
     await this.tap(field);

@@ -97,6 +97,22 @@ test('both steps end when their time is up, and an empty basket loses', async ()
   expect(game.texts()).toContain('买对了0样，一共2样');
 });
 
+test('a good that isn’t on the list loses the round, and the end card says so', async () => {
+  const game = await start('levelId=1');
+  await game.tap('remember');
+  await game.run(500);
+  await buyAll(game);
+  const { listing } = market(game);
+  await buy(
+    game,
+    ['fruit/3', 'vegetable/9', 'vegetable/8'].find((skin) => !listing.some(({ key }) => key === skin))!,
+  );
+  await game.tap('buy');
+  await game.run(6000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '2', qwrong: '1' }]);
+  expect(game.texts()).toContain('清单上的都买对了，还多买了1样');
+});
+
 test('two fingers on the last piece of a good buy it only once', async () => {
   const game = await start('levelId=1');
   await game.tap('remember');

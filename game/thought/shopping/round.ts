@@ -148,7 +148,10 @@ export class ShoppingRound extends RoundView {
   }
 
   protected override missing() {
-    return { text: '买对了【-x1-】样，一共【-x2-】样', values: [this.market.qright, this.market.listing.length] };
+    const { qright, qwrong, listing } = this.market;
+    // The whole list was bought, but also other goods.
+    if (qright === listing.length) return { text: '清单上的都买对了，还多买了【-x1-】样', values: [qwrong] };
+    return { text: '买对了【-x1-】样，一共【-x2-】样', values: [qright, listing.length] };
   }
 
   override lastLook(): number {

@@ -36,6 +36,10 @@ class Plate extends Box {
   show(words: string, ink: string = color.ink): void {
     this.words.set({ words, color: ink });
   }
+
+  hide(isHidden: boolean): void {
+    this.words.visible = !isHidden;
+  }
 }
 
 /**
@@ -96,6 +100,7 @@ export abstract class Evening extends Box {
   /** Hides the numbers during a pause, so that nobody can use it to calculate. */
   hide(isHidden: boolean): void {
     this.isHidden = isHidden;
+    this.plate.hide(isHidden);
     for (const node of [...this.mainPanel.children, ...this.front.children])
       if (node instanceof LanternButton) node.hide(isHidden);
   }

@@ -87,10 +87,12 @@ test('a pause hides all numbers and stops the clock, and a second pause has no e
   await game.run(29_500);
   const labels = () => game.texts().filter((text) => /^\d+$/.test(text));
   const before = labels();
+  expect(game.sees('sum')).toBe(true);
   await game.tell('pause');
   await game.tell('pause');
   await game.run(60_000);
   expect([new Set(labels()), labels().length]).toEqual([new Set(['99']), before.length]);
+  expect(game.sees('sum')).toBe(false);
   expect([game.texts(), skyOf(game).btnSpeed]).toEqual([expect.arrayContaining(['00:29']), 1]);
   await game.tap('start');
   expect(labels()).toEqual(before);

@@ -64,6 +64,19 @@ test('an example shows its whole multiplication, and releases its beads when it 
   await game.until(() => game.texts().includes('34×6=204'), 'the end of the example', 500);
 });
 
+test('a typed sum that is answered on the mental abacus is stored like any other sum', async () => {
+  const game = await openPage(PAGE);
+  await game.tap('customBtn');
+  await game.run(600);
+  await game.tap('1', '2', '+', '3', '-', '1', 'keyboardBtnOkNode', 'mentalBtn', 'playPauseBtn');
+  await game.until(() => game.text('现在是多少？') && game.text('choice0'), 'the question', 50);
+  await game.run(600);
+  await game.tap('14');
+  await game.run(1000);
+  const [{ questionsJson = '' } = {}] = game.server.results;
+  expect(JSON.parse(questionsJson)).toMatchObject([{ t: 'plus', q: '12,3,-1', a: '14', u: '14' }]);
+});
+
 test('a typed calculation is shown as an example, and settings closed with the back key are saved', async () => {
   const stored = JSON.stringify({ fingering: '3', speed: 'fast', style: 'no such style' });
   const game = await openPage(PAGE, { lang: 'RUS', replies: { getSharedVal: () => ({ val: stored }) } });

@@ -44,8 +44,8 @@ export interface Example {
   r?: Flag;
 }
 
-/** Converts an example to the usual form of a question. A pupil's own calculation has no commas between its terms. */
-const asked = ({ q }: Example, a = '') => ({ t: '', q: termsOf(q).join(), a });
+/** Converts an example to the usual form of a question: 12+34 becomes 12,34. */
+const asked = ({ q }: Example, a = '') => ({ t: '', q: termsOf(q).join().replaceAll('+', ''), a });
 
 /**
  * Works examples on the virtual abacus, with the sum as a chain, hands that move the beads, and the rule in words.

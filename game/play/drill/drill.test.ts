@@ -1,4 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
+import type { Node } from '../../../engine';
 import type { Question } from '../../../protocol/records';
 import { answer } from '../../../tests/bench/round';
 import { openPage, type Game } from '../../../tests/headless';
@@ -82,6 +83,22 @@ test.each(['redrain', 'fruit'])('%s: answers are stored and listed, and a round 
   const next = await questionsOf(game);
   expect(next).toHaveLength(4);
   expect(next[0]!.r).toBeUndefined();
+});
+
+test.each([
+  [6, 5, false],
+  [14, 5, true],
+  [50, 1, true],
+])('in the list of answers, sums of %d terms with %d digits can be read', async (ncount, digits, isCut) => {
+  const game = await openPage('find/redrain', { ratio: '4:3' });
+  const set = { minBitBox: digits, ncountBox: ncount, qcountBox: 3, stayBox: 1, intervalBox: 0.1 };
+  for (const [box, value] of Object.entries(set)) await game.type(`${box}/val`, String(value));
+  await game.tap('sureBtn');
+  await game.until(() => game.sees('overView'), 'the list of answers', 500);
+  await game.run(1000);
+  expect(game.text('q1').includes('...')).toBe(isCut);
+  const { stageBox, height } = game.value<Node>('overView', 'qLabelList');
+  expect(game.value<number>('q1', 'fontSize') * (stageBox.height / height)).toBeGreaterThanOrEqual(28);
 });
 
 test('a question that times out counts as wrong, and the settings are kept for the next visit', async () => {

@@ -9,7 +9,7 @@ import { questionLine } from '../calculation-round/result/summary';
 import { factsOf, isPassed, starsWon } from '../report/facts';
 import type { DrillScene, DrillView } from './view';
 
-const { color } = tokens;
+const { color, type } = tokens;
 /** Two questions share a row if neither has more characters than this. */
 const SHORT = 14;
 /** Most and fewest rows among which the list's height is divided. `long`: most rows if questions take two lines. */
@@ -34,6 +34,8 @@ interface Entry {
   /** Number of the question, counted from 1. */
   number: number;
   text: string;
+  /** The question with only its first two terms. */
+  short: string;
   /** The pupil's wrong answer, otherwise ''. */
   typed: string;
   /** Whether another question can be beside this one. */
@@ -55,10 +57,11 @@ function widest(entries: readonly Entry[]) {
 export function rowsOf(questions: readonly RoundQuestion[]): Entry[][] {
   const rows: Entry[][] = [];
   questions.forEach((question, i) => {
-    const text = questionLine(question) + writeResult(question, undefined, ' ');
+    const result = writeResult(question, undefined, ' ');
+    const [text, short] = [undefined, 0].map((most) => questionLine(question, most) + result) as [string, string];
     const isHalf = questions.length > VISIBLE.most && text.replaceAll(' ', '').length <= SHORT;
     const typed = question.r === 'F' ? (question.u ? thousandSeparator(question.u) : '?') : '';
-    const entry = { number: i + 1, text, typed, isHalf };
+    const entry = { number: i + 1, text, short, typed, isHalf };
     const last = rows.at(-1);
     if (isHalf && last?.length === 1 && last[0]!.isHalf) last.push(entry);
     else rows.push([entry]);
@@ -85,15 +88,15 @@ export class CustomOverView extends View {
   private readonly comfort = new Text();
   private readonly sheet: ResultCard;
   private readonly isGood: boolean;
-  private readonly rows: readonly Entry[][];
-  /** Widths in rows with one question, and in rows with two. */
-  private readonly whole: ReturnType<typeof widest>;
-  private readonly half: ReturnType<typeof widest>;
+  /** The questions as they are shown, and their widths in rows with one question and in rows with two. */
+  private rows: readonly Entry[][] = [];
+  private whole = widest([]);
+  private half = widest([]);
   /** Font size of all questions. */
   private size = 0;
 
   constructor(
-    questions: readonly RoundQuestion[],
+    private readonly questions: readonly RoundQuestion[],
     round: Round,
     private readonly home: DrillView,
     { friend }: Pick<DrillScene, 'friend'>,
@@ -104,10 +107,6 @@ export class CustomOverView extends View {
     const { qwrong } = round.result;
     const stars = starsWon(round.result);
     this.isGood = isPassed(round.result);
-    this.rows = rowsOf(questions);
-    const entries = this.rows.flat();
-    this.whole = widest(entries.filter(({ isHalf }) => !isHalf));
-    this.half = widest(entries.filter(({ isHalf }) => isHalf));
     this.sheet = new ResultCard({
       title: qwrong ? '全部做完！' : '全对啦！',
       mascot: this.isGood ? 'cheer' : 'happy',
@@ -117,7 +116,7 @@ export class CustomOverView extends View {
     });
     titleLabel.set({ name: 'titleLabel', words: '题目·答案', font: 'title', size: 64, valign: 'middle' });
     qLabelList.set({ name: 'qLabelList', renderItem: (cell, i) => this.showRow(cell, this.rows[i]!) });
-    qLabelList.data = this.rows;
+    qLabelList.data = rowsOf(questions);
     replayBtn.on('click', this, this.leave, true);
     exitBtn.on('click', this, this.leave, false);
     this.comfort.set({ words: qwrong ? '再想一想，你一定行！' : '真棒！', font: 'title', size: 44, valign: 'middle' });
@@ -176,17 +175,21 @@ export class CustomOverView extends View {
     ];
   }
 
-  private get hasLong(): boolean {
-    return this.rows.flat().some(isLong);
-  }
-
-  /** Returns the largest font size at which all questions fit into rows of this size. */
-  private sizeIn(width: number, height: number): number {
+  /** Chooses what is shown in a list of this size, as large as possible. Returns the size of a row. */
+  private fit(rows: readonly Entry[][], list: { width: number; height: number }) {
+    const entries = rows.flat();
+    const hasLong = entries.some(isLong);
+    const most = hasLong ? VISIBLE.long : VISIBLE.most;
+    const visible = Math.max(VISIBLE.least, Math.min(most, rows.length));
+    const row = { width: list.width - 24, height: Math.floor(list.height / visible) };
+    this.rows = rows;
+    this.whole = widest(entries.filter(({ isHalf }) => !isHalf));
+    this.half = widest(entries.filter(({ isHalf }) => isHalf));
     const sizes = [this.whole, this.half].map(
-      ({ text, wrong }, i) => width / (i + 1) / (PART.seat + text + wrong + 4 * PART.gap),
+      ({ text, wrong }, i) => row.width / (i + 1) / (PART.seat + text + wrong + 4 * PART.gap),
     );
-    const line = this.hasLong ? FONT.twoLines : FONT.row;
-    return Math.floor(Math.min(FONT.most, height / line, ...sizes));
+    this.size = Math.floor(Math.min(FONT.most, row.height / (hasLong ? FONT.twoLines : FONT.row), ...sizes));
+    return row;
   }
 
   private lay(): void {
@@ -211,10 +214,12 @@ export class CustomOverView extends View {
     });
     const room = { width: wide - 2 * PAD, height: bottom - HEAD - PAD - FOOT };
     qLabelList.set({ x: list + PAD, y: HEAD + PAD, ...room });
-    const most = this.hasLong ? VISIBLE.long : VISIBLE.most;
-    const rows = Math.max(VISIBLE.least, Math.min(most, this.rows.length));
-    const row = { width: room.width - 24, height: Math.floor(room.height / rows) };
-    this.size = this.sizeIn(row.width, row.height);
+    const rows = rowsOf(this.questions);
+    let row = this.fit(rows, room);
+    if (this.size * scale < type.minimum) {
+      const short = rows.map((entries) => entries.map((entry) => ({ ...entry, text: entry.short })));
+      row = this.fit(short, room);
+    }
     qLabelList.render = { type: 'Box', props: row };
     exitBtn.set({ x: list + wide - PAD - 340, y: bottom - FOOT + 10, width: 340, height: 112 });
     comfort.set({ x: list + PAD + 16, y: exitBtn.y, width: wide - 340 - 3 * PAD, height: 104 });

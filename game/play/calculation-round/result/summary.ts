@@ -35,8 +35,8 @@ export const percent = (part: number, all: number): string => `${all < 1 ? 0 : M
 const LONG = 100;
 
 /** Returns a question on one line without its answer. A very long sum is cut after its beginning. */
-export function questionLine(question: Pick<RoundQuestion, 'q' | 't'>): string {
+export function questionLine(question: Pick<RoundQuestion, 'q' | 't'>, most = LONG): string {
   const text = writeLine(question, ' ');
   const [first, second, third] = text.split(/ (?=[-+] )/);
-  return third && text.replaceAll(' ', '').length > LONG ? `${first} ${second} ${third[0]} ...` : text;
+  return third && text.replaceAll(' ', '').length > most ? `${first} ${second} ${third[0]} ...` : text;
 }

@@ -47,7 +47,7 @@ function quotient(p: GameParams): [dividend: string, divisor: string] | undefine
     return [`${by * BigInt(numberOf(op2, 0, 0))}`, `${by}`];
   }
   if (decimal1 || decimal2 || isBegun) return [numberOf(op1, decimal1, 0), numberOf(op2, decimal2, 1)];
-  if (op1 < op2 && divisible !== '-1') return undefined;
+  if (op1 < op2) return divisible === '-1' ? [numberOf(op1, 0, 0), numberOf(op2, 0, 1)] : undefined;
   // A remainder of half the divisor makes the quotient end in .5, a remainder of 1 makes it endless.
   const by = divisible === '0' ? 4n * 10n ** BigInt(Math.max(0, op2 - 1)) : BigInt(numberOf(op2, 0, 1));
   return [dividend(op1, by, { '0': by / 2n, '-1': 1n }[divisible ?? ''] ?? 0n), `${by}`];

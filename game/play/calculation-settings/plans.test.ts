@@ -272,3 +272,9 @@ test.each<[(params: GameParams) => RoundPlan, Partial<GameParams>, string]>([
 ])('the sample question matches the settings: %o %j', (make, set, example) => {
   expect(start(make, set).sample!()).toBe(example);
 });
+
+test('the sample of a rounded quotient has the chosen digits, even if the divisor is longer', () => {
+  const plan = start(dividePlan, { type: 'divide', op1: 2, op2: 3 });
+  press(plan, 'divisibleBox+ divisibleBox+');
+  expect(plan.sample!()).toMatch(/^\d\d÷\d{3}$/);
+});

@@ -103,7 +103,7 @@ test.each([false, true])(
     await choose(1);
     // The same place, with another role.
     if (!isTaken) await choose(2);
-    const own = anna.told.SERVER_GAME_INFO!.at(-1)!.gameUsers!.find(({ userId }) => userId === 1);
+    const own = anna.told.SERVER_GAME_INFO!.at(-1)!.gameUsers.find(({ userId }) => userId === 1);
     expect([own?.roleId, isRefused]).toEqual(isTaken ? [undefined, true] : [2, false]);
   },
 );

@@ -56,6 +56,16 @@ export function partResults<Sent extends UserHomework['results'][number]>(
   return [...new Map([...sent, ...newer].map((result) => [result.hwContentId, result])).values()];
 }
 
+/**
+ * Returns the percentage of right answers for the check-in. It uses the first attempt at each question, so mistakes
+ * corrected in a redo still count as wrong.
+ */
+export function firstRate(results: readonly Pick<HomeworkPartResult, 'resultJson'>[]): number {
+  const replies = results.flatMap(({ resultJson }) => JSON.parse(resultJson) as Reply[]);
+  const right = replies.filter((reply) => (reply.h?.[0] ?? reply).r === 'T').length;
+  return (100 * right) / Math.max(1, replies.length);
+}
+
 /** Returns the homework as it will be once the server has all results. */
 export const withWaiting = (homeworks: readonly UserHomework[], asked: number): UserHomework[] =>
   homeworks.map((homework) => {

@@ -1,6 +1,6 @@
 import { tiles } from '../../game/pages';
 import { Api, succeeded as ask } from '../../shell/core/api';
-import { countHomework, loadHomeworks, partResults, undoneOf, withWaiting } from '../../shell/core/homework';
+import { countHomework, firstRate, loadHomeworks, partResults, undoneOf, withWaiting } from '../../shell/core/homework';
 import { loadStars, stars } from '../../shell/core/stars';
 import type { PaperSummary } from '../../protocol/records';
 import type { Child } from './child';
@@ -105,6 +105,21 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
       return found;
     },
     says: () => table(homeworks.flatMap(resultsOf), ({ what, right, wrong }) => [what, [right, wrong]]),
+  },
+
+  'homework: percentage of right first answers': {
+    async reads() {
+      const rates: [number, number][] = [];
+      for (const { id } of homeworks)
+        rates.push([id, Math.floor(firstRate((await ask(Api.getHomework({ hwId: id }))).results))]);
+      return table(rates, (one) => one);
+    },
+    says: () =>
+      table(homeworks, ({ id, parts }) => {
+        const first = parts.flatMap((_, i) => all(`homework ${id} part ${i + 1}`).findLast((one) => !one.isRedo) ?? []);
+        const right = sum(first.map((one) => one.right));
+        return [id, Math.floor((100 * right) / Math.max(1, right + sum(first.map(({ wrong }) => wrong))))];
+      }),
   },
 
   'tests of the class and the road of levels: the best rate, and how often': {

@@ -15,6 +15,8 @@ let wanted = false;
 let paused = false;
 /** Whether a dialog covers the round. */
 let held = false;
+/** Whether only speech may be heard, because the sound of a whole class is off. */
+let hushed = false;
 let watching = false;
 
 const find = (address: string): Sound | undefined => {
@@ -23,6 +25,9 @@ const find = (address: string): Sound | undefined => {
 };
 const isAway = () => paused || !platform.visible;
 const effects = (): Sound[] => sounds.all.filter((sound) => sound.file !== music?.file);
+
+/** Returns whether a sound may be heard now. Speech is never silenced, because pupils can't answer without it. */
+const checkAllowToPlay = (address: string): boolean => !hushed || isOutside(address) || address.startsWith('speech/');
 
 /** Spoken numbers come from the server, so their addresses aren't in our own art. */
 const isSpeaking = () => sounds.all.some((sound) => sound.playing && sound !== music && isOutside(sound.address));
@@ -58,6 +63,7 @@ function play(
   sound.off('end').off('load');
   if (sound.rests) sound.stop();
   sound.volume = volume;
+  if (!checkAllowToPlay(address)) sound.muted = true;
   sound.loop = loops === 0;
   if (complete) sound.once('end', SoundManager, complete);
   if (load) sound.once('load', SoundManager, load);
@@ -163,6 +169,13 @@ export const SoundManager = {
   setSoundVolume(volume: number, address?: string): void {
     if (address === undefined) SoundManager.soundVolume = volume;
     for (const sound of address === undefined ? effects() : [find(address)]) if (sound) sound.volume = volume;
+  },
+
+  /** Silences everything but speech, or ends that. */
+  hush(isHushed: boolean): void {
+    if (isHushed === hushed) return;
+    hushed = isHushed;
+    for (const sound of sounds.all) sound.muted = !checkAllowToPlay(sound.address);
   },
 
   get muted(): boolean {

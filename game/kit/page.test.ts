@@ -121,6 +121,15 @@ test('music only plays while the app isn’t paused and its page is visible', ()
   expect(music.playing).toBe(true);
 });
 
+test('speech can be heard even while a class’s sound is off', () => {
+  const right = SoundManager.playSound('t/right');
+  SoundManager.hush(true);
+  const [wrong, speech] = ['t/wrong', '/speech/1.mp3'].map((address) => SoundManager.playSound(address));
+  expect([right, wrong, speech].map((sound) => sound!.muted)).toEqual([true, true, false]);
+  SoundManager.hush(false);
+  expect([right, wrong].map((sound) => sound!.muted)).toEqual([false, false]);
+});
+
 test('music is muted during speech and while a dialog is open', () => {
   const music = SoundManager.playMusic('t/music', 0, undefined, 0, 0.5);
   SoundManager.playSound('t/right');

@@ -235,6 +235,10 @@ export class Exam extends ContestView {
     this.layout();
   }
 
+  protected override get playsOn(): boolean {
+    return !!this.battle?.hasMusic;
+  }
+
   protected override get lineTipPlace() {
     const { battle, progress } = this;
     if (!this.isPlaying) return undefined;

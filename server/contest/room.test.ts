@@ -1137,6 +1137,7 @@ test('with a teacher in the room, pupils can’t start a round, and practice rou
   await pass(20, [carl]);
   expect(carl.told.SERVER_ROUND).toBeUndefined();
   teacher.join();
+  await teacher.say('MUSIC', { on: false });
   await teacher.say('START', { mode: 'test' });
   await pass(4, [teacher, carl]);
   expect(teacher.rows.has(teacher.id)).toBe(false);
@@ -1146,6 +1147,11 @@ test('with a teacher in the room, pupils can’t start a round, and practice rou
   expect(carl.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === carl.id)).toMatchObject({ score: 10 });
   expect(carl.told.SERVER_SCORE).toBeUndefined();
   expect(accountsOf(store, carl.id).total).toBe(0);
+  const hasSound = () => carl.told.SERVER_ROOM!.at(-1)!.music;
+  expect(hasSound()).toBe(false);
+  teacher.line.close();
+  await pass(20, [carl]);
+  expect(hasSound()).toBe(true);
 });
 
 test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(

@@ -480,6 +480,8 @@ export class Room {
     if (this.members.connected.length) this.emptySince = now;
     if (this.isPlaying) this.play(now);
     else if (!isRunning) this.wait(now);
+    // Only a teacher could switch the sound on again.
+    if (!this.members.hasTeacher) this.music = true;
     const state = JSON.stringify(this.stateNow());
     if (state !== this.sentState) {
       this.sentState = state;

@@ -181,6 +181,22 @@ test('a teacher can follow a team, see its question, and drag the map', async ()
   expect(game.value('relayTeacher', 'chosen')).toBe(1);
 });
 
+test('the teacher’s screen has music during the race, and its button silences the whole room', async () => {
+  const { room, game, pass } = await openContest('relay', { viewPoint: 'teacher' });
+  const { sounds } = await import('../../../engine');
+  const { SoundManager } = await import('../../kit/SoundManager');
+  const anna = room.enter('Anna');
+  await pass(600);
+  await game.tap('readyBtn');
+  await pass(9000);
+  expect(SoundManager.playing()).toBe(true);
+  await game.tap('musicBtn');
+  await pass(9000);
+  expect(SoundManager.playing()).toBe(false);
+  expect(sounds.all.filter(({ muted }) => !muted)).toEqual([]);
+  expect(anna.told.SERVER_MUSIC).toEqual([{ on: false }]);
+});
+
 test('repeated rounds leak no nodes, timers or listeners', async () => {
   // The robots run on, and a turn without an answer ends by itself.
   const [, before, after] = await countAfterRounds(await openContest('relay'));

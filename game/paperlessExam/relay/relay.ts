@@ -45,6 +45,8 @@ export class Relay extends Box implements Battle {
   private answeredUntil = 0;
   private readonly centerTipBox = new CenterTip();
   private dragX = 0;
+  /** Only the wall has music, because runners need quiet. */
+  readonly hasMusic = $_RANK.viewPoint === 'teacher';
 
   constructor(plan: RoundPlan) {
     super();

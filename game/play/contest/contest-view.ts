@@ -46,7 +46,7 @@ export abstract class ContestView extends View {
   /** True while questions are asked, because they need quiet. */
   private isQuiet = false;
   private hasMusic = false;
-  /** Switches the music for the whole room. Only teachers have it. */
+  /** Switches music, countdowns and effects for the whole room. Only teachers have it. */
   private readonly musicBtn = new RoundButton({ name: 'musicBtn', icon: 'sound', y: 32, right: 40, visible: false });
   private readonly lineTip = new Pill('网络断开了，正在重新连接…', 'common/mark-wrong', true);
 
@@ -60,6 +60,11 @@ export abstract class ContestView extends View {
 
   protected get lookBack(): number {
     return BEFORE_RESULT;
+  }
+
+  /** True if music plays even during the round. */
+  protected get playsOn(): boolean {
+    return false;
   }
 
   constructor(readonly readyRoom: ReadyRoom) {
@@ -235,11 +240,12 @@ export abstract class ContestView extends View {
   }
 
   private updateMusic(): void {
+    SoundManager.hush(!room.music);
     this.musicBtn.set({ icon: room.music ? 'sound' : 'mute', visible: $_RANK.viewPoint === 'teacher' });
     // In a room of two teams a name plate is in the corner, so the button is on the beam.
     const isRoom = this.readyRoom.visible && !this.readyRoom.isCounting && !this.isQuiet && !this.result;
     this.musicBtn.y = room.teams === 2 && isRoom ? 479 : 32;
-    const wanted = room.music && !this.isQuiet && !!room.name;
+    const wanted = room.music && (!this.isQuiet || this.playsOn) && !!room.name;
     if (wanted === this.hasMusic) return;
     this.hasMusic = wanted;
     if (wanted) SoundManager.playMusic(MUSIC.tune, 0, undefined, 0, MUSIC.volume);

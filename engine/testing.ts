@@ -39,7 +39,7 @@ function shown(node: Node, path: Node[] = [], found: Shown[] = []): Shown[] {
 
 /** Returns a function that checks whether a node has this name or text. "box/button" means the button in that box. */
 function calledBy(what: string): (one: Shown) => boolean {
-  const [, outer, inner] = /^([\w-]+)\/([\w-]+)$/.exec(what) ?? [];
+  const [, outer, inner] = /^([\w-]+)\/([\w.-]+)$/.exec(what) ?? [];
   if (outer && inner) return ({ node, path }) => node.name === inner && path.some(({ name }) => name === outer);
   return ({ node, path }) =>
     node.name === what || textOf(node) === what || path.some((screen) => (screen as never)[what] === node);

@@ -22,14 +22,15 @@ export const TIP_REACH = 10;
 const HEIGHT = 96;
 const BEAD = 104;
 const GAP = 6;
-const JUMP = 118;
+export const JUMP = 118;
 
 const bead = (name: 'minus' | 'plus', x: number): Tree => ({
   type: 'Button',
   props: { name, skin: `common/stepper-${name}-normal`, x, y: 10, hitScale: 1.6, effect: 'none' },
 });
 
-const jump = (name: 'minus' | 'plus', step: number, x: number): Tree => ({
+/** Returns a button for another step than the usual one. */
+export const jump = (name: 'minus' | 'plus', step: number, x: number, y = 3, height = 90): Tree => ({
   type: 'Button',
   props: {
     name: name + step,
@@ -37,9 +38,9 @@ const jump = (name: 'minus' | 'plus', step: number, x: number): Tree => ({
     label: `${name === 'plus' ? '+' : '-'} ${step}`,
     labelSize: 38,
     x,
-    y: 3,
+    y,
     width: JUMP,
-    height: 90,
+    height,
     hitScale: 1.1,
   },
 });

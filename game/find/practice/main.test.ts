@@ -73,6 +73,12 @@ test('a race with formulas has a countdown and the chosen number of questions', 
   expect(result(game)).toMatchObject({ isSuccess: 'T', qright: '2', fun: 'formula' });
 });
 
+test('very fast numbers can be set to a quarter of a second', async () => {
+  const game = await open('formula');
+  await game.tap('light', ...Array<string>(5).fill('stayBox/minus'), 'stayBox/minus0.05', 'intervalBox/plus0.05');
+  expect(game.texts()).toEqual(expect.arrayContaining(['0.25秒', '0.55秒']));
+});
+
 test('tricky numbers need at least two digits, and the pupil’s own mistakes are asked again unchanged', async () => {
   const records = [
     { t: 'plus', q: '5,6,7', a: '18' },

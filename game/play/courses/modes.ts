@@ -61,6 +61,8 @@ export function presentation(p: GameParams, limits: Limits, more: readonly Stepp
   const stays = { light: 0.8, mental: 3 };
   const rest = { interval: 0.5 };
   const times = { by: 0.1, text: seconds, ...limits.times };
+  // Children who flash very fast also need steps between two tenths.
+  const fine = limits.times.places === 2 ? { jumps: [0.05] } : {};
   const is = (...names: string[]) => names.includes(p.mode);
   const disturb = cycle(p, 'disturb', disturbances.slice(0, limits.disturbances), { wraps: false });
 
@@ -77,18 +79,21 @@ export function presentation(p: GameParams, limits: Limits, more: readonly Stepp
       name: 'stayBox',
       tip: () => (p.disturb >= REFLECTION ? '移动时间' : '停留时间'),
       ...number(stays, 'light', times),
+      ...fine,
       shown: () => is('light'),
     },
     {
       name: 'stayBox',
       tip: '停留时间',
       ...number(stays, 'mental', times),
+      ...fine,
       shown: () => is('mental') && asksProducts(p.type),
     },
     {
       name: 'intervalBox',
       tip: '间隔时间',
       ...number(rest, 'interval', { ...times, min: limits.rest }),
+      ...fine,
       shown: () => is('listen', 'light'),
     },
     { name: 'disturbBox', tip: '干扰模式', ...disturb, shown: () => is('light') },

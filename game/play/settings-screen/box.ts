@@ -1,6 +1,6 @@
 import { build, Input, Label, timers, type Box, type Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { stepperRow, TIP_REACH } from '../../abacus/stepper-view';
+import { JUMP, jump, stepperRow, TIP_REACH } from '../../abacus/stepper-view';
 import { designOf, fontSizeChangeByBitAuto2, quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
 import { FONT_TYPE } from '../../kit/records';
 import { onAll, onClickPlaySound } from '../../kit/screen';
@@ -59,6 +59,8 @@ export const HIGH = {
     return FONT_TYPE === 'CN' ? 348 : 360;
   },
   caption: 46,
+  /** Height of the buttons for other steps, which are below the value. */
+  jump: 80,
 };
 
 interface Pressed {
@@ -90,11 +92,17 @@ export class NumberStepper {
           : Math.min(166, width - 374);
     const tipWidth = isHigh ? 0 : width - rodWidth(jumps.length, valWidth);
     this.tipWidth = tipWidth;
-    this.node = build(stepperRow({ name, tip: '', valWidth, jumps, tipWidth }));
-    if (isHigh)
+    this.node = build(stepperRow({ name, tip: '', valWidth, jumps: isHigh ? [] : jumps, tipWidth }));
+    if (isHigh) {
       this.node
         .child<Label>('tip')!
         .set({ visible: true, y: -HIGH.caption, width, height: HIGH.caption, fontSize: 40, align: 'center' });
+      for (const step of jumps)
+        this.node.add(
+          build(jump('minus', step, 0, ROW + 6, HIGH.jump - 6)),
+          build(jump('plus', step, width - JUMP, ROW + 6, HIGH.jump - 6)),
+        );
+    }
     this.note.set({
       name: 'note',
       y: ROW,
@@ -180,8 +188,9 @@ export class NumberStepper {
   }
 
   private change(name: string, times = 1): void {
-    const [, sign, jump] = /^(minus|plus)(\d*)$/.exec(name) ?? [];
-    const step = Number(jump || 1) * times;
+    const [, sign, size] = /^(minus|plus)([\d.]*)$/.exec(name) ?? [];
+    const { by = 1 } = this.stepper;
+    const step = (Number(size || by) / by) * times;
     this.hint = this.stepper.step(sign === 'minus' ? -step : step) || undefined;
     if (this.hint) timers.once(HINT, this.node, this.forget);
     this.changed();

@@ -11,7 +11,9 @@ export interface Stepper {
   step(by: number): Words | void;
   /** Takes a typed value. Without this method the value can't be typed. */
   type?(text: string): void;
-  /** Buttons for larger steps: 10 makes `minus10` and `plus10`. */
+  /** Size of one step. */
+  by?: number;
+  /** Buttons for other steps: 10 makes `minus10` and `plus10`. */
   jumps?: readonly number[];
   /** Whether the values are words, which need more width. */
   isWide?: boolean;

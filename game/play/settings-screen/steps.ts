@@ -2,7 +2,7 @@ import type { Words } from '../../ui';
 import type { Stepper } from './controls';
 
 /** The parts of a stepper that depend on its kind of value. The screen adds name and caption. */
-export type Steps = Pick<Stepper, 'value' | 'step' | 'ends' | 'note'>;
+export type Steps = Pick<Stepper, 'value' | 'step' | 'by' | 'ends' | 'note'>;
 
 /** Names of the fields that hold values of type `V`. */
 type FieldOf<P, V> = { [K in keyof P]-?: NonNullable<P[K]> extends V ? K : never }[keyof P];
@@ -31,6 +31,7 @@ export function number<P extends object>(params: P, field: FieldOf<P, number>, r
   const { min, max = Infinity, by = 1, places = by < 1 ? 1 : 0, text = (value) => value, after } = range;
   const get = () => (params[field] as number | undefined) ?? 0;
   return {
+    by,
     value: () => text(get()),
     step(direction) {
       const value = get();

@@ -46,21 +46,27 @@ export class Tabs implements Part {
     if (x > 0) sheet.poly([x - 26, top + 1, x, top - POINTER + 2, x + 26, top + 1], { fill: color.paperDeep });
     const shown = boxes.filter(({ node }) => node.visible);
     words.set({ words: block.words(), x: 40, y: top, width: width - 80, height, visible: !shown.length });
-    const lines = isHigh() && shown.length > MOST ? 2 : 1;
-    const columns = Math.ceil(shown.length / lines) || 1;
+    const columns = isHigh() && shown.length > MOST ? Math.ceil(shown.length / 2) : shown.length;
+    // The last row is full, because the steppers with further buttons are there.
+    const rows = [shown.slice(0, shown.length - columns), shown.slice(shown.length - columns)].filter(
+      (row) => row.length,
+    );
+    // Notes below the first row need space of their own. Below the last row there is enough.
+    const highOf = (row: typeof shown) => {
+      const below = row.some(({ stepper }) => stepper.jumps) ? HIGH.jump : row === rows.at(-1) ? 0 : NOTE;
+      return HIGH.caption + ROW + below;
+    };
+    const high = rows.reduce((sum, row) => sum + highOf(row), 0);
     // Many steppers are drawn smaller, and a few stay close together.
     const cell = Math.min(460, (width - 2 * SIDE) / columns);
-    const scale = Math.min(isHigh() ? 1.2 : 1, (cell - 12) / HIGH.width);
-    const line = (height - (lines - 1) * 10) / lines;
-    shown.forEach(({ node }, i) => {
-      const row = Math.floor(i / columns);
-      const inRow = Math.min(columns, shown.length - row * columns);
-      node.set({
-        scale,
-        x: (width - inRow * cell) / 2 + (i % columns) * cell + (cell - HIGH.width * scale) / 2,
-        y: top + row * line + (line - (HIGH.caption + ROW) * scale) / 2 + HIGH.caption * scale - 2,
-      });
-    });
+    const scale = Math.min(isHigh() ? 1.2 : 1, (cell - 12) / HIGH.width, (height - 16) / high);
+    const free = (height - high * scale) / rows.length;
+    let y = top + free / 2;
+    for (const row of rows) {
+      const x = (width - row.length * cell + cell - HIGH.width * scale) / 2;
+      row.forEach(({ node }, i) => node.set({ scale, x: x + i * cell, y: y + HIGH.caption * scale - 2 }));
+      y += highOf(row) * scale + free;
+    }
     return top + height;
   }
 }

@@ -1,5 +1,12 @@
 import type { Question, Reply } from './records';
 
+declare global {
+  interface Window {
+    /** Set by the shell. Pages call it directly instead of sending a message. A page without a shell may set its own. */
+    GameApi?: { alert(text: unknown): void };
+  }
+}
+
 /** A message between the shell and a page in its frame. A reply has the id of its request and an empty `method`. */
 export interface BridgeMessage {
   method: string;

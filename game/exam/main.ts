@@ -3,6 +3,7 @@ import { t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
 import { startPage } from '../kit/start';
 import { Util } from '../kit/util';
+import { ask } from '../ui';
 import { demoPaper } from './demo';
 import { Exam } from './exam';
 import { handedOver } from './paper';
@@ -19,5 +20,9 @@ async function init({ chapterName }: { chapterName?: string }): Promise<void> {
     Util.catchError(error);
   }
 }
+
+// Shows the messages that the app would show.
+if (GApi.alone)
+  window.GameApi = { alert: (text) => void ask({ title: String(text), buttons: [{ name: 'ok', words: '确认' }] }) };
 
 void startPage({ background: '#0a1f34', preload: ['bg/night'], init });

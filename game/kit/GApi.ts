@@ -99,6 +99,12 @@ export const GApi = {
     return !globalThis.window || bridge.partner === window;
   },
 
+  /** Shows a message in the shell's alert box. Pages that can be opened alone may show their own. */
+  alert(text: string): void {
+    if (GApi.alone) window.GameApi?.alert(text);
+    else void GApi.post('alert', text);
+  },
+
   /** Leaves the page. Without a shell, the browser goes back in its history. */
   leave(): void {
     if (GApi.alone) history.back();

@@ -2,15 +2,11 @@ import { random } from '../../engine/random';
 import { thousandSeparator } from './format';
 import { $_GET } from './records';
 
-interface ShellWindow {
-  GameApi?: { alert?(text: unknown): unknown };
-}
-
 /** Shows a message in the shell's alert box. Without a shell, it is written to the console. */
 function shellAlert(text: unknown): void {
   try {
-    const { GameApi } = window.parent as unknown as ShellWindow;
-    if (GameApi?.alert) return void GameApi.alert(text);
+    const { GameApi } = window.parent;
+    if (GameApi) return GameApi.alert(text);
   } catch {
     // The surrounding page belongs to another site.
   }

@@ -23,13 +23,6 @@ import { useAiTest } from './stores/aiTest';
 import { useUser } from './stores/user';
 import { langType } from './texts';
 
-declare global {
-  interface Window {
-    /** For pages in frames, which call it directly instead of sending a message. */
-    GameApi?: { alert(text: unknown): void };
-  }
-}
-
 type PhoneEvent = 'back' | 'pause' | 'resume';
 
 /** State of the page in a window. It is reset each time a page is opened. */

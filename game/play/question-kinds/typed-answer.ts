@@ -188,7 +188,7 @@ export abstract class TypedAnswer extends QuestionCourse {
   }
 
   protected refuseEmpty(): void {
-    if (this.exam.profile.emptyAnswer === 'alert') void GApi.post('alert', t('请输入答案'));
+    if (this.exam.profile.emptyAnswer === 'alert') GApi.alert(t('请输入答案'));
     else askForAnswer();
   }
 

@@ -60,6 +60,7 @@ export const notices: Rows = {
   '正在出题，请稍候': ['Making questions...', '문제를 만들고 있어요', 'Готовим примеры...', 'もんだいを作っているよ'],
   '准备好了吗？': ['Are you ready?', '준비됐나요?', 'Начинаем?', 'じゅんびはいい？'],
   请输入答案: ['Please type the answer', '답을 입력하세요', 'Введи ответ', '答えを入れてね'],
+  请先选答案: ['Choose an answer first', '답을 먼저 고르세요', 'Сначала выбери ответ', '先に答えをえらんでね'],
   请先点击你要填写的位置: [
     'First tap the place you want to fill in',
     '먼저 채울 칸을 누르세요',

@@ -200,6 +200,18 @@ test('a question is hidden after its reading time, and can be shown again as oft
   expect(game.text('endText')).toBe('4 / 4');
 });
 
+test('opened without the app, the page shows its messages itself', async () => {
+  const questions = [{ id: '1', t: 'plus', q: '12', a: coded('5,7'), o: JSON.stringify(['5,7', '6,7']) }];
+  const game = await openPage('exam?groups=formulaOpt', { isAlone: true, replies: { makePaper: { questions } } });
+  await game.tap('btnConfirm');
+  expect(game.texts()).toContain('请先选答案');
+  await game.tap('确认');
+  await game.run(500);
+  await game.tap('answer_0', 'btnConfirm');
+  await game.run(1500);
+  expect(game.text('endText')).toBe('1 / 1');
+});
+
 test('invalid questions of a paper are skipped with a message, and the others are asked', async () => {
   const sum = { t: 'plus', q: '5,7', a: '12' };
   const { game, replies, say } = await open([

@@ -65,6 +65,10 @@ export const scenes: Scene[] = [
     await game.tap('answer_1', 'btnConfirm');
     await game.run(700);
   }),
+  scene('formula-empty', 'formulaOpt', { modeType: 'formula' }, async (game) => {
+    await game.tap('btnConfirm');
+    await game.run(600);
+  }),
   scene('formula-wrong', 'formulaOpt', { modeType: 'formula' }, async (game) => {
     await game.tap('answer_0', 'answer_1', 'answer_2', 'answer_3', 'btnConfirm');
     await game.run(1000);

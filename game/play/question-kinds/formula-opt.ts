@@ -177,7 +177,7 @@ export class FormulaOpt extends TemplateView {
     if (!this.isOpen()) return;
     playKey();
     if (this.replyVal) this.confirm();
-    else this.refuseEmpty();
+    else this.refuseEmpty('请先选答案');
   }
 
   protected override showMark(right: boolean): void {

@@ -30,8 +30,10 @@ export interface AnswerPlaces extends Box {
   autoSelectNextCell(): boolean;
 }
 
-/** Lets the app tell a pupil who hasn't typed an answer yet, or hasn't chosen a field. */
-export function askForAnswer(words: '请输入答案' | '请先点击你要填写的位置' = '请输入答案'): void {
+type Request = '请输入答案' | '请先选答案' | '请先点击你要填写的位置';
+
+/** Lets the app tell a pupil who hasn't given an answer yet, or hasn't chosen a field. */
+export function askForAnswer(words: Request = '请输入答案'): void {
   const message = { type: 'error', message: t(words), duration: 3000, showClose: true };
   void GApi.post('message', JSON.stringify(message));
 }
@@ -187,9 +189,9 @@ export abstract class TypedAnswer extends QuestionCourse {
     this.enter();
   }
 
-  protected refuseEmpty(): void {
-    if (this.exam.profile.emptyAnswer === 'alert') GApi.alert(t('请输入答案'));
-    else askForAnswer();
+  protected refuseEmpty(words: Request = '请输入答案'): void {
+    if (this.exam.profile.emptyAnswer === 'alert') GApi.alert(t(words));
+    else askForAnswer(words);
   }
 
   /** Sets the answer typed so far. */

@@ -64,6 +64,17 @@ export const scenes: Scene[] = [
       await stand.pass(400);
     }),
   ),
+  ...(['student', 'teacher'] as const).map((viewPoint) =>
+    scene(`-early-${viewPoint}`, { others: 7, viewPoint }, async (stand) => {
+      const { room, pass } = stand;
+      await begin(stand);
+      // Only one team has completed a leg when a teacher ends the race.
+      await pass(1100);
+      await runOn(room, true, 1);
+      await room.enter('王老师', 'teacher').say('END', { roundId: room.room.roundId });
+      await pass(6000);
+    }),
+  ),
   scene('-watch', { others: 10 }, async (stand) => {
     await begin(stand);
     await others(stand, () => false, 1);

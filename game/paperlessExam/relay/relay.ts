@@ -243,8 +243,7 @@ export class Relay extends Box implements Battle {
         wrong,
         score,
         figure: finish,
-        // If nobody has come anywhere, nobody is on the podium.
-        place: title ? places[i] : undefined,
+        place: places[i],
       })),
       title,
     );

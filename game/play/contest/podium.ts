@@ -42,8 +42,8 @@ export type OnPodium = Pick<
   figure?: Words;
 };
 
-/** Returns whether somebody belongs on the podium. Players need points for it, teams don't. */
-const isPlaced = ({ score, place }: OnPodium): boolean => score > 0 || place !== undefined;
+/** Players and teams need points for the podium. */
+const isPlaced = ({ score }: OnPodium): boolean => score > 0;
 
 /** Returns the first three, and all teams that share a place with the third one. */
 const leadersOf = (rows: readonly OnPodium[]): OnPodium[] =>

@@ -36,13 +36,13 @@ const columns: readonly Column<TeamResult>[] = [
 export class RankEnd3 extends RankingView<TeamResult> {
   constructor(teams: readonly TeamResult[], places: readonly number[], heading: Words = '总分') {
     const own = teams.findIndex(({ group }) => group === $_USER.group);
-    // A team without right answers hasn't won, even if it is first.
-    const place = places[own] || (teams[own]?.right ? 0 : undefined);
+    // A team without right answers has no place, even if all others are behind it.
+    const place = teams[own]?.right ? places[own] : undefined;
     const title: Words =
       place === 0 && places[1] === 0 ? '平局！' : { text: '第【-x1-】名！', values: [(place ?? 0) + 1] };
     super({
       title: place === undefined ? '比赛结束！' : title,
-      note: place === undefined ? '' : place ? '下次一定行！加油！' : '胜利属于我们！',
+      note: place === 0 ? '胜利属于我们！' : own < 0 ? '' : '下次一定行！加油！',
       // Each team is represented by its best player.
       figures: teams.map(({ players }) => ranked(players)[0]!),
       own,

@@ -116,11 +116,10 @@ export abstract class RankingView<Row> extends ResultView {
     const scale = Math.min(1.5, (room - 100) / (count * STAIR.pitch), 640 / (count * STAIR.height + 190));
     stairs.set({ scale: Math.max(1, scale), y: STAIR.base * (1 - Math.max(1, scale)) });
     const start = (room / stairs.scale - count * STAIR.pitch) / 2;
-    // Without points nobody has won, so all stand side by side on the floor.
-    const hasPoints = figures.some(({ score }) => score > 0);
     shown.forEach((line, i) => {
       const place = places[line]!;
-      const steps = hasPoints ? count - shown.findIndex((one) => places[one] === place) : 0;
+      // Those without points stand on the floor.
+      const steps = figures[line]!.score ? count - shown.findIndex((one) => places[one] === place) : 0;
       const x = start + i * STAIR.pitch;
       const top = STAIR.base - steps * STAIR.height;
       for (let step = 0; step < steps; step++) {
@@ -133,8 +132,7 @@ export abstract class RankingView<Row> extends ResultView {
       stairs.add(player);
       popIn(player, 150 + 90 * (count - i));
       if (!steps) return;
-      // Only players with points get a medal.
-      if (place > 2 || steps < 3 || !figures[line]!.score) {
+      if (place > 2 || steps < 3) {
         const number = new Text();
         const foot = { x, y: STAIR.base - STAIR.height, width: STAIR.width, height: STAIR.height - 10 };
         number.set({ ...foot, words: place + 1, font: 'title', size: 36, align: 'center', valign: 'middle' });

@@ -2,8 +2,10 @@ import { expect, test } from 'vitest';
 import { openScreen } from '../../../tests/headless';
 import { OverDialog, teamsOver } from './podium';
 import { RankEnd } from './rank-end';
+import { RankEnd3 } from './rank-end3';
 import { $_RANK, $_USER } from './records';
 import type { FinishedRow } from './session';
+import { byPoints, placesOf } from './team-results';
 
 const row = (id: number, group: number, right: number, wrong: number, usetime: number, score = 10 * right) =>
   ({ id, name: `P${id}`, group, right, wrong, usetime, score }) as FinishedRow;
@@ -15,6 +17,16 @@ test('the podium shows the answers of each place, and the time only where it has
   const texts = game.texts();
   expect(texts.filter((text) => /^\d\d:/.test(text))).toEqual(['00:04.120', '00:05.000']);
   expect(texts.filter((text) => /^\d$/.test(text))).toEqual(['2', '1', '3', '0', '2', '1']);
+});
+
+test('a team without points isn’t on the podium, and phones name no place for it', async () => {
+  const rows = [row(1, 1, 0, 2, 9000), row(2, 2, 1, 0, 9000), row(3, 3, 0, 0, 0)];
+  const wall = await openScreen<OverDialog>(() => teamsOver(rows));
+  expect([1, 2, 3].map((at) => wall.sees(`podium${at}`))).toEqual([true, false, false]);
+  Object.assign($_USER, { id: 1, group: 1 });
+  const teams = byPoints(rows);
+  const phone = await openScreen<RankEnd3>(() => new RankEnd3(teams, placesOf(teams)));
+  expect([phone.text('place'), phone.text('note')]).toEqual(['比赛结束！', '下次一定行！加油！']);
 });
 
 test('a team on the podium has its own sums, not those of its best player', async () => {

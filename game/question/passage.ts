@@ -13,11 +13,13 @@ export const widthOf = (text: string, fontSize = 100): number =>
 
 /**
  * Shows numbers in a row or column. If they are longer than the room, they move past slowly and stop at their end. A
- * finger can pull them back. Emits 'read' when the end has become visible.
+ * finger can pull them back. Emits 'read' each time they have moved to their end.
  */
 export class Passage extends Panel {
   /** True once all numbers have been visible. */
   isRead = true;
+  /** True until the numbers have moved to their end, also when they are played again. */
+  private isPassing = false;
   private strip?: Strip;
 
   constructor(private readonly axis: 'x' | 'y') {
@@ -44,9 +46,10 @@ export class Passage extends Panel {
     const free = axis === 'x' ? width - this.strip.width : height - this.strip.height;
     this.strip[axis] = Math.max(0, free / 2);
     // Set first, so that resetting the offset doesn't emit 'read'.
-    this.isRead = true;
+    this.isPassing = false;
     this.offset = 0;
     this.isRead = free >= -1;
+    this.isPassing = !this.isRead;
     this.scrolled();
   }
 
@@ -54,7 +57,9 @@ export class Passage extends Panel {
   play(): void {
     this.halt();
     this.offset = 0;
-    if (this.reach > 1) timers.once(START, this, this.go);
+    if (this.reach <= 1) return;
+    this.isPassing = true;
+    timers.once(START, this, this.go);
   }
 
   halt(): void {
@@ -64,7 +69,7 @@ export class Passage extends Panel {
 
   private wait(): void {
     this.halt();
-    if (!this.isRead) timers.once(START, this, this.go);
+    if (this.isPassing) timers.once(START, this, this.go);
   }
 
   private go(): void {
@@ -79,7 +84,8 @@ export class Passage extends Panel {
     if (!strip) return;
     const from = offset - strip[axis];
     strip.reveal(from, from + (axis === 'x' ? this.width : this.height));
-    if (this.isRead || offset < reach - 1) return;
+    if (!this.isPassing || offset < reach - 1) return;
+    this.isPassing = false;
     this.isRead = true;
     this.emit('read');
   }

@@ -183,7 +183,7 @@ test.each([
 });
 
 test.each(['tra', 'ver'])(
-  'a long sum (%s) scrolls through once, and can be dragged back or replayed',
+  'a long sum (%s) scrolls through once, and can be dragged back or replayed again and again',
   async (qtype) => {
     const param = { ...request, type: 'plus', minBit: 2, ncount: qtype === 'tra' ? 12 : 20, qtype };
     const game = await openPage('find/game1010', { param, ratio: '4:3' });
@@ -204,8 +204,15 @@ test.each(['tra', 'ver'])(
     expect(seen()).toBe(end);
     await game.drag({ x, y }, { x: x + 300, y: y + 300 });
     expect(seen()).toBeLessThan(end - 80);
-    await game.tap('replay');
-    expect(seen()).toBe(0);
+    for (let i = 0; i < 2; i++) {
+      await game.tap('replay');
+      expect([seen(), game.sees('replay')]).toEqual([0, false]);
+      // A touch only delays it, as the first time.
+      await game.run(1500);
+      await game.tap('sum');
+      await game.run(15_000);
+      expect(seen()).toBe(end);
+    }
     await answer(game, true, 1500);
     expect(game.texts()).toContain('2 / 3');
   },

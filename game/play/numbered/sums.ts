@@ -240,6 +240,7 @@ export class CalcGameView extends NumberedRound<Asked> {
   }
 
   private offerAgain(): void {
+    if (this.isTaken) return;
     const { replay, isColumn, column, board } = this;
     const place = isColumn ? { x: column + 20, y: 170 } : { x: board.x + board.width + 20, y: board.y + 10 };
     replay.set({ visible: true, ...place });

@@ -154,6 +154,13 @@ test.each([true, false])('the win sound only plays if an answer was right: %s', 
   expect(game.texts()).toContain(`00:0${(Number(game.told('keepTime').at(-1)) / 1000).toFixed(3)}`);
 });
 
+test('the settings of the homework part decide about the answers to choose from', async () => {
+  const session = { [pupilKey]: 7, questions, templates };
+  const game = await openPage('mini/hair?mode=exam', { session, param: { sameNumber: 'T', reqFrom: 'hw' } });
+  await game.until(() => game.text('option1'), 'the first question');
+  expect(game.server.sent('genOptions')).toMatchObject([{ isSame: 'T', reqFrom: 'hw' }]);
+});
+
 test('a redone question keeps its earlier attempts', async () => {
   const before = [{ u: '13', r: 'F', m: 900, h: [{ u: '13', r: 'F', m: 900 }] }];
   const game = await open('mini/hair', { questions: questions.slice(0, 1), replies: before }, '');

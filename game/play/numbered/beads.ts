@@ -14,7 +14,7 @@ import { keepBeads } from './beads-record';
 import { remindOfSound } from '../sound-reminder';
 import { writeNumbers } from './places';
 import { NumberedRound, type NumberedSettings } from './round';
-import type { Timing } from './timing';
+import { SOLUTION_AFTER, type Timing } from './timing';
 
 /** Types of questions: what the pupil hears or sees, and what to pick. The fifth mixes the others. */
 export const typesArr = ['听数写珠', '听数写数', '看数选珠', '看珠选数', '综合'] as const;
@@ -56,7 +56,7 @@ function onBoard(value: number): AbacusPicture {
 export class BeadRound extends NumberedRound<Asked> {
   protected readonly timing: Timing = {
     right: { story: 100, seal: 0, next: 2600, end: 1100, card: 2600 },
-    wrong: { story: 800, seal: 800, next: 2600, end: 1800, card: 2600 },
+    wrong: { story: 800, seal: 800, solution: 800 + SOLUTION_AFTER, next: 2600, end: 1800, card: 2600 },
   };
   protected readonly volume = 1;
   private readonly pictures = this.options.map((option) => {

@@ -268,25 +268,29 @@ test.each([
 
 test.each([
   ['game1003', true, 2600, 3100],
-  ['game1003', false, 2600, 3600],
+  ['game1003', false, 2600, 3600, 'before'],
   ['game1011', true, 1210, 2810],
-  ['game1011', false, 1210, 3010],
-  ['game1019', false, 1310, 2310],
+  ['game1011', false, 1210, 3010, 'after'],
+  ['game1019', false, 1310, 2310, 'before'],
   ['game3002', true, 160, 1010],
-  ['game3002', false, 110, 1110],
-])('%s has its own delays for the mark and next question (right: %s)', async (name, isRight, mark, next) => {
-  const game = await openPage(`find/${name}`, { param: { ...request, qtype: 'tra' } });
-  await game.run(500);
-  const marks = () => game.value<{ marks: boolean[] }>('round', 'round').marks;
-  await answer(game, isRight, mark - 60);
-  expect(marks()).toEqual([]);
-  await game.run(80);
-  expect(marks()).toEqual([isRight]);
-  await game.run(next - mark - 60);
-  expect(game.texts()).toContain('1 / 3');
-  await game.run(80);
-  expect(game.texts()).toContain('2 / 3');
-});
+  ['game3002', false, 110, 1510, 'before'],
+])(
+  '%s has its own delays for mark and next question (right: %s)',
+  async (name, isRight, mark, next, solution?: string) => {
+    const game = await openPage(`find/${name}`, { param: { ...request, qtype: 'tra' } });
+    await game.run(500);
+    const marks = () => game.value<{ marks: boolean[] }>('round', 'round').marks;
+    const isSolved = () => game.value<boolean>('round', 'isSolved');
+    await answer(game, isRight, mark - 60);
+    expect([marks(), isSolved()]).toEqual([[], solution === 'before']);
+    await game.run(80);
+    expect(marks()).toEqual([isRight]);
+    await game.run(next - mark - 60);
+    expect([game.texts().includes('1 / 3'), isSolved()]).toEqual([true, !isRight]);
+    await game.run(80);
+    expect(game.texts()).toContain('2 / 3');
+  },
+);
 
 test('for 10,000 answers, the four options look alike, and no single digit reveals the right one', () => {
   seedRandom(3);

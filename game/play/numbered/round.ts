@@ -43,8 +43,6 @@ import type { Delays, Timing } from './timing';
 export const HEARTS = 3;
 /** Height of the story's ground beside a keypad, where there is also room below it. */
 const KEYPAD_FOOT = 900;
-/** Milliseconds from the shake of a wrong answer to the solution. */
-const SOLUTION_AFTER = 380;
 /** Milliseconds before a hand shows a new pupil where to tap. */
 const HINT = 5000;
 
@@ -298,8 +296,9 @@ export abstract class NumberedRound<Q> extends View {
     this.isEnding = isLast;
     // Time after the last answer doesn't count.
     if (isLast) this.round.clock.stop();
-    this.sealing = () => this.seal(tile, isRight, answer, question);
+    this.sealing = () => this.seal(tile, isRight);
     timers.once(steps.seal, this, this.sealNow);
+    if (!isRight) timers.once(timing.wrong.solution, this, this.showSolution, question, answer);
     timers.once(steps.story, this, () => {
       let look = 0;
       story.showMood(isRight ? 'glad' : 'oops');
@@ -335,12 +334,11 @@ export abstract class NumberedRound<Q> extends View {
   }
 
   /** Marks an answer. There is no option at `index` if the time has run out. */
-  private seal(index: number, isRight: boolean, answer: string, question: Q): void {
+  private seal(index: number, isRight: boolean): void {
     playMark(isRight);
     this.count(isRight);
     const { keypad, round } = this;
     if (round.isOver) ({ best: this.best } = this.finish(round.result.isSuccess));
-    if (!isRight) timers.once(SOLUTION_AFTER, this, this.showSolution, question, answer);
     if (keypad) return isRight ? keypad.showWin() : keypad.showLose(false);
     const tapped = this.options[index];
     if (tapped) tapped.state = isRight ? 'right' : 'wrong';

@@ -134,8 +134,8 @@ export function spansOf(groups: readonly string[], isFirst: readonly (boolean | 
 }
 
 /**
- * Adds a detail in brackets to a name. Latin and Cyrillic letters need a space before the bracket, Chinese characters
- * don't.
+ * Adds a detail in brackets to a name. Latin and Cyrillic letters and their brackets need a space before it, Chinese
+ * characters don't.
  */
 export const withDetail = (name: string, detail: string): string =>
-  `${name}${/[\p{Script=Latin}\p{Script=Cyrillic}\d]$/u.test(name) ? ' ' : ''}(${detail})`;
+  `${name}${/[\p{Script=Latin}\p{Script=Cyrillic}\d)]$/u.test(name) ? ' ' : ''}(${detail})`;

@@ -58,5 +58,5 @@ test('error messages name the failed operation, in other languages by a code', a
   await expect(send()).rejects.toMatch(/^网络错误.*（登录失败）$/);
   langType.value = 'RUS';
   vi.stubGlobal('fetch', vi.fn().mockRejectedValue(new TypeError('Failed to fetch')));
-  await expect(send()).rejects.toMatch(/code:767b-5f55$/);
+  await expect(send()).rejects.toMatch(/ code:767b-5f55$/);
 });

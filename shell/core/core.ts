@@ -36,13 +36,13 @@ export function networkError(keyWord: string) {
   return langType.value === 'CN'
     ? // not translated
       `${network}（${keyWord}失败）`
-    : `${getLang(network)}code:${hanziToUnicode(keyWord)}`;
+    : `${getLang(network)} code:${hanziToUnicode(keyWord)}`;
 }
 export function parseError(keyWord: string) {
   return langType.value === 'CN'
     ? // not translated
       `数据解析错误，${keyWord}失败，请稍后重试或联系管理员`
-    : `${getLang('数据解析错误，请稍后重试或联系管理员')}code:${hanziToUnicode(keyWord)}`;
+    : `${getLang('数据解析错误，请稍后重试或联系管理员')} code:${hanziToUnicode(keyWord)}`;
 }
 
 const form = (data: Record<string, unknown> = {}) => {

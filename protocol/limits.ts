@@ -1,8 +1,9 @@
 /** Limits of one request for questions, so that a single pupil can't block the server for the class. */
 export const questionLimits = {
   questions: 1000,
-  /** Digits of one question, and of all questions together. */
-  digits: 5000,
+  /** Digits of one question: 500 terms with 15 digits and two decimal places, as the settings allow. */
+  digits: 8500,
+  /** Digits of all questions together. */
   allDigits: 300_000,
 };
 

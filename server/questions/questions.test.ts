@@ -324,7 +324,7 @@ test.each([
   [{ type: 'constructor' }, '没有这种题型 !'],
   [{ type: 'plus', qcount: '0' }, '题数要在 1 到 1000 之间 !'],
   [{ type: 'plus', qcount: '1000000' }, '题目太多了，请减少题数 !'],
-  [{ type: 'plus', ncount: '500', minBit: '15', maxBit: '15' }, '题目太长了，请减少笔数或位数 !'],
+  [{ type: 'plus', ncount: '500', minBit: '18', maxBit: '18' }, '题目太长了，请减少笔数或位数 !'],
   [{ type: 'plus', ncount: '400', maxBit: '9', qcount: '900' }, '题目太多了，请减少题数 !'],
   [{ type: 'plus', ncount: '1e9' }, '笔数要在 0 到 500 之间 !'],
   [{ type: '+', from: 'formula_1', maxBit: '15' }, '口诀题的位数太多 !'],
@@ -336,6 +336,12 @@ test.each([
   ],
 ])('refuses %j', (request, msg) => {
   expect(() => levelQuestions(request)).toThrow(new Refusal(msg));
+});
+
+test('the longest sums that the settings offer are asked', () => {
+  const [{ q } = { q: '' }] = levelQuestions({ type: 'plus', ncount: '500', minBit: '15', maxBit: '15', decimal: '2' });
+  expect(q.split(',')).toHaveLength(500);
+  expect(q).toMatch(/^(\d{15}\.\d{2},?)+$/);
 });
 
 test('a request without a type gets sums', () => {

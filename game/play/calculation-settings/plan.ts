@@ -46,7 +46,7 @@ export function refusal(plan: RoundPlan, { mode: needsMode = true, count = true 
   const { params, tabs } = plan;
   setParams(params, $_GET, plan.address);
   plan.settle?.();
-  const refused = plan.check() ?? tooMuch(params, count);
+  const refused = plan.check() ?? (count ? tooMany(params) : undefined);
   if (refused || !needsMode) return refused;
   if (tabs?.name === 'modeBox' && !tabs.items.some(({ name }) => name === params.mode))
     return { text: '请选择练习模式 !' };
@@ -54,14 +54,11 @@ export function refusal(plan: RoundPlan, { mode: needsMode = true, count = true 
   return plan.checkMode?.();
 }
 
-/** Returns an error if the question service would refuse this many digits or questions. */
-function tooMuch(params: GameParams, counts: boolean): Refusal | undefined {
-  const digits = digitsOf(params);
+/** Returns an error if the question service would refuse this many questions. */
+function tooMany(params: GameParams): Refusal | undefined {
   const count = Number(buildRequest(params).qcount);
-  if (digits > questionLimits.digits) return { text: '题目太长了，请减少笔数或位数 !', at: 'ncountBox', isLess: true };
-  if (counts && (count > questionLimits.questions || count * digits > questionLimits.allDigits))
-    return { text: '题目太多了，请减少题数 !' };
-  return undefined;
+  const isAllowed = count <= questionLimits.questions && count * digitsOf(params) <= questionLimits.allDigits;
+  return isAllowed ? undefined : { text: '题目太多了，请减少题数 !' };
 }
 
 /** Chooses the screen's first type, unless one of its types is already set. */

@@ -233,8 +233,7 @@ test.each<[make: (params: GameParams) => RoundPlan, set: Partial<GameParams>, bu
   [dividePlan, { op1: 2, op2: 3 }, 'decimal1Box+', none],
   [dividePlan, { op1: 2, op2: 5, decimal1: -2 }, '', '除数太大，答案都是 0 了 !'],
   [dividePlan, { op1: 2, op2: 2, decimal1: -2 }, '', none],
-  [simplePlan, { ncount: 500, minBit: 15, maxBit: 15 }, '', '题目太长了，请减少笔数或位数 !'],
-  [simplePlan, { ncount: 500, minBit: 9, maxBit: 9 }, '', none],
+  [simplePlan, { ncount: 500, minBit: 15, maxBit: 15, decimal: 2 }, '', none],
   [simplePlan, { ncount: 500, minBit: 9, maxBit: 9, isSports: true, qcount_sp: 90 }, '', '题目太多了，请减少题数 !'],
   [sqrtPlan, {}, '', none],
 ])('starting %o with %j after pressing "%s" shows the message: %s', (make, set, buttons, says) => {

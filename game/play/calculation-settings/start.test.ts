@@ -20,7 +20,6 @@ function pointsAt(game: Screen, bead: string) {
 test.each<[keyof typeof settingsScreens, Partial<GameParams>, taps: string[], says: string, bead: string]>([
   ['plus', { minBit: 0, maxBit: 0 }, [], '请选择最小、最大位数、小数位 !', 'maxBitBox/plus'],
   ['plus', { type: 'continue_minus' }, ['matrix'], '连减题型, 暂不支持矩阵!', 'typeBox/minus'],
-  ['plus', { ncount: 500, minBit: 15, maxBit: 15 }, [], '题目太长了，请减少笔数或位数 !', 'ncountBox/minus'],
   ['multiply', {}, ['op1Box/minus', 'op1Box/minus'], '请选择被乘数位数 !', 'op1Box/plus'],
   ['multiply', {}, ['op2Box/minus'], '请选择乘数位数 !', 'op2Box/plus'],
   [

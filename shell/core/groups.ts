@@ -34,12 +34,15 @@ const looks: Record<QuestionKind | 'game', Look> = {
   game: ['边玩边算', 'game'],
 };
 
+/** Returns the game of a slot. Without an id it is the castle. */
+export const gameOf = ({ id, name = '' }: QuestionTemplate) => (id ? { id, name } : { id: 'castle', name: '保卫城堡' });
+
 export function groupOf(template: QuestionTemplate | undefined) {
   const group = template?.group ?? '';
   const [note, picture] =
     isQuestionKind(group) || group === 'game' ? looks[group] : (['看清楚，算一算', 'pencil'] as const);
   // Each game has its own picture.
-  const game = group === 'game' && template?.id ? findPage(`mini/${template.id}`) : undefined;
+  const game = group === 'game' ? findPage(`mini/${gameOf(template!).id}`) : undefined;
   return {
     name: group === 'game' ? '游戏模板' : kindName(group) || '练习',
     short: shortKindName(group) || '练习',
@@ -52,7 +55,7 @@ export function groupOf(template: QuestionTemplate | undefined) {
 export function templateName(template: QuestionTemplate | undefined): string {
   const name = getLang(groupOf(template).name);
   if (template?.group !== 'game') return name;
-  return withDetail(name, getLang(template.id ? (template.name ?? '') : '保卫城堡'));
+  return withDetail(name, getLang(gameOf(template).name));
 }
 
 /** Returns a paper's name. Papers with the generic label '游戏模板' are named after the game of their first question. */

@@ -4,6 +4,7 @@ import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { app } from './app';
 import { GameApi } from './gameApi';
 import { findGame, fresh, gameAddress } from './games';
+import { gameOf } from './groups';
 import { asked, type Paper } from './paper';
 import { langType } from './texts';
 
@@ -51,7 +52,8 @@ export function prepare(paper: Paper): string {
   sessionStorage.setItem(storageKeys.setTemplates, JSON.stringify(templates));
   const replies = paper.earlier?.filter(({ r }) => r !== 'T');
   if (replies) sessionStorage.setItem(storageKeys.setReplies, JSON.stringify(replies));
-  const game = findGame(`mini/${slot.id}`) ?? findGame(slot.id ?? '');
+  const { id } = gameOf(slot);
+  const game = findGame(`mini/${id}`) ?? findGame(id);
   return game ? gameAddress({ ...game, query: 'mode=exam' }) : playerAddress();
 }
 

@@ -1,17 +1,19 @@
 import { createPinia, setActivePinia } from 'pinia';
 import { expect, test, vi } from 'vitest';
-import type { HomeworkPartResult } from '../../protocol/records';
+import type { HomeworkPartResult, QuestionTemplate } from '../../protocol/records';
 
 const stored = new Map<string, string>();
 vi.stubGlobal('localStorage', {
   getItem: (key: string) => stored.get(key) ?? null,
   setItem: (key: string, value: string) => void stored.set(key, value),
 });
-vi.stubGlobal('sessionStorage', { setItem() {} });
+vi.stubGlobal('sessionStorage', { setItem() {}, removeItem() {} });
 vi.stubGlobal('location', new URL('http://school.test/'));
 vi.stubGlobal('fetch', () => Promise.reject(new Error('offline')));
 setActivePinia(createPinia());
 const { begunKey, keepBegun, redoOf } = await import('./begun');
+const { groupOf, templateName } = await import('./groups');
+const { prepare } = await import('./handOver');
 const { partResults, standingOf } = await import('./homework');
 const { usePaper } = await import('./stores/paper');
 const { useUser } = await import('./stores/user');
@@ -56,4 +58,13 @@ test('a redo that began before the server had the result is found by the result�
   keepBegun(key, { ...begun, usetime: 0, resultId: '1766000000000' });
   const numberOf = (timestamp: string) => redoOf(key, { id: 31, timestamp } as HomeworkPartResult);
   expect(['1766000000000', '1766000000001'].map(numberOf)).toEqual(['1766000000000', '31']);
+});
+
+test('a game slot without an id is the castle, by its name, its picture and its page', () => {
+  const slot: QuestionTemplate = { group: 'game' };
+  expect([templateName(slot), groupOf(slot).picture]).toEqual(['游戏模板(保卫城堡)', 'shell/tile-castle']);
+  const questions = [...paper.questions];
+  expect(prepare({ kind: 'homework', refId: 5, name: '', templates: [slot], questions })).toContain(
+    'game/mini/castle/index.html?mode=exam',
+  );
 });

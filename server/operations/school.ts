@@ -14,7 +14,7 @@ interface School {
   bans: string;
   /** JSON text with the status of each column that isn't open, by column key. */
   columns: string;
-  /** JSON text: `disableFn`, `disableNote`, and the feature flags that are on. */
+  /** JSON text: `disableFn`, `disableNote`, and the feature flags. Contests are on unless `show` is "F". */
   switches: string;
 }
 
@@ -24,7 +24,7 @@ export const schools = {
   checkOpen(_request, { store, user }) {
     const switches = JSON.parse(school(store, user.schoolId).switches) as Record<string, string | undefined>;
     const { show, show2, show3, disableFn = '', disableNote = '' } = switches;
-    return { show: flag(show === 'T'), show2: flag(show2 === 'T'), show3: flag(show3 === 'T'), disableFn, disableNote };
+    return { show: flag(show !== 'F'), show2: flag(show2 === 'T'), show3: flag(show3 === 'T'), disableFn, disableNote };
   },
 
   accessConfig(_request, { store, user }) {

@@ -69,6 +69,9 @@ async function openPaper(pupil: Pupil) {
 /** The pupil's own screens: house, settings, clock, history and analysis. */
 export const scenes: Scene[] = [
   scene('home', '/'),
+  scene('home-contest', '/', undefined, ({ page }) =>
+    page.route(/getPKList/, (route) => route.fulfill({ json: { err: 0, payload: [{ online: 1 }] } })),
+  ),
   scene('house', '/', (pupil) => pupil.page.locator('.pupil').tap()),
   scene('languages', '/', taps('.pupil', 'dialog .language button')),
   scene('logout', '/', taps('.pupil', 'dialog .buttons > .tile')),

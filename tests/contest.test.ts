@@ -179,6 +179,9 @@ test('leaving a room frees the seat immediately, but reloading the page keeps it
   await anna.page.getByRole('button', { name: '退出', exact: true }).tap();
   await anna.page.getByText('进入', { exact: true }).first().waitFor();
   await expect.poll(isThere, { timeout: 5000 }).toBe(false);
+  // Ben is still in the room.
+  await anna.open('/#/');
+  await anna.page.getByLabel('有人在比赛').waitFor();
 });
 
 test('a points exchange whose response is lost isn’t repeated, and succeeds once the balance shows it', async () => {

@@ -289,6 +289,11 @@ test('a page that never responds can still be left, and can’t open unknown pag
 
   await open();
   await mask(page).waitFor();
+  // Further taps would discard what has loaded, so the button hides for five seconds.
+  const reload = mask(page).getByText('重新加载');
+  await reload.tap();
+  await reload.waitFor({ state: 'hidden', timeout: 1000 });
+  await reload.waitFor();
   const started = Date.now();
   await page.goBack();
   await expect.poll(() => frames(page).count()).toBe(0);

@@ -124,7 +124,8 @@ export interface ShellMethods {
   /** Returns the `param` of the `ChangeGameRequest` that opened this page. */
   getParam(): unknown;
   /**
-   * Returns JSON text for `setLangArr`: a list of [key, entry] pairs with the texts in Chinese and the page's language.
+   * Returns JSON text for `setLangArr`: a list of [key, entry] pairs with the texts in the page's language. The keys are
+   * the Chinese texts.
    */
   getLanguageResource(): string;
   /** Registers the page's method that is called on this event of the phone. */

@@ -220,6 +220,10 @@ test('a pupil can play by keyboard, and a login on a second phone keeps the lang
   await third.open('/');
   await logIn(third, 'yiming');
   await third.page.getByRole('button', { name: 'Игры' }).waitFor();
+  await third.open('/#/set/');
+  const spoken = third.page.waitForRequest(/online_tts/);
+  await third.page.locator('.example').first().tap();
+  expect((await spoken).postData()).toContain('lang=RUS');
 });
 
 test('a tapped button and a new dialog ignore taps for a moment, so that a double tap counts once', async () => {

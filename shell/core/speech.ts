@@ -1,4 +1,5 @@
 import { Api, succeeded } from './api';
+import { langType } from './texts';
 
 let playing: HTMLAudioElement | undefined;
 
@@ -8,12 +9,12 @@ export function hush() {
   playing = undefined;
 }
 
-/** Reads a text aloud in the pupil's language. Parts separated by commas are read one after another. */
+/** Reads a text aloud in the language on the screen. Parts separated by commas are read one after another. */
 export async function say(text: string, { ver }: { ver?: string } = {}) {
   hush();
   const audio = (playing = new Audio());
   try {
-    const { data } = await succeeded(Api.onlineTts({ text_put: text, ver }));
+    const { data } = await succeeded(Api.onlineTts({ text_put: text, ver, lang: langType.value }));
     for (const address of data.split('|')) {
       if (playing !== audio) return;
       audio.src = address;

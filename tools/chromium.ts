@@ -42,6 +42,7 @@ async function install(): Promise<void> {
 /** Installs the browser without a window on Debian, even if there is another one. Without it, tests only take longer. */
 export async function installHeadless(): Promise<void> {
   if (process.env.CHROME_PATH || (await onPath(HEADLESS)) || !(await canInstall()) || !(await isOffered())) return;
+  console.log('Installing a Chromium without a window, which needs less processor time ...');
   await apt('install', '-y', '-qq', HEADLESS).catch(() => {});
 }
 

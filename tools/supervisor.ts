@@ -84,6 +84,7 @@ export class Supervisor {
   }
 
   stop(): Promise<number> {
+    if (!this.isStopping) console.log('Saving the data and stopping the server ...');
     this.isStopping = true;
     clearTimeout(this.next);
     if (this.process.exitCode !== null || this.process.signalCode !== null) this.end(0);

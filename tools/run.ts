@@ -24,13 +24,19 @@ function script(name: string): string {
 interface RunOptions {
   /** Prints the output only if the command fails. */
   quiet?: boolean;
+  /** Returns an explanation of a failure, which is then given instead of the output. */
+  explain?: (out: string) => string | undefined;
   /** Receives the messages that the command sends with `process.send`. */
   onMessage?: (message: unknown) => void;
   env?: Record<string, string>;
 }
 
 /** Runs a package's command. Its output is printed when it ends, so that parallel runs don't mix. */
-export function run(name: string, args: string[] = [], { quiet, onMessage, env }: RunOptions = {}): Promise<string> {
+export function run(
+  name: string,
+  args: string[] = [],
+  { quiet, explain, onMessage, env }: RunOptions = {},
+): Promise<string> {
   return new Promise((resolve, reject) => {
     const child = spawn(process.execPath, [script(name), ...args], {
       cwd: root,
@@ -43,8 +49,8 @@ export function run(name: string, args: string[] = [], { quiet, onMessage, env }
     child.stderr!.on('data', (data) => (out += data));
     child.on('error', reject);
     child.on('close', (code) => {
-      // Vite's own message recommends an option that `npm start` doesn't have.
-      if (code !== 0 && out.includes('--bypass-lock')) return reject(new Error('The app is already being built.'));
+      const why = code === 0 ? undefined : explain?.(out);
+      if (why) return reject(new Error(why));
       if (code !== 0 || !quiet) process.stdout.write(out);
       if (code === 0) resolve(out);
       else reject(new Error(`${name} ${args.join(' ')} failed`));
@@ -106,9 +112,12 @@ export async function build(mode: 'production' | 'test' = 'production') {
   );
   // Builds into another folder, so that the last build remains if this one fails.
   const next = path.join(root, `.cache/next-${mode}`);
-  await run('vite', ['build', '--mode', mode, '--logLevel', 'warn', '--outDir', next], { quiet: true }).finally(() =>
-    clearInterval(sign),
-  );
+  // Vite's own message recommends an option that `npm start` doesn't have.
+  const explain = (out: string) => (out.includes('--bypass-lock') ? 'The app is already being built.' : undefined);
+  await run('vite', ['build', '--mode', mode, '--logLevel', 'warn', '--outDir', next], {
+    quiet: true,
+    explain,
+  }).finally(() => clearInterval(sign));
   if (existsSync(out) && mode === 'production') {
     rmSync(earlier, { recursive: true, force: true });
     renameSync(out, earlier);

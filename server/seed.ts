@@ -40,10 +40,10 @@ type Part = [
 const sums = { queType: 'plus,minus', queFrom: 'custom' } as const;
 
 /** Returns a homework part with three sums that are played in a game. */
-const played = (id: string, name: string): Part => [
+const played = (id: string, name: string, own: Partial<QuestionTemplate> = {}): Part => [
   '游戏模板',
   3,
-  { group: 'game', id, name, isHorizontal: id !== 'hair', place1: [3], ...sums },
+  { group: 'game', id, name, isHorizontal: true, place1: [3], ...sums, ...own },
 ];
 
 /** A table in which single digits are multiplied. */
@@ -83,7 +83,7 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
       played('deepsea', '深海寻宝'),
       played('fireworks', '放烟花'),
       played('fish', '钓鱼'),
-      played('hair', '理发店'),
+      played('hair', '理发店', { isHorizontal: false }),
       played('jigswa', '拼图'),
       played('stomach', '大胃王'),
     ],

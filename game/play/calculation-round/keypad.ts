@@ -36,7 +36,7 @@ export class KeypadDevice implements AnswerDevice {
     this.node = node;
     node.set({ name: 'keyboard', right: EDGE, bottom: EDGE, visible: false });
     this.type = params.type;
-    // Tables are always filled from the highest place, whatever the pupil's setting is.
+    // This page's tables are filled from the highest place, whatever the pupil's setting is.
     const isTable = isWide && params.mode === 'table';
     node.questionType = () => (isTable ? '' : this.type);
     node.keyboardBtnOkNode.on('click', this, () => {

@@ -1,8 +1,11 @@
 // Small helpers. The app itself doesn't use `utf8Encode` and `scoreToDan`. They are kept for screens that rely on them.
 import { getLang, langType } from './texts';
 
-/** Returns a random integer from `min` to `max`, both included. */
-export const randomInt = (max: number, min = 0) => min + Math.floor(Math.random() * (max - min + 1));
+/** Returns a whole number from `min` to `max`, both included. With one argument, from 0 to that number. */
+export function randomInt(min: number, max?: number): number {
+  const [from, to] = max === undefined ? [0, min] : [min, max];
+  return from + Math.floor(Math.random() * (to - from + 1));
+}
 
 /** Whether the first version is older: "1.9.2" is older than "1.10". */
 export function versionLess(first: string, second: string): boolean {

@@ -29,7 +29,7 @@ function fit(element: HTMLElement) {
   const isName = !element.translate;
   const isJapanese = element.matches(':lang(ja)') && !isName;
   if (isJapanese) markPhrases(element, false);
-  style.fontSize = style.whiteSpace = style.lineHeight = style.wordBreak = '';
+  style.fontSize = style.whiteSpace = style.textWrap = style.lineHeight = style.wordBreak = '';
   const room = element.clientWidth;
   if (!room || element.scrollWidth <= room) return;
   const size = Number.parseFloat(getComputedStyle(element).fontSize);
@@ -46,6 +46,8 @@ function fit(element: HTMLElement) {
   const hasPhrases = isJapanese && markPhrases(element, true);
   if ((isJapanese || isName) && !hasPhrases && shrink(least, SMALLEST - 4)) return;
   style.whiteSpace = 'normal';
+  // Two even lines break short Chinese names between their words: 数码 / 秒记.
+  style.textWrap = 'balance';
   style.lineHeight = '0.95';
   style.wordBreak = hasPhrases ? 'keep-all' : '';
   if (shrink(least, SMALLEST - (hasPhrases ? 4 : 0))) return;

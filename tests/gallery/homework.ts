@@ -90,6 +90,12 @@ export const scenes: Scene[] = [
     await finish(pupil);
     await pupil.open('/#/homework/ready/?hwId=2');
   }),
+  // The first part's name has little room beside its result.
+  scene('finished-short', async (pupil) => {
+    const papers = [8, 10].map((all, i) => ({ kind: 'homework', refId: 1, partId: i + 1, right: all - 1, all }));
+    await done(pupil, 'yiming', papers);
+    await pupil.open('/#/homework/ready/?hwId=1');
+  }),
   scene('finished-note', async (pupil) => {
     await finish(pupil);
     await pupil.open('/#/homework/ready/?hwId=2');

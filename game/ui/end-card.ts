@@ -324,8 +324,10 @@ class GameOverView extends View {
     const isHigh = strip !== undefined && strip.height > 100;
     strip?.set({ y: isUpright ? 580 : isHigh ? 620 : 674 });
     const { isWon, stars } = this.settings;
-    hero.set(isHigh ? { y: isWon && !stars ? 372 : 402, scale: 0.88 } : { y: 432, scale: 1 });
-    if (isUpright) hero.y -= 40;
+    const isFeast = isWon && !stars;
+    hero.set(isHigh ? { y: isFeast ? 372 : 402, scale: 0.88 } : { y: 432, scale: 1 });
+    // The feasting mascot is the highest one. Its feet must stay above the time.
+    if (isUpright) hero.y -= isFeast && !isHigh ? 96 : 40;
     const { middle } = this;
     ground.shine(card.x + middle * card.scale, card.y + (isUpright ? 380 : 420) * card.scale, card.scale);
     out.set({ x: width - out.width - sideEdge(), y: 32 });

@@ -20,7 +20,31 @@ const scene = (name: string, show?: (game: Game) => Promise<unknown>): Scene => 
   },
 });
 
-/** The level choice, a filling box, a mistake, and the end of a game without any taps. */
+/** Finds twelve pairs that make 10. */
+async function win(game: Game): Promise<void> {
+  const taken = new Set<string>();
+  const number = async (name: string) =>
+    taken.has(name) || !(await game.sees(name)) ? undefined : Number(await game.call('value', name, 'number'));
+  for (let pairs = 0; pairs < 12; pairs++)
+    await game.until(async () => {
+      const seen = new Map<number, string>();
+      for (let i = 1; i <= 60; i++) {
+        const name = `ball${i}`;
+        const own = await number(name);
+        const friend = own === undefined ? undefined : seen.get(10 - own);
+        if (own !== undefined && !friend) seen.set(own, name);
+        if (!friend) continue;
+        await game.tap(friend, name);
+        taken.add(friend).add(name);
+        return true;
+      }
+      return false;
+    }, 'two friends');
+  await game.until(() => game.sees('endCard'), 'the end', 500);
+  await game.run(2500);
+}
+
+/** The level choice, a filling box, a mistake, a victory, and the end of a game without any taps. */
 export const scenes: Scene[] = [
   scene('welcome'),
   scene('play', (game) => game.run(32_500)),
@@ -29,6 +53,7 @@ export const scenes: Scene[] = [
     await game.tap('ball1', 'ball3');
     await game.run(300);
   }),
+  scene('won', win),
   scene('lost', (game) =>
     game.until(async () => await game.sees('endCard'), 'the end', 1000).then(() => game.run(2000)),
   ),

@@ -46,11 +46,10 @@ export function notePractised(store: Store, userId: number, done: string, answer
       ...[userId, date, point, right, wrong],
     );
   for (const { type, rightCount, wrongCount } of points.list) add(done.slice(0, 10), type, rightCount, wrongCount);
+  // These answers have added one day at most to each point, so only its oldest day can be too many.
   const old = store.all<{ date: string; point: string; qright: number; qwrong: number }>(
-    `select date, point, qright, qwrong from (
-      select *, row_number() over (partition by point order by date desc) as place from practised
-        where userId = ? and date <> ''
-    ) where place > ?`,
+    `select min(date) as date, point, qright, qwrong from practised where userId = ? and date <> ''
+      group by point having count(*) > ?`,
     ...[userId, PRACTICE_DAYS],
   );
   for (const { date, point, qright, qwrong } of old) {

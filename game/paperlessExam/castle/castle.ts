@@ -504,11 +504,12 @@ export class Castle extends View implements Battle, CastleField {
 
   private gameLoop(passed: number): void {
     const { x: mapX, y: mapY, scale } = this.gameBox;
-    const { free } = this.teacher ?? this.panel;
+    // While players choose their roles, neither questions nor a ranking cover the map.
+    const { width } = this.isFighting ? (this.teacher ?? this.panel).free : this;
     const shown: NameLabel[] = [];
     const top = -mapY / scale;
     for (const name of this.names) {
-      name.keepWithin(-mapX / scale, (free.width - mapX) / scale, top, 1 / scale);
+      name.keepWithin(-mapX / scale, (width - mapX) / scale, top, 1 / scale);
       name.settle(shown, this.names, top + HUD / scale);
       if (!name.visible) continue;
       shown.push(name);

@@ -77,6 +77,10 @@ export const scenes: Scene[] = [
       await stand.pass(900);
     }),
   ),
+  scene('teacher-choose', { others: 9, viewPoint: 'teacher' }, async (stand) => {
+    await choose(stand);
+    await stand.pass(600);
+  }),
   ...[100, 240].map((seconds) =>
     scene(`practice-wall-${seconds}`, { others: 9, viewPoint: 'teacher' }, async (stand) => {
       await stand.pass(600);

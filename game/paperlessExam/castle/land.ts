@@ -17,8 +17,11 @@ export const SKY = 400;
  * the lower edge.
  */
 const BELOW_MAP = 1400;
-/** y of the pieces of wall above and below the map. */
-const MORE = [-618, -309, 1030, 1339, 1648, 1957, 2266];
+/**
+ * y of the pieces of wall above and below the map. They are 309 px high and overlap a little, so that the sky doesn't
+ * show between them on a smaller map.
+ */
+const MORE = [-614, -307, 1030, 1337, 1644, 1951, 2258];
 /**
  * Width in px of the wall beside the map, which is seen next to a phone's notch. Doubled, because the map may be scaled
  * down.

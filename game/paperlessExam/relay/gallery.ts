@@ -71,7 +71,7 @@ export const scenes: Scene[] = [
       // Only one team has completed a leg when a teacher ends the race.
       await pass(1100);
       await runOn(room, true, 1);
-      await room.enter('王老师', 'teacher').say('END', { roundId: room.room.roundId });
+      await room.enter('T', 'teacher').say('END', { roundId: room.room.roundId });
       await pass(6000);
     }),
   ),

@@ -28,7 +28,7 @@ test('a teacher sees the podium, the question of a tapped player, and all asked 
   await anna.answer(0);
   await pass(500);
   await game.tap(`rank-${anna.person.id}`);
-  expect(game.text('studentInfoLabel')).toBe('Anna：2');
+  expect(game.text('studentInfoLabel')).toBe('Anna：第2题');
   expect(game.value('slots', 'current')).toBe(1);
   await anna.answer(1, false);
   await pass(500);
@@ -76,7 +76,7 @@ test('the teacher’s screen shows the question of the tapped player in every ga
     if (room === 'findFriendView') {
       for (let slot = 0; slot < 4; slot++) await anna.answer(slot);
       await pass(500);
-      expect(game.text('studentInfoLabel')).toBe('Anna：3');
+      expect(game.text('studentInfoLabel')).toBe('Anna：第3题');
     }
     await game.tap(row);
     expect(game.sees('childSign/question')).toBe(false);

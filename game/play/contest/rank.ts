@@ -146,7 +146,7 @@ export const watched = { selectedStudentId: 0 };
 export const progressOf = ({ name, right, wrong }: StudentRankRow, slot: number, total?: number): Words =>
   total
     ? { text: '【-x1-】 【-x2-】/【-x3-】', values: [name, slot + 1, total] }
-    : { text: '【-x1-】：【-x2-】', values: [name, right + wrong + 1] };
+    : { text: '【-x1-】：第【-x2-】题', values: [name, right + wrong + 1] };
 
 /**
  * The live ranking at the left edge: the child's own line, and a list of all players to scroll through. A child's list

@@ -550,12 +550,10 @@ test('afterwards the class goes through the questions that it was asked in each 
       await phones[0]!.answer(second);
       await pass(600);
       await contest.game.tap(`rank-${phones[0]!.person.id}`);
-      expect(contest.game.text('studentInfoLabel')).toBe('Anna：6');
-    } else {
-      // After a reload, only the last answer of each child is known. The first leg's answer isn't among them.
-      await contest.reload();
-      await pass(1500);
+      expect(contest.game.text('studentInfoLabel')).toBe('Anna：第6题');
     }
+    await contest.reload();
+    await pass(1500);
     await contest.game.tell('back');
     await contest.game.tap('end');
     await pass(4000);

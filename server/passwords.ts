@@ -90,6 +90,20 @@ function renew<Value>(entries: Map<string, Value>, key: string, value: Value): v
   if (entries.size > MOST_GUESSERS) entries.delete(oldest!);
 }
 
+/**
+ * Creates the order in which devices have their passwords checked. Every other turn goes to a device with the fewest
+ * wrong ones. Everything else is random, because anybody can invent devices, and requests that came earlier shouldn't
+ * keep anybody out.
+ */
+function lottery(wrongOf: (device: string) => number) {
+  let isByWrong = false;
+  return (devices: string[]): string[] => {
+    isByWrong = !isByWrong;
+    const places = new Map(devices.map((device) => [device, Math.random() + (isByWrong ? wrongOf(device) : 0)]));
+    return devices.sort((one, other) => places.get(one)! - places.get(other)!);
+  };
+}
+
 /** Slows down attempts to guess an account's password. Guesses from elsewhere don't lock out the pupil. */
 export class Attempts {
   private readonly guessers = new Map<string, Guesser>();
@@ -104,7 +118,7 @@ export class Attempts {
     const wrongOf = (device: string) => this.wrong.get(`${who} ${device}`) ?? 0;
     const guesser = this.guessers.get(who) ?? {
       wrong: 0,
-      devices: new Turns<string>(MOST_WAITING, 1, undefined, wrongOf),
+      devices: new Turns<string>(MOST_WAITING, 1, undefined, lottery(wrongOf)),
     };
     renew(this.guessers, who, guesser);
     const began = performance.now();

@@ -24,17 +24,17 @@ export class Turns<Who> {
   /** Waiting requests by user. The user who has had no turn for longest comes first. */
   private readonly lines = new Map<Who, Wish[]>();
   private running = 0;
-  private isByRank = false;
 
   /**
    * `most`: requests that each user may have waiting. `atOnce`: requests that run at the same time. `rest`: called
-   * before each turn. `rank`: see `draw`.
+   * before each turn. `order`: sorts the waiting users before each turn, if another order than that of `lines` should
+   * decide.
    */
   constructor(
     private readonly most = Infinity,
     private readonly atOnce = 1,
     private readonly rest?: () => Promise<void> | undefined,
-    private readonly rank?: (who: Who) => number,
+    private readonly order?: (waiting: Who[]) => Who[],
   ) {}
 
   isWaiting = (who: Who): boolean => Boolean(this.lines.get(who)?.length);
@@ -68,29 +68,22 @@ export class Turns<Who> {
   }
 
   private next(): Wish | undefined {
-    for (const [who, own] of this.rank ? this.draw(this.rank) : this.lines)
+    const { lines, order } = this;
+    if (order) for (const [who, own] of lines) if (!own.length) lines.delete(who);
+    for (const who of order?.([...lines.keys()]) ?? lines.keys()) {
+      const own = lines.get(who)!;
       for (let wish = own.shift(); wish; wish = own.shift()) {
         if (wish.isGone?.()) {
           wish.drop(new Later());
           continue;
         }
         // Puts the user last, even if they have nothing left, so that users who haven't had a turn for long come first.
-        this.lines.delete(who);
-        this.lines.set(who, own);
+        lines.delete(who);
+        lines.set(who, own);
         return wish;
       }
-    this.lines.clear();
+    }
+    lines.clear();
     return undefined;
-  }
-
-  /**
-   * Returns the users who are waiting, for a queue in which anybody can invent users. Every other turn goes to a user with
-   * the lowest rank. Everything else is random, so that nobody can be kept out by requests that came earlier.
-   */
-  private draw(rank: (who: Who) => number): [Who, Wish[]][] {
-    for (const [who, own] of this.lines) if (!own.length) this.lines.delete(who);
-    this.isByRank = !this.isByRank;
-    const places = new Map([...this.lines.keys()].map((who) => [who, Math.random() + (this.isByRank ? rank(who) : 0)]));
-    return [...this.lines].sort(([one], [other]) => places.get(one)! - places.get(other)!);
   }
 }

@@ -58,7 +58,8 @@ export class BoxDevice implements AnswerDevice {
     this.level = { ...level, steps, mills: given('mills', 1, 5000) ?? level.mills };
     this.node.set({ name: 'device', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
     this.tip.set({ name: 'askTip', skin: 'boxes/ask', centerX: 0, mouseEnabled: false, visible: false });
-    this.node.add(this.stall, this.field, this.tip, this.clock);
+    // The tip is in front of the clock's bar, which crosses the screen.
+    this.node.add(this.stall, this.field, this.clock, this.tip);
     this.node.on('resize', this, this.lay);
   }
 

@@ -167,9 +167,11 @@ const stars: readonly (readonly [x: number, y: number, r: number])[] = [
   [1080, 300, 4],
 ];
 
+type NightColours = Record<'ground' | 'hill' | 'hillFar' | 'rim' | 'rimFar' | 'star', string>;
+const blueNight: NightColours = { ...tokens.night, rim: '#16375A', rimFar: '#123049', star: '#3A5F85' };
+
 /** Returns the calm night of the question player: two low hills and ten stars. */
-export function night(): string {
-  const { ground, hill, hillFar } = tokens.night;
+export function night({ ground, hill, hillFar, rim, rimFar, star } = blueNight): string {
   const low: readonly Point[] = [
     [-240, 905],
     [0, 950],
@@ -193,9 +195,9 @@ export function night(): string {
   ];
   return scene(
     rect(-240, 0, 2400, 1080, 0, ground) +
-      stars.map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r}" fill="#3A5F85"/>`).join('') +
-      land(low, hillFar, '#123049', { rim: 5 }) +
-      land(near, hill, '#16375A', { rim: 5 }),
+      stars.map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r}" fill="${star}"/>`).join('') +
+      land(low, hillFar, rimFar, { rim: 5 }) +
+      land(near, hill, rim, { rim: 5 }),
   );
 }
 

@@ -55,10 +55,12 @@ export interface KeyGrid {
   size: number | readonly [number, number];
   pitch: number | readonly [number, number];
   theme?: Theme;
+  /** Colour of the digits, if it isn't that of the theme. */
+  digitColor?: string;
 }
 
 /** Creates keys in a grid. They are positioned by their centres. */
-export function keyGrid({ rows, x, y, size, pitch, theme = 'night' }: KeyGrid): Tree[] {
+export function keyGrid({ rows, x, y, size, pitch, theme = 'night', digitColor }: KeyGrid): Tree[] {
   const [wide, high] = typeof size === 'number' ? [size, size] : size;
   const [pitchX, pitchY] = typeof pitch === 'number' ? [pitch, pitch] : pitch;
   const places = new Map<string, { left: number; top: number; right: number; bottom: number }>();
@@ -71,7 +73,7 @@ export function keyGrid({ rows, x, y, size, pitch, theme = 'night' }: KeyGrid): 
   const look = looks[theme];
   return [...places].map(([key, { left, top, right, bottom }]): Tree => {
     const [name, label, kind] = keyKinds[key as keyof typeof keyKinds] ?? [key, key, ''];
-    const text = { '': look.digits, '-tool': look.tools, '-ok': color.ink }[kind];
+    const text = { '': digitColor ?? look.digits, '-tool': look.tools, '-ok': color.ink }[kind];
     return {
       type: 'Button',
       props: {
@@ -130,6 +132,8 @@ export interface KeypadSettings {
   keys?: 'sign' | 'plain';
   place?: 'left' | 'center' | 'right';
   theme?: Theme;
+  /** Whether the keypad looks as the app "quarn" wants it. */
+  quarn?: boolean;
   /** Whether there is a line above the reply for answers that are rounded. It is hidden at first. */
   note?: boolean;
 }
@@ -140,8 +144,14 @@ const KEY_ROWS = {
 };
 
 /** Creates the keypad of papers and contests: `keyboardNode` with its keys, its reply field and its background. */
-export function keypad({ keys = 'sign', place = 'right', theme = 'night', note = true }: KeypadSettings = {}): Tree {
-  const [x, y, width] = [20, 340, 748];
+export function keypad({
+  keys = 'sign',
+  place = 'right',
+  quarn,
+  theme = quarn ? 'paper' : 'night',
+  note = true,
+}: KeypadSettings = {}): Tree {
+  const [x, y, width] = quarn ? [43, 320, 795] : [20, 340, 748];
   const reply = { x, y: y - 160, width: 710, height: 145 };
   const edge = { left: { left: 0 }, center: { centerX: 0 }, right: { right: 0 } }[place];
   return {
@@ -163,7 +173,14 @@ export function keypad({ keys = 'sign', place = 'right', theme = 'night', note =
       },
       replyField(reply, 60, theme),
       ...(note
-        ? [noteLine('keepDecimalsNode', '(答案保留两位小数)', { ...reply, y: reply.y - 76, height: 50 }, theme)]
+        ? [
+            noteLine(
+              'keepDecimalsNode',
+              '(答案保留两位小数)',
+              { ...reply, y: reply.y - 76, height: 50 },
+              quarn ? 'night' : theme,
+            ),
+          ]
         : []),
       ...keyGrid({
         rows: KEY_ROWS[keys],
@@ -172,6 +189,7 @@ export function keypad({ keys = 'sign', place = 'right', theme = 'night', note =
         size: 170,
         pitch: 180,
         theme,
+        digitColor: quarn ? '#7a3563' : undefined,
       }),
     ],
   };

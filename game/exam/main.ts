@@ -3,10 +3,12 @@ import { t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
 import { startPage } from '../kit/start';
 import { Util } from '../kit/util';
+import { isQuarn } from '../play/question-kinds/screen';
 import { ask } from '../ui';
 import { demoPaper } from './demo';
 import { Exam } from './exam';
 import { handedOver } from './paper';
+import { ground } from './screen';
 
 /** Called when the app has handed over the paper and the pupil can begin. */
 async function init({ chapterName }: { chapterName?: string }): Promise<void> {
@@ -25,4 +27,4 @@ async function init({ chapterName }: { chapterName?: string }): Promise<void> {
 if (GApi.alone)
   window.GameApi = { alert: (text) => void ask({ title: String(text), buttons: [{ name: 'ok', words: '确认' }] }) };
 
-void startPage({ background: '#0a1f34', preload: ['bg/night'], init });
+void startPage({ background: isQuarn ? '#2a1230' : '#0a1f34', preload: [ground], init });

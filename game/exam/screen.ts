@@ -1,16 +1,18 @@
 import type { Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { goldButton } from '../play/question-kinds/screen';
+import { goldButton, isQuarn } from '../play/question-kinds/screen';
 
 const { night } = tokens;
 
 /** Leaves room for the shell's back button to the left of the title. */
 export const TITLE_X = 180;
 
+export const ground = isQuarn ? 'bg/night-plum' : 'bg/night';
+
 export const examUI: Tree = {
   type: 'View',
   child: [
-    { type: 'Image', props: { name: 'bg', skin: 'bg/night', centerX: 0, centerY: 0, mouseEnabled: false } },
+    { type: 'Image', props: { name: 'bg', skin: ground, centerX: 0, centerY: 0, mouseEnabled: false } },
     {
       type: 'Label',
       props: {

@@ -26,6 +26,7 @@ export async function openExam(
   templates: QuestionTemplate[],
   setting: Partial<ChapterSetting> = {},
   own?: Question[],
+  query = '',
 ) {
   await pupil.session();
   const reply = await pupil.page.request.post(`${pupil.url}/morvik/student/makePaper`, {
@@ -40,7 +41,7 @@ export async function openExam(
     },
     [JSON.stringify(questions), JSON.stringify(paper)] as const,
   );
-  await pupil.open('exam');
+  await pupil.open(`exam?${query}`);
   const game = await pupil.game();
   await begun(game);
   return { game, questions };

@@ -7,23 +7,27 @@ import type { Scene } from './scene';
 interface Setting extends Partial<QuestionTemplate> {
   count?: number;
   chapter?: string;
+  /** Parameters of the page's address. */
+  query?: string;
 }
 
 const scene = (
   name: string,
   group: QuestionKind,
-  { count = 8, chapter = '', ...setting }: Setting,
+  { count = 8, chapter = '', query, ...setting }: Setting,
   play: (game: Game, answer: string) => Promise<unknown>,
 ): Scene => ({
   name: `exam-${name}`,
   handClock: true,
   async show(pupil) {
     const templates = Array.from({ length: count }, () => ({ group, ...setting }));
-    const { game, questions } = await openExam(pupil, templates, { name: chapter });
+    const { game, questions } = await openExam(pupil, templates, { name: chapter }, undefined, query);
     await play(game, questions[0]!.a);
     await game.run(100);
   },
 });
+
+const QUARN = 'appfrom=quarn';
 
 const wait = (ms: number) => (game: Game) => game.run(ms);
 const answer = (keys?: string) => async (game: Game, right: string) => {
@@ -108,6 +112,15 @@ export const scenes: Scene[] = [
   scene('listen-light-asks', 'listenLight', { time: 100, place2: [2] }, seen('btnAgainNode')),
   scene('right', 'watch', { place2: [3] }, answer()),
   scene('wrong', 'memory', { time: 1000, op1: [5] }, answer('7')),
+  // In the app "quarn".
+  scene('quarn', 'watch', { query: QUARN, place2: [5] }, (game) => type(game, '1234')),
+  scene('quarn-wrong', 'memory', { query: QUARN, time: 1000, op1: [5] }, answer('7')),
+  scene('quarn-table', 'table', { query: QUARN, place2: [4] }, (game) => typed(game, '123', '45', '6')),
+  scene('quarn-rounded', 'watch', { query: QUARN, queType: 'divide' }, wait(100)),
+  scene('quarn-formula', 'formulaOpt', { query: QUARN, modeType: 'formula' }, (game) => game.tap('answer_1')),
+  scene('quarn-beads', 'beadToDigit', { query: QUARN, op1: [3] }, wait(500)),
+  scene('quarn-draw', 'digitDrawBead', { query: QUARN, op1: [3] }, wait(500)),
+  scene('quarn-listen', 'listen', { query: QUARN, time: 300, place2: [3] }, seen('noteNode')),
   scene('end', 'memory', { time: 1000, op1: [2], count: 1 }, async (game, right) => {
     await answer()(game, right);
     await game.run(900);

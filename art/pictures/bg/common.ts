@@ -10,6 +10,15 @@ const air = (places: readonly (readonly [x: number, y: number, turn: number, fil
 
 export default {
   night: night(),
+  /** For the app "quarn". */
+  'night-plum': night({
+    ground: '#2A1230',
+    hillFar: '#331739',
+    rimFar: '#3D1D43',
+    hill: '#3B1B41',
+    rim: '#4A2450',
+    star: '#7D4F83',
+  }),
   paper: paper(),
   rays: rays(960, 520),
   /** Rays around the stars on the left, and around those on a card in the middle. */

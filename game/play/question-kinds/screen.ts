@@ -2,8 +2,12 @@ import type { Tree } from '../../../engine';
 import type { IconName } from '../../../art/icons';
 import { keypad, type KeypadSettings } from '../../abacus/keypad';
 import { $_color } from '../../kit/contest';
+import { $_GET } from '../../kit/records';
 import '../../ui';
 import type { Words } from '../../ui';
+
+/** Whether the page runs in the app "quarn", which has its own keypad and background. */
+export const isQuarn = $_GET.appfrom === 'quarn';
 
 interface Place {
   x?: number;
@@ -84,7 +88,7 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
                 },
               ],
             } satisfies Tree,
-            keypad(keys),
+            keypad({ quarn: isQuarn, ...keys }),
           ]
         : []),
       ...(divisible ? [choice('divisible', '够除'), choice('indivisible', '不够除')] : []),

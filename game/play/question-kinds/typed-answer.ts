@@ -229,6 +229,6 @@ export abstract class TypedAnswer extends QuestionCourse {
     }
     const free = (stage.height - 1080 * scale) / 4;
     panel.set({ scale, right: margin, top: Math.max(free, top - PANEL_TOP * scale) });
-    this.paddingRight = Math.round((FIELD_WIDTH + 60) * scale + margin);
+    this.paddingRight = Math.round((panel.width + 22) * scale + margin);
   }
 }

@@ -494,6 +494,29 @@ test('flashed numbers are separated by the pause that the round sets', async () 
   expect(shown).toBeGreaterThan(1500);
 });
 
+test('after a round, children can look at their mistakes, and the next round still invites them', async () => {
+  const contest = await openContest('race', { settings: { parts: [{ temIndex: 0, count: 3 }] } });
+  const { game, pass, room } = contest;
+  await begin(contest);
+  await answer(contest);
+  const right = game.value<{ a: string }>('slots', 'question').a;
+  await type(game, '99');
+  await game.tap('keyboardBtnOkNode');
+  await pass(1700);
+  await answer(contest);
+  await pass(5000);
+  await game.tap('resultBtn');
+  await pass(400);
+  expect([game.text('studentInfoLabel'), game.texts().includes('你的答案：99')]).toEqual(['1/1', true]);
+  expect(game.text('answerText')).toBe(right);
+  await room.enter('王老师', 'teacher').say('START', { mode: '' });
+  await pass(500);
+  expect(game.texts()).toContain('新的一局开始了，快来加入！');
+  await game.tell('back');
+  await pass(400);
+  expect([game.sees('mistakes'), game.sees('place')]).toEqual([false, true]);
+});
+
 test('a teacher can start a race, follow a player, and review the questions afterwards', async () => {
   const { game, pass, room } = await openContest('race', { viewPoint: 'teacher' });
   await pass(300);

@@ -32,6 +32,7 @@ import { SpeedBox } from '../play/contest/speed-box';
 import { AnswerStatus } from './answer-status';
 import { CenterTip } from './center-tip';
 import { battles, type Battle } from './battles';
+import { Mistakes, mistakesOf } from './mistakes';
 import { PracticeNote } from './practice-note';
 import { strips, type TeamStrip } from './strips';
 import { TimeBox } from './time-box';
@@ -213,8 +214,14 @@ export class Exam extends ContestView {
       return dialog;
     }
     const result = this.battle?.makeResult(rows);
+    const mistakes = this.slots ? mistakesOf(this.slots) : [];
+    const plan = this.plan!;
     this.clear();
-    if (result) return result;
+    const shown = result ?? this.resultOf(rows);
+    return mistakes.length ? shown.offerDetails(() => new Mistakes(plan, mistakes)) : shown;
+  }
+
+  private resultOf(rows: readonly FinishedRow[]): ResultView {
     const game = liveGameOf($_RANK.gameSettings.gameType);
     if (!game) return new RankEnd(rows);
     if (game.teams === 2) return new RankEnd2(rows);

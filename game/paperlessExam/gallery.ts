@@ -196,6 +196,13 @@ export const scenes: Scene[] = [
     for (let i = 0; i < 20; i++) await answer(stand, i % 5 !== 4);
     await stand.pass(7000);
   }),
+  scene('mistakes', 'race', {}, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 20; slot++) await answer(stand, slot % 3 !== 1);
+    await stand.pass(3000);
+    await stand.game.tap('resultBtn');
+    await stand.pass(600);
+  }),
   scene('result-class', 'race', { others: 10 }, async (stand) => {
     for (let i = 11; i < 30; i++) stand.room.enter(`同学${i}`, 'student', faces[i % faces.length]);
     await begin(stand);

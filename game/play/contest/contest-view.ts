@@ -389,6 +389,7 @@ export abstract class ContestView extends View {
    * the app, which then handles the key itself.
    */
   override onBack(): boolean {
+    if (this.result?.closeDetails()) return true;
     if (this.nextRound) this.goOn();
     else if (this.result) {
       wsManager.seen($_RANK.roundId);

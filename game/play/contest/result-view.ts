@@ -1,4 +1,4 @@
-import { Animation, timers, View, type Picture } from '../../../engine';
+import { Animation, timers, View, type Box, type Picture } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, fadeIn, Ground, isCalm, Pill, Text, Tile, type Words } from '../../ui';
 import { serverClock } from './clock';
@@ -12,6 +12,12 @@ const TICK = 250;
  * where the keys were. That mustn't close the result.
  */
 const TYPING = 800;
+/** y and height in px of the buttons, and y of the tip above them. With a second button, both are lower. */
+const FOOT = {
+  one: { tip: 822, sure: { y: 880, height: 156, size: 70 } },
+  two: { tip: 802, sure: { y: 962, height: 108, size: 56 } },
+  result: { y: 868, height: 88 },
+} as const;
 
 /**
  * Base of all results. Each kind adds its own content, and the points that the round earned are at the foot. Emits
@@ -19,6 +25,10 @@ const TYPING = 800;
  */
 export abstract class ResultView extends View {
   protected readonly sureBtn = new Tile({ name: 'sureBtn', words: '确定', look: 'gold', size: 70 });
+  /** Opens the questions that the child got wrong. */
+  private readonly resultBtn = new Tile({ name: 'resultBtn', words: '答题详情', size: 44, visible: false });
+  private details?: Box;
+  private makeDetails?: () => Box;
   private levelUp?: LevelUp;
   /** Points of this round that are already in the total. */
   private counted = 0;
@@ -35,12 +45,13 @@ export abstract class ResultView extends View {
     super();
     this.sureBtn.on('click', this, () => this.emit('done'));
     this.nextTip.on('click', this, () => this.hasNext && this.emit('done'));
+    this.resultBtn.on('click', this, this.openDetails);
     this.sureBtn.visible = false;
     timers.once(TYPING, this, this.showButton);
     const words = $_RANK.mode === 'test' ? '当前为练习模式，不计入比赛成绩' : '';
     this.footNote.set({ words, font: 'title', size: 46, x: 60, y: 900, height: 116, valign: 'middle' });
-    this.nextTip.set({ name: 'nextTip', right: 40, y: 822, scale: 0.72, visible: false, zOrder: 10 });
-    this.add(new Ground(ground), this.footNote, this.sureBtn, this.nextTip);
+    this.nextTip.set({ name: 'nextTip', right: 40, scale: 0.72, visible: false, zOrder: 10 });
+    this.add(new Ground(ground), this.footNote, this.sureBtn, this.resultBtn, this.nextTip);
     timers.loop(TICK, this, this.showNext);
     this.set({ name: 'result', left: 0, right: 0, top: 0, bottom: 0, zOrder: 100, mouseEnabled: true });
     this.on('resize', this, this.layFoot);
@@ -48,8 +59,34 @@ export abstract class ResultView extends View {
   }
 
   private showButton(): void {
-    this.sureBtn.visible = true;
-    fadeIn(this.sureBtn);
+    for (const button of this.makeDetails ? [this.sureBtn, this.resultBtn] : [this.sureBtn]) {
+      button.visible = true;
+      fadeIn(button);
+    }
+  }
+
+  /** Adds a button that opens more about the child's answers. `make` creates that screen, which emits 'close'. */
+  offerDetails(make: () => Box): this {
+    this.makeDetails = make;
+    this.layFoot();
+    return this;
+  }
+
+  private openDetails(): void {
+    if (this.details) return;
+    this.details = this.makeDetails!().on('close', this, this.closeDetails);
+    this.add(this.details.set({ left: 0, right: 0, top: 0, bottom: 0, zOrder: 5, mouseEnabled: true }));
+    fadeIn(this.details);
+    this.layFoot();
+  }
+
+  /** Returns false if they weren't open. */
+  closeDetails(): boolean {
+    if (!this.details) return false;
+    this.details.destroy();
+    this.details = undefined;
+    this.layFoot();
+    return true;
   }
 
   /** Shows when the next round begins. Players needn't hurry, because it waits for them or can be joined later. */
@@ -72,7 +109,11 @@ export abstract class ResultView extends View {
   private layFoot(): void {
     const { width } = this;
     const wide = width < 1700 ? 360 : 488;
-    this.sureBtn.set({ width: wide, height: 156, right: 40, y: 880 });
+    const { tip, sure } = FOOT[this.makeDetails ? 'two' : 'one'];
+    this.sureBtn.set({ width: wide, right: 40, ...sure });
+    this.resultBtn.set({ width: wide, right: 40, ...FOOT.result });
+    // Over the details, the invitation to the next round is at the top.
+    this.nextTip.y = this.details ? 40 : tip;
     this.footNote.width = width - wide - 80 - this.footNote.x;
     this.levelUp?.set({ x: 40, y: 872, width: width - wide - 80 - 42 });
   }

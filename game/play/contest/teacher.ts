@@ -18,7 +18,10 @@ export const REVIEW_FOOT = 190;
 /** Height in px of the free strip below the questions. */
 const FOOT = 150;
 
-/** Shows a round to a teacher: the leaders, one child's question, and afterwards all questions. */
+/**
+ * Shows a round to a teacher: the leaders, one child's question, and afterwards all questions. Emits 'turned' with the
+ * slot of each of these.
+ */
 export class TeacherView extends Box {
   isUpdatingTeacherView = false;
   /** True after the round, when the class goes through its questions. */
@@ -44,6 +47,7 @@ export class TeacherView extends Box {
   private wrongBefore = new Map<number, number>();
   /** Slots that the class goes through after the round. */
   private asked: readonly number[] = [];
+  private isSolved = false;
 
   constructor(private readonly slots: Slots) {
     super();
@@ -154,8 +158,12 @@ export class TeacherView extends Box {
 
   // ---- after the round
 
-  /** Goes through the round's questions with the class. `slots`: those that somebody was asked. */
-  review(slots: readonly number[]): void {
+  /**
+   * Goes through the round's questions with the class. `slots`: those that somebody was asked. `isSolved`: shows the
+   * right answers immediately.
+   */
+  review(slots: readonly number[], isSolved = false): void {
+    this.isSolved = isSolved;
     this.asked = slots.filter((slot) => this.slots.spans[slot]);
     watched.selectedStudentId = 0;
     this.isReviewing = true;
@@ -179,6 +187,8 @@ export class TeacherView extends Box {
     btnPrevNode.disabled = index === 0;
     btnNextNode.disabled = index === last;
     this.studentInfoLabel.words = { text: '【-x1-】/【-x2-】', values: [index + 1, last + 1] };
+    if (this.isSolved) this.changeAnswerNode('back');
+    this.emit('turned', slots.current);
   }
 
   onAnswerNodeClick(): void {
@@ -207,7 +217,8 @@ export class TeacherView extends Box {
     podium.visible = isAll && this.hasPoints;
     gathered.visible = isAll && !this.hasPoints;
     studentInfoLabel.visible = this.templateInfoLabel.visible = !isAll;
-    for (const button of [btnPrevNode, btnNextNode, btnAnswerNode]) button.visible = isReviewing;
+    for (const button of [btnPrevNode, btnNextNode]) button.visible = isReviewing;
+    btnAnswerNode.visible = isReviewing && !this.isSolved;
     if (this.hearts) this.hearts.visible = !!watched.selectedStudentId;
   }
 

@@ -23,8 +23,8 @@ test('`gains.ts` matches the levels and points that the games define', async () 
     await openPage(page.path);
     const [settings] = told;
     if (!settings) continue;
-    const { levels, modes, otherModes = [], sets = [0], points } = settings;
-    const all = Math.max(1, levels) * (modes.length + otherModes.length) * sets.length;
+    const { levels, further = 0, modes, otherModes = [], sets = [0], points } = settings;
+    const all = Math.max(1, levels + further) * (modes.length + otherModes.length) * sets.length;
     gains[serverName(page)] = { levels: all, ...(points && { points }) };
   }
   const rows = Object.entries(gains)

@@ -12,7 +12,7 @@ export const gains: Readonly<Record<string, Gains | undefined>> = {
   garbage: { levels: 10 },
   gongge: { levels: 20 },
   hitmole: { levels: 1, points: 75900 },
-  hyjj: { levels: 72 },
+  hyjj: { levels: 90 },
   lianliankan: { levels: 10 },
   link: { levels: 10 },
   listen: { levels: 10 },

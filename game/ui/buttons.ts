@@ -9,8 +9,6 @@ import { say, type Words } from './words';
 
 const { color, night, type } = tokens;
 const GAP = 14;
-/** Returns the size of an icon beside text of this size. */
-const iconSize = (size: number) => Math.min(58, size * 1.05);
 
 const looks = {
   /** White paper, for everything except the next thing to do. */
@@ -35,6 +33,8 @@ class TileProps {
   words: Words = '';
   /** Name of a line icon, or any picture. */
   icon: IconName | Picture | '' = '';
+  /** Width of the icon. 0: about as high as the text. */
+  iconWidth = 0;
   look: keyof typeof looks = 'paper';
   size: number = tokens.type.size.button;
   /** Largest font size that the tiles beside it can have, too. */
@@ -70,6 +70,10 @@ export class Tile extends withProps(Button, TileProps) {
     return this.isBare && !this.icon.includes('check') ? '' : this.icon;
   }
 
+  get #iconWidth(): number {
+    return this.iconWidth || Math.min(58, this.size * 1.05);
+  }
+
   /** Font size that this tile's own text needs. */
   get needed(): number {
     return this.#fit().labelSize;
@@ -81,7 +85,7 @@ export class Tile extends withProps(Button, TileProps) {
     const { side } = looks[look];
     const fit = (free: number) => {
       const fitted = { label: say(words), labelSize: size, labelFont, width, height };
-      const room = width - 2 * free - (icon ? iconSize(size) + GAP : 0);
+      const room = width - 2 * free - (icon ? this.#iconWidth + GAP : 0);
       quicklyAdaptfontSize(fitted, { isAcceptCN: true, max_width: room });
       return fitted;
     };
@@ -92,7 +96,7 @@ export class Tile extends withProps(Button, TileProps) {
 
   #lay(): void {
     const { words, shownIcon: icon, look, size, most, width, height, disabled } = this;
-    const key = [JSON.stringify(words), icon, look, size, most, width, height, disabled].join();
+    const key = [JSON.stringify(words), icon, this.#iconWidth, look, size, most, width, height, disabled].join();
     // The changes below call this method again.
     if (key === this.#laid) return;
     this.#laid = key;
@@ -104,7 +108,7 @@ export class Tile extends withProps(Button, TileProps) {
     const picture = this.#icon;
     picture.visible = icon !== '';
     if (!icon) return;
-    const wide = iconSize(size);
+    const wide = this.#iconWidth;
     const text = this.label
       ? measureText(String(this.label), { font: this.labelFont, fontSize: this.labelSize }).width
       : 0;

@@ -65,7 +65,11 @@ export interface EndSettings extends Times {
    */
   canLook?: boolean;
   /** Levels to show on a rod. The next one is the golden button. */
-  levels?: Pick<LevelGridSettings, 'count' | 'stars' | 'state' | 'wonMark'> & { level: number };
+  levels?: Pick<LevelGridSettings, 'count' | 'stars' | 'state' | 'wonMark'> & {
+    level: number;
+    /** The level to play after a win. Default: the following one. */
+    next?: number;
+  };
   /** Text of the button that leaves, instead of the usual one. */
   out?: Words;
   /** A further button beside the golden one. */
@@ -268,7 +272,7 @@ class GameOverView extends View {
     const { isWon, levels, again, go, more, out } = this.settings;
     const level = levels?.level ?? 1;
     const hasNext = isWon && levels !== undefined && level < levels.count;
-    const next = hasNext && !again ? level + 1 : level;
+    const next = hasNext && !again ? (levels.next ?? level + 1) : level;
     const label: Words = go === null ? '返回' : (go ?? (next > level ? '下一关' : '再玩一次'));
     this.out.set({
       words: out ?? (levels ? '选关' : '返回'),

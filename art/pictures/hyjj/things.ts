@@ -58,6 +58,7 @@ export default {
   ...Object.fromEntries(swimmers.map((name, i) => [`target-fish-${i + 1}`, sticker(name, { size: 128 })])),
   ...Object.fromEntries(food.map((name, i) => [`target-pig-${i + 1}`, sticker(name, { size: 132 })])),
   ...Object.fromEntries(kites.map((one, i) => [`target-kite-${i + 1}`, kite(one)])),
+  'mode-kite': sticker('kite', { size: 132 }),
   'hero-fish': sprite('hold', 200),
   'hero-kite': sprite('hold', 200),
   'hero-kite-up': sprite('cheer', 200),

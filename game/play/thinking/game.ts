@@ -11,6 +11,8 @@ export interface Mode<Id extends string = string> {
   /** Stored with the results. Also used in the address: `?mode=msound`. */
   id: Id;
   label: string;
+  /** Square picture on the mode's button. */
+  picture?: Picture;
   /** Line below the levels while this mode is chosen. */
   tip?: string;
   /** Whether all its levels are open from the start. */
@@ -58,6 +60,8 @@ export interface ThinkingGame<ModeId extends string = string> {
   late?: (choice: Choice<ModeId>) => readonly string[];
   /** Number of levels. Default: 10. With 0 the start button leads directly into the round. */
   levels?: number;
+  /** Number of further levels that aren't on the map. The result of its last level leads to them. */
+  further?: number;
   /** Levels that are open from the start, in addition to the first. */
   open?: readonly number[];
   /** Whether the game has no title. The first screen then shows the levels, with `how` below them. */

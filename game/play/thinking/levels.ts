@@ -6,7 +6,7 @@ import { MenuScreen } from './menu';
 import type { Choice, LevelRecords } from './records';
 
 const EDGE = 40;
-const MODE = { width: 250, height: 120, gap: 22 };
+const MODE = { width: 250, height: 120, gap: 22, picture: 92 };
 
 /** Shows a game's modes, and the levels of the chosen one. */
 export class GameLevelView extends MenuScreen {
@@ -41,6 +41,7 @@ export class GameLevelView extends MenuScreen {
     );
     this.modes = modes.map((mode) => {
       const tile = new Tile({ name: mode.id, words: mode.label, size: 50, width: MODE.width, height: MODE.height });
+      tile.set({ icon: mode.picture ?? '', iconWidth: MODE.picture });
       return { mode, tile: tile.on('click', this, this.chooseMode, mode) };
     });
     this.modeBox.add(...this.modes.map(({ tile }) => tile));
@@ -64,8 +65,12 @@ export class GameLevelView extends MenuScreen {
     super.lay();
     const { width, height } = stage;
     const { modeBox, tip, modes, low } = this;
+    const hasPictures = modes.some(({ mode }) => mode.picture);
     if (modes.length) {
-      const pitch = Math.min(MODE.width + MODE.gap, (width - 2 * EDGE) / modes.length);
+      const pitch = Math.min(
+        MODE.width + MODE.gap + (hasPictures ? MODE.picture : 0),
+        (width - 2 * EDGE) / modes.length,
+      );
       modes.forEach(({ tile }, i) => tile.set({ x: i * pitch, width: pitch - MODE.gap }));
       evenTiles(modes.map(({ tile }) => tile));
       modeBox.set({ x: (width - pitch * modes.length + MODE.gap) / 2, y: height - low });

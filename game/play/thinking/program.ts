@@ -32,10 +32,11 @@ export class Program implements Flow {
   private home = () => this.showLevels();
 
   constructor(private readonly game: ThinkingGame) {
-    const { levels = 10, otherModes, sets, open, remembers, points } = game;
+    const { levels = 10, further, otherModes, sets, open, remembers, points } = game;
     const modes: readonly Mode[] = game.modes ?? [{ id: 'normal', label: '' }];
     this.records = new LevelRecords({
       levels,
+      further,
       modes: modes.map(({ id }) => id),
       otherModes,
       sets: sets?.map(({ id }) => id),
@@ -83,10 +84,10 @@ export class Program implements Flow {
   private start(): void {
     this.startMusic();
     const level = Number($_GET.levelId);
-    const { count } = this.records;
+    const { count, total } = this.records;
     const { sets } = this.game;
     const set = sets?.find(({ id }) => String(id) === $_GET.set);
-    const isNamed = level >= 1 && level <= count && (!sets || set);
+    const isNamed = level >= 1 && level <= total && (!sets || set);
     if (!this.hasBegun && isNamed) this.play(this.records.at(level, set?.id));
     else if (this.game.begin) this.game.begin(this);
     else if (count) this.showLevels();
@@ -186,9 +187,10 @@ export class Program implements Flow {
     const { records } = this;
     const { wonMark, plainLevels } = this.game;
     const hasStars = !ownPage.starless && !plainLevels;
-    const count = view.isKept ? records.count : 0;
+    const count = view.isKept ? records.total : 0;
     const levels = {
       level: choice.level,
+      next: records.after(choice),
       count,
       wonMark,
       state: (level: number) => records.state({ ...choice, level }),

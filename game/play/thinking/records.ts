@@ -26,6 +26,8 @@ export interface Choice<ModeId extends string = string> {
 
 export interface LevelSettings {
   levels: number;
+  /** Number of levels after those on the map. */
+  further?: number;
   /** Modes of the game. A new pupil begins with the first one. */
   modes: readonly string[];
   /** Modes that also have results, but in which the game never opens. */
@@ -67,8 +69,14 @@ export class LevelRecords {
     if (mode && settings.modes.includes(mode)) this.choose(mode);
   }
 
+  /** Number of levels on the map. */
   get count(): number {
     return this.settings.levels;
+  }
+
+  /** Number of all levels. */
+  get total(): number {
+    return this.count + (this.settings.further ?? 0);
   }
 
   choose(mode: string): void {
@@ -119,8 +127,16 @@ export class LevelRecords {
     return this.all(set).find((choice) => this.isOpen(choice) && !this.isWon(choice));
   }
 
+  /** Returns the level to play after this one. Beyond the map, it is the first that hasn't been won. */
+  after(choice: Choice): number {
+    const level = choice.level + 1;
+    if (level <= this.count) return level;
+    for (let one = this.count + 1; one <= this.total; one++) if (!this.isWon({ ...choice, level: one })) return one;
+    return level;
+  }
+
   all(set?: number): Choice[] {
-    return Array.from({ length: this.settings.levels }, (_, i) => this.at(i + 1, set));
+    return Array.from({ length: this.total }, (_, i) => this.at(i + 1, set));
   }
 
   /** Whether this pupil has no results in this game yet. */

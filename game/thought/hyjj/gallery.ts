@@ -3,7 +3,7 @@ import type { Scene } from '../../../tests/gallery/scene';
 
 /** A maze of each theme, with the number of cells that are already walked. */
 const led: readonly (readonly [MazeTheme, number])[] = [
-  ['fish', 24],
+  ['fish', 30],
   ['pig', 8],
   ['kite', 12],
 ];

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { cellMiddle, mazeScenes, reach, rightWay, themes, type MazeTheme } from '../../../art/games/hyjj';
 import { seeded } from '../../../protocol/random';
-import { LEVELS, timesOf } from './levels';
+import { LEVELS, ON_MAP, timesOf } from './levels';
 import { aimAt, deal, MISHAP, PACE, standsBefore, stepTo, type Lead } from './rules';
 
 const all = Object.keys(themes) as MazeTheme[];
@@ -62,7 +62,7 @@ test('time limits let 97% of simulated pupils win early levels, and two thirds w
     const row = levels.map((level) => {
       const { maze } = mazeScenes[theme][level - 1]!;
       const found = timesFor(theme, level);
-      const winners = maze <= 8 ? 0.97 : 0.97 - (0.3 * (maze - 8)) / 16;
+      const winners = maze <= 8 ? 0.97 : 0.97 - (0.3 * (Math.min(ON_MAP, maze) - 8)) / 16;
       const limit = Math.ceil(found[Math.floor(winners * found.length)]!);
       // The time limit never gets shorter in later levels, except where an early maze is used again.
       if (maze >= level) longest = Math.max(longest, limit);
@@ -82,9 +82,9 @@ ${rows.join('')}};
 `).toMatchFileSnapshot('times.ts');
 });
 
-test('every maze has a fork, and each has a longer right way than the one before', () => {
+test('every maze on the map has a fork, and each has a longer right way than the one before', () => {
   for (const theme of all) {
-    const ways = [...new Set(mazeScenes[theme].slice(0, LEVELS).map(({ maze }) => maze))]
+    const ways = [...new Set(mazeScenes[theme].slice(0, ON_MAP).map(({ maze }) => maze))]
       .sort((a, b) => a - b)
       .map((maze) => rightWay(deal(theme, mazeScenes[theme].findIndex((scene) => scene.maze === maze) + 1).maze));
     for (const [i, { cells, forks }] of ways.entries()) {

@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest';
 import { cellMiddle, rightWay, themes, wayBetween } from '../../../art/games/hyjj';
 import type { Box, Node } from '../../../engine';
-import { openPage } from '../../../tests/headless';
+import type { StoredResult } from '../../../protocol/rounds';
+import { openPage, type Options } from '../../../tests/headless';
 import type { Game } from '../../../tests/headless/game';
 import type { Lead } from './rules';
 
-async function open(query: string) {
-  const game = await openPage(`thought/hyjj?${query}`, { ratio: '4:3' });
+async function open(query: string, options: Options = {}) {
+  const game = await openPage(`thought/hyjj?${query}`, { ratio: '4:3', ...options });
   await game.run(1000);
   await game.tap('开始');
   await game.run(1200);
@@ -41,6 +42,30 @@ test.each(Object.keys(themes))('a finger leads the %s hero to its target', async
     await game.run(4000);
     expect(game.texts()).toContain('过关啦！');
   }
+});
+
+test('after the last level on the map, the next one is the first of the others that hasn’t been won', async () => {
+  const won = (levelId: number) => ({ mode: 'pig', levelId, isSuccess: 'T', score: 3, usetime: 9000 }) as StoredResult;
+  const gameResults = Array.from({ length: 25 }, (_, i) => won(i + 1));
+  const game = await open('mode=pig', { replies: { listGameResults: { gameResults } } });
+  await game.tap('level24');
+  await game.run(1500);
+  const play = async () => {
+    await leadAlong(game, rightWay(game.value<Lead>('round', 'lead').maze).cells);
+    await game.run(5000);
+  };
+  await play();
+  for (let level = 26; level <= 30; level++) {
+    expect(game.texts()).toContain('下一关');
+    await game.tap('next');
+    await game.run(1500);
+    await play();
+    expect(game.server.results.at(-1)).toMatchObject({ mode: 'pig', levelId: String(level), isSuccess: 'T' });
+  }
+  expect(game.texts()).toContain('再玩一次');
+  await game.tap('leave');
+  await game.run(600);
+  expect([game.sees('level24'), game.sees('level25')]).toEqual([true, false]);
 });
 
 test('a wrong target doesn’t end the round, and going back removes the trail', async () => {

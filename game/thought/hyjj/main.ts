@@ -1,6 +1,6 @@
 import { mazeScenes } from '../../../art/games/hyjj';
 import { startThinking } from '../../play/thinking/program';
-import { LEVELS } from './levels';
+import { LEVELS, ON_MAP } from './levels';
 import { MazeRound } from './round';
 import { titleScene } from './scene';
 
@@ -11,11 +11,12 @@ void startThinking({
   ground: 'bg/maze-pig',
   friends: ['hyjj/hero-kite', 'hyjj/target-kite-5'],
   scene: titleScene,
-  levels: LEVELS,
+  levels: ON_MAP,
+  further: LEVELS - ON_MAP,
   modes: [
-    { id: 'fish', label: '钓鱼' },
-    { id: 'pig', label: '小猪' },
-    { id: 'kite', label: '风筝' },
+    { id: 'fish', label: '钓鱼', picture: 'hyjj/target-fish-1' },
+    { id: 'pig', label: '小猪', picture: 'hyjj/hero-pig' },
+    { id: 'kite', label: '风筝', picture: 'hyjj/mode-kite' },
   ],
   late: ({ mode, level }) => [`bg/maze-${mode}`, `hyjj/${mode}-${mazeScenes[mode][level - 1]!.maze}`],
   round: (start) => new MazeRound(start),

@@ -1,4 +1,16 @@
-import { Button, Image, measureText, register, type Picture, type Props } from '../../engine';
+import {
+  animate,
+  Button,
+  call,
+  Image,
+  isCalm,
+  measureText,
+  register,
+  stopTweens,
+  to,
+  type Picture,
+  type Props,
+} from '../../engine';
 import { withProps } from '../../engine/props';
 import type { IconName } from '../../art/icons';
 import { tokens } from '../../art/tokens';
@@ -141,15 +153,18 @@ export function evenTiles(tiles: readonly Tile[], readable: number = type.minimu
 class RoundButtonProps {
   icon: IconName = 'pause';
   isNight = false;
+  /** Whether the icon rocks from side to side, unless the pupil wants less motion. */
+  rocks = false;
 }
 
 /** A round button with an icon. `selected` makes it golden. */
 export class RoundButton extends withProps(Button, RoundButtonProps) {
   readonly #icon = new Image();
+  #isRocking = false;
 
   constructor(props: Props<RoundButton> = {}) {
     super();
-    this.#icon.set({ centerX: 0, centerY: -5, mouseEnabled: false });
+    this.#icon.set({ anchorX: 0.5, anchorY: 0.5, centerX: 0, centerY: -5, mouseEnabled: false });
     this.add(this.#icon);
     clicks(this);
     this.set({ selectedSkin: 'common/round-selected', hitScale: 1.12, ...props });
@@ -160,7 +175,23 @@ export class RoundButton extends withProps(Button, RoundButtonProps) {
     this.skin = isNight ? 'common/round-night-normal' : 'common/round-paper-normal';
     this.#icon.skin = `common/icon-${icon}${isNight && !selected ? '-white' : ''}` as Picture;
     this.#icon.alpha = disabled ? 0.45 : 1;
+    if (this.rocks !== this.#isRocking) this.#rock();
     super.drawContent();
+  }
+
+  #rock(): void {
+    const icon = this.#icon;
+    this.#isRocking = this.rocks;
+    stopTweens(icon);
+    const turn = (rotation: number) => to(icon, { rotation }, 260, 'sineInOut');
+    if (!this.rocks) animate(icon, turn(0));
+    else if (!isCalm())
+      animate(
+        icon,
+        turn(-16),
+        turn(16),
+        call(() => this.#rock()),
+      );
   }
 }
 register('ui.RoundButton', RoundButton);

@@ -73,6 +73,8 @@ export class BeadRound extends NumberedRound<Asked> {
   private readonly reader = new Reader({
     says: (isOn, text) => {
       if (text || isOn) this.bar.board!.words = text || '请听题';
+      // The ear goes on moving between two clips. It stands still for a text that can't be heard.
+      if (isOn || !this.reader.isReading) this.speaker.rocks = isOn && !text;
     },
   });
 
@@ -200,6 +202,7 @@ export class BeadRound extends NumberedRound<Asked> {
     this.reader.read(
       told.map((text, i) => ({ text, clip: url[i] })),
       () => {
+        this.speaker.rocks = false;
         const board = this.bar.board!;
         if (told.length > 1 || board.words !== told[0]) board.words = type === 1 ? '请答题' : '请听题';
       },

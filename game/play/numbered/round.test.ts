@@ -241,6 +241,15 @@ test.each([
   await game.run(500);
   if (isHeard !== undefined) expect([game.sees('speaker'), game.sees('ears')]).toEqual([isHeard, isHeard]);
   if (isHeard) expect(game.server.sent('onlineTts')).toMatchObject([{ spd: 'x-fast' }]);
+  if (isHeard) {
+    // The ear moves until the number has been read.
+    const isStill = () => !game.value('speaker', 'rocks');
+    await game.until(isStill, 'the end of the number');
+    await game.tap('speaker');
+    expect(isStill()).toBe(false);
+    await game.until(isStill, 'the end of the number');
+    expect(game.value<{ isReading: boolean }>('round', 'reader').isReading).toBe(false);
+  }
   // The board with the solution may be larger, so the reminder mustn't be there any more.
   await answer(game, true, 100);
   expect(game.sees('ears')).toBe(false);

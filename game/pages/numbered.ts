@@ -53,7 +53,7 @@ export const numbered: readonly PageInfo[] = [
   game(2001, 'high tower', '盖高楼', 'building-construction', both),
   game(2002, 'dominoes', '多米诺', 'hamster', both),
   game(3002, 'honey bear', '小熊爱蜂蜜', 'honey-pot', both),
-  game(3003, 'truck', '装车出发', 'delivery-truck', ['ketangGame']),
+  game(3003, 'truck', '装车出发', 'delivery-truck', both),
   game(3008, 'code door', '密码大门', 'locked', ['vurerEdov'], onShelf('密码大门', 'locked')),
   game(3009, 'market', '赶集去', 'basket', ['vurerEdov'], {
     ...onShelf('赶集去', 'basket'),

@@ -1,4 +1,4 @@
-import { Box, Image, nth, tween } from '../../../engine';
+import { Box, Image, nth, Panel, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { Story, type Tapped } from '../../play/numbered/story';
@@ -8,6 +8,8 @@ import { totals } from './totals';
 
 const { color } = tokens;
 const SHEET = { x: -540, y: -404, width: 1080, height: 390, parcel: { width: 230, height: 200 } };
+/** Smallest font size on parcels, and the one in a field that scrolls. Both in pixels of the stage. */
+const DIGITS = { least: 24, scrolls: 30 };
 /** Position of the lorry. With a keypad on the screen, it is lower. */
 const LORRY = { x: 5, y: 126, low: 236 };
 const WHEELS = [-196, 120, 226] as const;
@@ -36,6 +38,10 @@ class Parcel extends Box {
     this.label.showLong(words, { x: 28, y: 54, width: SHEET.parcel.width - 56, height: 94 }, 76);
   }
 
+  get fontSize(): number {
+    return this.label.fontSize;
+  }
+
   say(words: string, isLast: boolean): void {
     this.label.color = isLast ? color.rightText : color.sky;
     this.write(thousandSeparator(words));
@@ -46,6 +52,8 @@ class Parcel extends Box {
 /** Parcels show the terms of a calculation. A right answer loads them onto a lorry. */
 export class TruckStory extends Story {
   private parcels: Parcel[] = [];
+  /** Contains the parcels of a very long sum. */
+  private field?: Panel;
   private lorry!: Box;
   /** The part of the lorry above the springs. */
   private body!: Box;
@@ -56,6 +64,7 @@ export class TruckStory extends Story {
 
   protected start(): void {
     this.parcels = [];
+    this.field = undefined;
     this.road = LORRY.y;
     this.lorry = new Box().set({ x: LORRY.x, y: LORRY.y });
     this.body = new Box();
@@ -81,6 +90,8 @@ export class TruckStory extends Story {
     this.road = road;
     for (const old of [...this.children]) if (old.name === 'place') old.destroy();
     for (const old of this.parcels) old.destroy();
+    this.field?.destroy();
+    this.field = undefined;
     // Questions with beads have only one parcel.
     this.parcels = (terms.length ? terms : ['']).map((term) => new Parcel(term));
     this.add(...this.parcels);
@@ -90,6 +101,8 @@ export class TruckStory extends Story {
     const { x, y, width, height, parcel } = SHEET;
     // The fewer the parcels, the larger they are.
     const scale = Math.min(1.45, width / columns / (parcel.width + 20), height / rows / (parcel.height + 14));
+    const onStage = Math.min(...this.parcels.map(({ fontSize }) => fontSize)) * this.parent!.scaleX;
+    if (scale * onStage < DIGITS.least) return this.fillField(DIGITS.scrolls / onStage);
     const pitch = { x: (parcel.width + 20) * scale, y: (parcel.height + 14) * scale };
     for (let i = 0; i < columns * rows; i++) {
       const place = {
@@ -101,8 +114,38 @@ export class TruckStory extends Story {
     }
   }
 
+  /** Puts the parcels into a field that scrolls, because they would be too small to read otherwise. */
+  private fillField(scale: number): void {
+    const { x, y, width, height, parcel } = SHEET;
+    const pitch = { x: (parcel.width + 20) * scale, y: (parcel.height + 14) * scale };
+    const columns = Math.max(1, Math.floor(width / pitch.x));
+    // The last visible row is cut in half, so that nobody thinks these are all parcels.
+    const seen = (Math.max(1, Math.floor(height / pitch.y - 0.5)) + 0.5) * pitch.y;
+    this.parcels.forEach((one, i) =>
+      one.set({
+        x: width / 2 + ((i % columns) - (columns - 1) / 2) * pitch.x,
+        y: (Math.floor(i / columns) + 0.5) * pitch.y,
+        scale,
+      }),
+    );
+    this.field = new Panel();
+    this.add(this.field.set({ x, y: y + height - seen, width, height: seen }).add(...this.parcels));
+    this.mouseEnabled = true;
+  }
+
+  /** Takes the parcels out of their field, at whose edge they would disappear. Only the visible ones stay visible. */
+  private emptyField(): void {
+    const { field } = this;
+    if (!field) return;
+    for (const parcel of this.parcels) {
+      const y = parcel.y - field.offset;
+      this.add(parcel.set({ x: field.x + parcel.x, y: field.y + y, visible: y > 0 && y < field.height }));
+    }
+  }
+
   /** The parcels jump onto the lorry one after another, and its springs are pressed down. */
   goOn(p: number): void {
+    this.emptyField();
     const { lorry, body, loads, parcels } = this;
     const gap = Math.min(60, 420 / parcels.length);
     const next = loads.find(({ visible }) => !visible) ?? loads.at(-1)!;
@@ -128,6 +171,7 @@ export class TruckStory extends Story {
       return 0;
     }
     const each = Math.min(400, 3000 / this.terms.length);
+    this.field?.scrollTo(this.field.reach, this.terms.length * each);
     totals(this.terms, answer).forEach((total, i, all) => {
       if (total)
         this.later((i + 1) * each, () => {

@@ -40,6 +40,22 @@ test('tapping cards at random loses the round', async () => {
   expect(game.server.results).toMatchObject([{ isSuccess: 'F' }]);
 });
 
+test.each([
+  ['looks before each tap', 750, false],
+  ['hammers on the cards', 250, true],
+])('the bee only gets dizzy if a pupil %s', async (_, wait, isDizzy) => {
+  const { game, links } = await start(3);
+  const wrong = links().grid.flatMap((row, y) => row.flatMap((id, x) => (id ? [{ id, name: card([y, x]) }] : [])));
+  const kinds = wrong.filter(({ id }, i) => wrong.findIndex((one) => one.id === id) === i);
+  let wasDizzy = false;
+  for (const { name } of kinds.slice(0, 5)) {
+    await game.tap(name);
+    wasDizzy ||= game.value<boolean>('round', 'isLocked');
+    await game.run(wait);
+  }
+  expect(wasDizzy).toBe(isDizzy);
+});
+
 test('pauses stop the clock, and the round is lost when the time is up', async () => {
   const { game, links } = await start(1);
   await game.tap(...links().hint!.map(card));

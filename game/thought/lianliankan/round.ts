@@ -31,7 +31,7 @@ const SHOWN = 230;
 const BLOCKED = 900;
 const MIX = 220;
 /** Quick wrong taps make the bee dizzy: milliseconds between two taps, number of taps, and milliseconds of rest. */
-const HASTE = { ms: 1200, taps: 3, rest: 2500 };
+const HASTE = { ms: 700, taps: 3, rest: 2500 };
 const RESTING = 0.6;
 /** Place of the bee above the things that it has collected. */
 const HIVE = { y: 330, scale: 1.6 };

@@ -19,7 +19,10 @@ export const redoCounts = (kind: PaperKind) => kind === 'homework' || kind === '
 /** Number of questions from which a round can earn three stars. A few repeated mistakes aren't a whole round. */
 const FULL_ROUND = 5;
 
-/** Returns the most stars that a round with this many questions can earn. This also applies to games with hearts. */
+/**
+ * Returns the most stars that a round with this many questions can earn. This also applies to games with hearts, except
+ * arcade games.
+ */
 export const mostFor = (questions: number) => (questions < FULL_ROUND ? 1 : 3);
 
 export const starsOfSums = (right: number, all: number) => Math.min(starsOf(rateOf(right, all)), mostFor(all));

@@ -122,6 +122,7 @@ test('stars depend on the number of mistakes, then on the share of right answers
     [4, 3, 5],
     [3, 3, 5],
     [0, 3, 5],
+    [2, 0, 2],
   ];
-  expect(cases.map(([right, wrong, all]) => starsByMistakes(right!, wrong!, all!))).toEqual([3, 2, 1, 0, 0]);
+  expect(cases.map(([right, wrong, all]) => starsByMistakes(right!, wrong!, all!))).toEqual([3, 2, 1, 0, 0, 3]);
 });

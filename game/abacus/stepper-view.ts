@@ -22,7 +22,7 @@ export const TIP_REACH = 10;
 const HEIGHT = 96;
 const BEAD = 104;
 const GAP = 6;
-export const JUMP = 118;
+const JUMP = 118;
 
 const bead = (name: 'minus' | 'plus', x: number): Tree => ({
   type: 'Button',
@@ -30,18 +30,22 @@ const bead = (name: 'minus' | 'plus', x: number): Tree => ({
 });
 
 /** Returns a button for another step than the usual one. */
-export const jump = (name: 'minus' | 'plus', step: number, x: number, y = 3, height = 90): Tree => ({
+export const jump = (
+  name: 'minus' | 'plus',
+  step: number,
+  place: Partial<Record<'x' | 'y' | 'width' | 'height' | 'labelSize', number>>,
+): Tree => ({
   type: 'Button',
   props: {
     name: name + step,
     skin: 'common/plate-paper-normal',
     label: `${name === 'plus' ? '+' : '-'} ${step}`,
     labelSize: 38,
-    x,
-    y,
+    y: 3,
     width: JUMP,
-    height,
+    height: 90,
     hitScale: 1.1,
+    ...place,
   },
 });
 
@@ -86,8 +90,8 @@ export function stepperRow({
       { type: 'Image', props: { skin: 'common/stepper-rod', x: start + 20, y: 42, width: end - start - 40 } },
       bead('minus', left),
       bead('plus', right),
-      ...jumps.map((step, i) => jump('minus', step, left - place(i))),
-      ...jumps.map((step, i) => jump('plus', step, right + BEAD + place(i) - JUMP)),
+      ...jumps.map((step, i) => jump('minus', step, { x: left - place(i) })),
+      ...jumps.map((step, i) => jump('plus', step, { x: right + BEAD + place(i) - JUMP })),
       { type: 'Image', props: { skin: 'common/stepper-value', x: tag, y: 4, width: valWidth } },
       {
         type: 'Label',

@@ -1,6 +1,6 @@
 import { build, Input, Label, timers, type Box, type Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { JUMP, jump, stepperRow, TIP_REACH } from '../../abacus/stepper-view';
+import { jump, stepperRow, TIP_REACH } from '../../abacus/stepper-view';
 import { designOf, fontSizeChangeByBitAuto2, quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
 import { FONT_TYPE } from '../../kit/records';
 import { onAll, onClickPlaySound } from '../../kit/screen';
@@ -97,10 +97,11 @@ export class NumberStepper {
       this.node
         .child<Label>('tip')!
         .set({ visible: true, y: -HIGH.caption, width, height: HIGH.caption, fontSize: 40, align: 'center' });
+      const place = { y: ROW + 6, width: 140, height: HIGH.jump - 6, labelSize: 44 };
       for (const step of jumps)
         this.node.add(
-          build(jump('minus', step, 0, ROW + 6, HIGH.jump - 6)),
-          build(jump('plus', step, width - JUMP, ROW + 6, HIGH.jump - 6)),
+          build(jump('minus', step, { ...place, x: 0 })),
+          build(jump('plus', step, { ...place, x: width - place.width })),
         );
     }
     this.note.set({

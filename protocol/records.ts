@@ -56,6 +56,8 @@ export interface QuestionTemplate {
   interval?: number;
   /** Reading speed from 1 (slow) to 4. */
   speed?: number;
+  /** 1: each number of a question that is read aloud is also shown. */
+  showNumber?: number;
   /** Allowed numbers of digits. In beginners' tables, the digits of every term. */
   op1?: number[];
   /** Allowed numbers of terms, together with `op1`. */
@@ -78,6 +80,7 @@ export interface QuestionTemplate {
    * number is divisible, not the quotient.
    */
   modeType?: string | number;
+  /** Milliseconds after which the question disappears, and then those for writing the answer. -1: no limit. */
   readTimes?: number;
   writeTimes?: number;
   disturb?: number;

@@ -67,7 +67,11 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
     parts: [
       ['闪电算', 12, { group: 'light', type: 'fill', time: 1200, place1: [4], ...sums }],
       ['读珠', 10, { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3] }],
-      ['听心算', 10, { group: 'listen', type: 'fill', time: 1000, speed: 2, place1: [3], place2: [1], ...sums }],
+      [
+        '听心算',
+        10,
+        { group: 'listen', type: 'fill', time: 1000, speed: 2, showNumber: 1, place1: [3], place2: [1], ...sums },
+      ],
       ['拨珠', 8, { group: 'digitDrawBead', type: 'fill', time: -1, op1: [2, 3] }],
     ],
   },
@@ -125,7 +129,16 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
       [
         '三分钟看心算',
         15,
-        { group: 'watch', type: 'fill', time: -1, timeLimit: 3, answerMode: 'last', place2: [3], ...sums },
+        {
+          group: 'watch',
+          type: 'fill',
+          time: -1,
+          readTimes: 10_000,
+          timeLimit: 3,
+          answerMode: 'last',
+          place2: [3],
+          ...sums,
+        },
       ],
       ['快闪', 8, { group: 'light', type: 'fill', time: 900, answerMode: 'last', place1: [5], ...sums }],
       [

@@ -1,11 +1,16 @@
 import { withPair } from './pair';
 import { templateScreen } from './screen';
-import { SpokenTemplate, spokenScreen } from './spoken';
-import { BigNumber, flashedParts, WrittenQuestion } from '../../question';
+import { SpokenTemplate, spokenScreen, spokenWords } from './spoken';
+import { BigNumber, flashedParts, writeTerm, WrittenQuestion } from '../../question';
+import type { Label } from '../../../engine';
+import { quicklyAdaptfontSize } from '../../kit/fit';
+import type { Speech } from './speech';
 
 const LARGEST = 400;
 const ABOVE = -60;
 const AGAIN = 160;
+/** Place of a number that is shown while it is read aloud, and of "请听题" above it. */
+const PROMPT = { y: 340, size: 150, note: 130 };
 
 /** Reads a calculation aloud. */
 export class Listen extends SpokenTemplate {
@@ -13,9 +18,10 @@ export class Listen extends SpokenTemplate {
     keypad: {},
     again: '再听一次',
     divisible: true,
-    child: spokenScreen(),
+    child: spokenScreen(spokenWords('showNumText', '', PROMPT.y, PROMPT.size)),
   });
 
+  declare showNumText: Label;
   protected readonly written = new WrittenQuestion();
 
   protected override eventInit(): void {
@@ -26,6 +32,41 @@ export class Listen extends SpokenTemplate {
   override layout(): void {
     super.layout();
     this.placeWritten();
+  }
+
+  /** Whether each number is shown while it is read aloud. Not if the number is the answer. */
+  private get showsNumbers(): boolean {
+    const { showNumber, group } = this.setting;
+    return showNumber === 1 && group !== 'listenBeadToDigit';
+  }
+
+  protected override rendering(item: string, index: number): void {
+    if (this.showsNumbers) this.showNumPrompt(writeTerm(item));
+    super.rendering(item, index);
+  }
+
+  private showNumPrompt(number: string): void {
+    this.showNumText.set({ text: number, fontSize: PROMPT.size });
+    quicklyAdaptfontSize(this.showNumText);
+  }
+
+  /** Hides the number for a moment, so that two equal numbers are seen as two. */
+  protected override rest(): void {
+    this.showNumText.text = '';
+    super.rest();
+  }
+
+  /** No speech, because the numbers are in the mascot's place. */
+  protected override get speech(): Speech | undefined {
+    return this.listenNode.visible && this.showsNumbers ? undefined : super.speech;
+  }
+
+  protected override tell(number?: string): void {
+    const { showsNumbers } = this;
+    this.listenMascot.visible = !showsNumbers && !this.exam.guide;
+    // A number that can't be heard is already shown.
+    super.tell(showsNumbers ? undefined : number);
+    if (showsNumbers) this.noteNode.y = PROMPT.note;
   }
 
   /** Places the written question, with room below it for the button that plays it again. */
@@ -41,6 +82,7 @@ export class Listen extends SpokenTemplate {
 
   protected override clearQuestion(): void {
     super.clearQuestion();
+    this.showNumText.text = '';
     this.written.clear();
   }
 }

@@ -11,6 +11,8 @@ export interface TemplateProfile {
   emptyAnswer: 'alert' | 'message';
   /** Whether questions can be repeated at all. The slot has its own limit, too. */
   mayRepeat: () => boolean;
+  /** Whether "写答案" is spoken when the keypad opens after a question that was read aloud. */
+  saysWriteAnswer?: boolean;
   /** Whether a filled table waits for a tap, so that the pupil can still correct its cells. */
   asksNextTable?: boolean;
   /** Whether the first bead of the units is red, in numbers that are shown as beads. */
@@ -22,4 +24,5 @@ export const examProfile: TemplateProfile = {
   okOn: 'press',
   emptyAnswer: 'alert',
   mayRepeat: () => true,
+  saysWriteAnswer: true,
 };

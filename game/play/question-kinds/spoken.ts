@@ -1,9 +1,12 @@
 import { timers, type Box, type Button, type Image, type Label, type Tree } from '../../../engine';
+import type { Sound } from '../../../art/addresses';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
 import { $_color } from '../../kit/contest';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { Reader } from '../../kit/reader';
+import { FONT_TYPE } from '../../kit/records';
+import { SoundManager } from '../../kit/SoundManager';
 import { writeTerm } from '../../question';
 import type { Balloon, Pill } from '../../ui';
 import { remindOfSound } from '../sound-reminder';
@@ -22,13 +25,15 @@ const MOST_WAITS = 2;
 const PATIENCE = 3000;
 const WAIT = 400;
 
+const ANSWER = (): Sound => `speech/answer-${FONT_TYPE}`;
+
 /** Upper edge of the sign that asks for sound, above the mascot's speech. */
 const ABOVE = 150;
 
 /** Place of the note when no mascot says it. */
 const NOTE = { x: 0, y: 330, width: 1300, height: 196, fontSize: 140 };
 
-const words = (name: string, text: string, y: number, fontSize: number): Tree => ({
+export const spokenWords = (name: string, text: string, y: number, fontSize: number): Tree => ({
   type: 'Label',
   props: {
     var: name,
@@ -47,15 +52,16 @@ const words = (name: string, text: string, y: number, fontSize: number): Tree =>
   },
 });
 
-/** Returns the nodes that all spoken questions need. */
-export const spokenScreen = (): Tree[] => [
+/** Returns the nodes that all spoken questions need. `more` is also shown while the question is read aloud. */
+export const spokenScreen = (...more: Tree[]): Tree[] => [
   {
     type: 'Box',
     props: { var: 'listenNode', name: 'listenNode', centerX: 0, y: 200, width: 1300, height: 640, visible: false },
     child: [
       { type: 'ui.Balloon', props: { var: 'listenBalloon', visible: false } },
       { type: 'Image', props: { var: 'listenMascot', skin: 'common/mascot-happy', anchorX: 0.5, x: 650 } },
-      words('noteNode', '请听题', NOTE.y, NOTE.fontSize),
+      spokenWords('noteNode', '请听题', NOTE.y, NOTE.fontSize),
+      ...more,
     ],
   },
   {
@@ -63,7 +69,7 @@ export const spokenScreen = (): Tree[] => [
     props: { var: 'loadingNode', name: 'loadingNode', centerX: 0, y: 200, width: 1300, height: 640, visible: false },
     child: [
       { type: 'Image', props: { skin: 'common/mascot-sleep', anchorX: 0.5, x: 650 } },
-      words('loadingText', '题目加载中', 320, 80),
+      spokenWords('loadingText', '题目加载中', 320, 80),
       nightButton('reloadAudiosNode', '重新加载', 'replay', { width: 420, x: 650, y: 460 }),
     ],
   },
@@ -132,6 +138,7 @@ export abstract class SpokenTemplate extends TemplateView {
     this.time = Math.max(0, this.time);
     this.runTime = 0;
     this.isReloaded = false;
+    if (this.exam.profile.saysWriteAnswer) SoundManager.load(ANSWER());
     this.audios = this.exam.findAudios(this.exam.current);
   }
 
@@ -194,6 +201,18 @@ export abstract class SpokenTemplate extends TemplateView {
     this.reader.read([{ text: writeTerm(item), clip: this.audios.list[index]?.url }], () => this.rest());
   }
 
+  /** In papers, "写答案" is spoken when the keypad opens. */
+  override renderingComplete(): void {
+    super.renderingComplete();
+    const { saysWriteAnswer } = this.exam.profile;
+    if (saysWriteAnswer && this.keyboardNode?.visible && !this.isReplyLocked) SoundManager.playSound(ANSWER());
+  }
+
+  override lockReply(): void {
+    super.lockReply();
+    SoundManager.stopSound(ANSWER());
+  }
+
   /** The keypad needs the place of the reminder. */
   protected override showAnswerArea(): void {
     this.reminder?.destroy();
@@ -229,6 +248,7 @@ export abstract class SpokenTemplate extends TemplateView {
   protected override clearQuestion(): void {
     this.turn++;
     this.reader.stop();
+    SoundManager.stopSound(ANSWER());
     this.listenNode.visible = false;
     this.loadingNode.visible = false;
   }

@@ -5,6 +5,8 @@ import type { QuestionTemplate } from './records';
 export interface QuestionKindRow {
   /** Name that pupils see. */
   name: string;
+  /** Short instruction that tells the pupil how to answer. */
+  note: string;
   /** Shorter name for narrow places. */
   short?: string;
   /**
@@ -29,6 +31,8 @@ export interface QuestionKindRow {
   typical?: number;
   /** Whether the question is read aloud. */
   isSpoken?: true;
+  /** Whether a question with a time limit moves across the screen. Other kinds flash. */
+  moves?: true;
   /** Whether it is solved in the head. Its products are shorter than those for an abacus. */
   isMental?: true;
   /** Largest number of questions that are asked together. */
@@ -37,9 +41,10 @@ export interface QuestionKindRow {
 
 /** All kinds, by the `group` of a paper's slots. `game/play/question-kinds/README.md` explains how to add one. */
 export const questionKinds = {
-  memory: { name: '数码秒记', asks: 'number', answer: 'number' },
+  memory: { name: '数码秒记', note: '看一眼，记下来', asks: 'number', answer: 'number' },
   beadToDigit: {
     name: '数珠互译（看影像写数字）',
+    note: '看算珠，写数字',
     short: '读珠',
     asks: 'number',
     answer: 'number',
@@ -48,41 +53,79 @@ export const questionKinds = {
   },
   listenBeadToDigit: {
     name: '数珠互译（听影像写数字）',
+    note: '听拨珠，写数字',
     short: '听珠',
     asks: 'number',
     answer: 'number',
     isSpoken: true,
   },
-  digitDrawBead: { name: '数珠互译（看数字画影像）', short: '画珠', asks: 'number', answer: 'board' },
-  digitChoiceBead: { name: '数珠互译（看数选珠）', short: '选珠', asks: 'likeness', answer: 'board' },
+  digitDrawBead: {
+    name: '数珠互译（看数字画影像）',
+    note: '看数字，画算珠',
+    short: '画珠',
+    asks: 'number',
+    answer: 'board',
+  },
+  digitChoiceBead: {
+    name: '数珠互译（看数选珠）',
+    note: '找出对的算珠',
+    short: '选珠',
+    asks: 'likeness',
+    answer: 'board',
+  },
   listenDrawBead: {
     name: '数珠互译（听数画影像）',
+    note: '听数字，画算珠',
     short: '听数画珠',
     asks: 'number',
     answer: 'board',
     isSpoken: true,
   },
-  listenPluckBead: { name: '数珠互译（听数拨珠）', short: '听数拨珠', asks: 'number', answer: 'board', isSpoken: true },
+  listenPluckBead: {
+    name: '数珠互译（听数拨珠）',
+    note: '听数字，拨算盘',
+    short: '听数拨珠',
+    asks: 'number',
+    answer: 'board',
+    isSpoken: true,
+  },
   beadAddDigit: {
     name: '数珠互译（影像加数字）',
+    note: '算珠和数字加起来',
     short: '看珠加数',
     asks: 'sum',
     answer: 'number',
     isMental: true,
     beads: 'first',
   },
-  formsDrawBead: { name: '画珠练习', asks: 'totals', answer: 'board' },
-  watchBead: { name: '看珠算', asks: 'sum', answer: 'number' },
-  listenBead: { name: '听珠算', asks: 'sum', answer: 'number', isSpoken: true },
-  watch: { name: '看心算', asks: 'sum', answer: 'number', isMental: true },
-  listen: { name: '听心算', asks: 'sum', answer: 'number', isSpoken: true, isMental: true },
-  light: { name: '闪电算', asks: 'sum', answer: 'number', isMental: true },
-  listenLight: { name: '听闪算', asks: 'sum', answer: 'number', isSpoken: true, isMental: true, together: 2 },
-  doubleCal: { name: '一脑双算', asks: 'sum', answer: 'number', isMental: true, together: 2, typical: 5000 },
-  formulaOpt: { name: '口诀选择', asks: 'choice', answer: 'choices' },
-  tabulation: { name: '表格算', asks: 'operations', answer: 'number' },
-  table: { name: '思维表格', asks: 'column', answer: 'table', together: 3 },
-  matrix: { name: '数字方阵', asks: 'grid', answer: 'number' },
+  formsDrawBead: { name: '画珠练习', note: '每一步都画出算珠', asks: 'totals', answer: 'board' },
+  watchBead: { name: '看珠算', note: '看算式，打算盘', asks: 'sum', answer: 'number', moves: true },
+  listenBead: { name: '听珠算', note: '听算式，打算盘', asks: 'sum', answer: 'number', isSpoken: true },
+  watch: { name: '看心算', note: '看一看，算一算', asks: 'sum', answer: 'number', isMental: true, moves: true },
+  listen: { name: '听心算', note: '听一听，算一算', asks: 'sum', answer: 'number', isSpoken: true, isMental: true },
+  light: { name: '闪电算', note: '数字一闪，马上算', asks: 'sum', answer: 'number', isMental: true },
+  listenLight: {
+    name: '听闪算',
+    note: '听得快，算得快',
+    asks: 'sum',
+    answer: 'number',
+    isSpoken: true,
+    isMental: true,
+    together: 2,
+  },
+  doubleCal: {
+    name: '一脑双算',
+    note: '两道题一起算',
+    asks: 'sum',
+    answer: 'number',
+    isMental: true,
+    together: 2,
+    typical: 5000,
+  },
+  formulaOpt: { name: '口诀选择', note: '选出对的口诀', asks: 'choice', answer: 'choices' },
+  tabulation: { name: '表格算', note: '把表格填满', asks: 'operations', answer: 'number' },
+  table: { name: '思维表格', note: '一列一列算', asks: 'column', answer: 'table', together: 3 },
+  matrix: { name: '数字方阵', note: '找数字，算一算', asks: 'grid', answer: 'number', moves: true },
 } satisfies Record<string, QuestionKindRow>;
 
 /** Kinds that the question player can ask. It skips all other slots, which don't count as wrong. */
@@ -99,6 +142,12 @@ export const isSlotKind = (group: string): group is SlotKind =>
 /** Returns `undefined` for slots that the question player skips. */
 export const questionKindOf = (group = ''): QuestionKindRow | undefined =>
   isQuestionKind(group) ? questionKinds[group] : undefined;
+
+/** Whether a slot's question flashes or is read aloud, so that the pupil must be ready when it begins. */
+export function isFleeting({ group, time = -1 }: Partial<QuestionTemplate>): boolean {
+  const kind = questionKindOf(group);
+  return !!kind && (!!kind.isSpoken || (time > 0 && !kind.moves));
+}
 
 /** Returns how answers are compared, for `isRight`. */
 export const comparedAs = (group?: string): QuestionKindRow['answer'] | undefined => questionKindOf(group)?.answer;

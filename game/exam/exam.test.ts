@@ -183,11 +183,12 @@ test('a question is hidden after its reading time, and can be shown again as oft
   await game.run(1100);
   expect(game.texts()).toContain('答案是多少？');
   await say('12');
+  await game.tap('notice');
   await game.run(2000);
   expect(game.texts()).toContain('答案是多少？');
   expect(game.texts()).not.toContain('40');
   await say('90');
-  await game.run(1500);
+  await game.run(3000);
   await game.tap('再看一次');
   await game.run(500);
   expect(game.texts()).toContain('4711');
@@ -210,6 +211,80 @@ test('opened without the app, the page shows its messages itself', async () => {
   await game.tap('answer_0', 'btnConfirm');
   await game.run(1500);
   expect(game.text('endText')).toBe('1 / 1');
+});
+
+test('“下一题” covers the old question without taking time, and a notice announces another kind that flashes', async () => {
+  const sum = { t: 'plus', q: '5,7', a: '12' };
+  const light = { group: 'light', time: 500 };
+  const { game, replies } = await open([
+    [{ group: 'watchBead' }, sum],
+    [{ group: 'watchBead' }, sum],
+    [light, sum],
+    [light, sum],
+    [{ group: 'watchBead' }, sum],
+  ]);
+  const current = () => game.screen.current;
+  const answer = async () => {
+    await type(game, '12');
+    await game.tap('keyboardBtnOkNode');
+  };
+  const seen = () => ['下一题', 'notice', 'resultRightNode'].filter((what) => game.sees(what));
+  await answer();
+  await game.run(1000);
+  expect(seen()).toEqual(['resultRightNode']);
+  await game.run(200);
+  expect(seen()).toEqual(['下一题', 'resultRightNode']);
+  expect(current()).toBe(0);
+  await game.run(110);
+  expect([current(), ...seen()]).toEqual([1]);
+
+  await answer();
+  await game.run(1200);
+  expect(seen()).toEqual(['resultRightNode']);
+  await game.run(110);
+  const time = game.text('timeNode');
+  expect(seen()).toEqual(['notice']);
+  expect(game.texts()).toContain('数字一闪，马上算');
+  await game.run(1300);
+  expect([game.text('timeNode'), ...seen()]).toEqual([time, 'notice']);
+  await game.run(200);
+  expect([current(), ...seen()]).toEqual([2]);
+  // Neither the same kind nor a sum to read has a notice.
+  for (const slot of [3, 4]) {
+    await game.run(1600);
+    await answer();
+    await game.run(1310);
+    expect([current(), ...seen()]).toEqual([slot]);
+  }
+  // The notice isn't part of the answer's time.
+  expect(replies()[2]!.m).toBeLessThan(1700);
+});
+
+test('numbers that are read aloud are shown if the slot asks for it, but not if they are the answer', async () => {
+  const slot = { time: 100, showNumber: 1 };
+  const { game, say } = await open(
+    [
+      [
+        { group: 'listen', ...slot },
+        { t: 'plus', q: '5,-3', a: '2' },
+      ],
+      [
+        { group: 'listenBeadToDigit', ...slot },
+        { q: '47', a: '47' },
+      ],
+    ],
+    { replies: { onlineTts: () => ({ data: '/5.mp3|/3.mp3|/47.mp3' }) } },
+  );
+  const read = async () => {
+    const shown = new Set<string>();
+    for (let i = 0; i < 300 && !game.sees('keyboardNode'); i++, await game.run(20))
+      shown.add(game.sees('showNumText') ? game.text('showNumText') : '');
+    return [...shown].filter(Boolean);
+  };
+  expect(await read()).toEqual(['5', '-3']);
+  await say('2');
+  await game.tap('notice');
+  expect(await read()).toEqual([]);
 });
 
 test('invalid questions of a paper are skipped with a message, and the others are asked', async () => {

@@ -12,6 +12,7 @@ import {
 } from '../../engine';
 import { tokens } from '../../art/tokens';
 import {
+  isFleeting,
   isTimed,
   kindName,
   shortKindName,
@@ -37,6 +38,7 @@ import { normalize } from '../play/question-kinds/normalize';
 import type { TemplateView } from '../play/question-kinds/template';
 import { narrowScale, Trail, type Step } from '../ui';
 import { AiTest } from './ai-test';
+import { Notice } from './notice';
 import { sizeOf, slotsOf, type Paper } from './paper';
 import { examUI, TITLE_X } from './screen';
 
@@ -86,6 +88,7 @@ export class Exam extends View implements TemplateController {
   private readonly views = new Map<string, TemplateView>();
   private readonly audios: QuestionAudios;
   readonly guide = new Trail(0.6);
+  private readonly notice = new Notice();
   private readonly timeLimit: number;
   /** Whether the paper has a time limit. Its clock then only stops for delays that aren't the pupil's fault. */
   private readonly isTimed: boolean;
@@ -138,7 +141,7 @@ export class Exam extends View implements TemplateController {
     ]);
     this.audios = new QuestionAudios(this.questions, this.templateSettings, !!this.aiTest);
     replaceTextAll(this);
-    this.add(this.guide.set({ name: 'steps' }));
+    this.add(this.guide.set({ name: 'steps' }), this.notice);
     stage.on('resize', this, this.layout);
   }
 
@@ -194,9 +197,34 @@ export class Exam extends View implements TemplateController {
     this.onendTimer();
     this.holdTime(false);
     this.audios.release(this.current);
-    // Skips slots that ask nothing.
-    while (slot < this.questions.length && !this.questions[slot]!.a) slot++;
-    if (slot >= this.questions.length) return this.finish();
+    const next = this.nextSlot(slot);
+    if (next < 0) return this.finish();
+    if (!this.needsNotice(next)) return this.ask(next);
+    this.holdTime(true);
+    void this.audios.prepare(next);
+    this.notice.show(this.templateSettings[next]!.group, () => {
+      this.holdTime(false);
+      this.ask(next);
+    });
+  }
+
+  /** Returns the first slot from here on that asks something, or -1. */
+  private nextSlot(from: number): number {
+    return this.questions.findIndex(({ a }, slot) => slot >= from && a);
+  }
+
+  /** Whether the pupil has just answered another kind of question, and must be ready for this one. */
+  private needsNotice(slot: number): boolean {
+    const setting = this.templateSettings[slot]!;
+    return this.isAnswered && isFleeting(setting) && setting.group !== this.templateSettings[this.current]!.group;
+  }
+
+  get announcesNext(): boolean {
+    const next = this.nextSlot(this.current + this.spans[this.current]!);
+    return next >= 0 && !this.needsNotice(next);
+  }
+
+  private ask(slot: number): void {
     const setting = this.templateSettings[slot]!;
     this.current = slot;
     this.isAnswered = false;
@@ -236,7 +264,7 @@ export class Exam extends View implements TemplateController {
       this.nextQuestion = this.follow(this.current + 1);
     }
     const next = this.current + marks.length;
-    if (this.questions.some(({ a }, slot) => slot >= next && a)) this.keepAnswers(next);
+    if (this.nextSlot(next) >= 0) this.keepAnswers(next);
     else {
       // The mark is still shown, but that time doesn't count.
       this.holdTime(true);

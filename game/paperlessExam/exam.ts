@@ -140,6 +140,8 @@ export class Exam extends ContestView {
     this.stripHeight = (Strip?.HEIGHT ?? 0) * (isTeacher() ? WALL : 1);
     slots.on('answer', this, this.onAnswer);
     slots.on('next', this, this.next);
+    // Questions on maps have no room for "下一题".
+    slots.hasNext = () => !this.battle && this.nextSlot(slots) >= 0;
     this.plan = plan;
     this.asked = isTeacher() ? new Asked(sectionsOf(slots.templateSettings)) : undefined;
     // A game on a map shows teachers everything they need.
@@ -281,12 +283,16 @@ export class Exam extends ContestView {
 
   // ---- the slots
 
-  /** Asks the first open question. If there are levels, only those of the current level count. */
+  /** Returns the first open question, or -1. If there are levels, only those of the current level count. */
+  private nextSlot(slots: Slots): number {
+    const range = this.levelRange(this.levelIndex);
+    return this.battle?.nextSlot?.() ?? (slots.isOut ? -1 : slots.open(range.first, range.last));
+  }
+
   private next(): void {
     const { slots } = this;
     if (!slots || isTeacher() || this.isOver || this.isAnswerDisabled) return;
-    const range = this.levelRange(this.levelIndex);
-    const slot = this.battle?.nextSlot?.() ?? (slots.isOut ? -1 : slots.open(range.first, range.last));
+    const slot = this.nextSlot(slots);
     if (slot >= 0) this.go(slot);
     else this.wait();
   }

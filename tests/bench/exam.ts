@@ -147,8 +147,12 @@ export async function answerRightly(game: Hands, group: SlotKind, ...asked: Aske
       game,
       asked.map(({ a }) => a),
     );
-  await game.run(1400).catch((error) => {
+  try {
+    await game.run(1400);
+    // A question of another kind may be announced first.
+    if (await game.call('find', 'notice')) await game.run(1500);
+  } catch (error) {
     // The page closes after the last answer.
     if (!game.frame?.isDetached()) throw error;
-  });
+  }
 }

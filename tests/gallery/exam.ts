@@ -61,6 +61,9 @@ export const scenes: Scene[] = [
   scene('light', 'light', { time: 1000, place2: [4], count: 30 }, wait(900)),
   scene('light-stays', 'light', { time: -1, place2: [4] }, wait(900)),
   scene('listen', 'listen', { time: 300, place2: [3] }, seen('noteNode')),
+  scene('listen-shown', 'listen', { time: 300, place2: [3], showNumber: 1 }, async (game) => {
+    await game.until(async () => /\d/.test((await game.text('showNumText').catch(() => '')) ?? ''), 'the first number');
+  }),
   scene('listen-light', 'listenLight', { time: 300, place2: [3] }, (game) =>
     game.until(async () => (await game.texts()).some((text) => /^\d\d$/.test(text)), 'the first number'),
   ),
@@ -121,6 +124,19 @@ export const scenes: Scene[] = [
   scene('quarn-beads', 'beadToDigit', { query: QUARN, op1: [3] }, wait(500)),
   scene('quarn-draw', 'digitDrawBead', { query: QUARN, op1: [3] }, wait(500)),
   scene('quarn-listen', 'listen', { query: QUARN, time: 300, place2: [3] }, seen('noteNode')),
+  scene('next', 'light', { time: 500, place1: [3] }, async (game, right) => {
+    await answer()(game, right);
+    await game.run(450);
+  }),
+  {
+    name: 'exam-notice',
+    handClock: true,
+    async show(pupil) {
+      const { game, questions } = await openExam(pupil, [{ group: 'watch' }, { group: 'beadToDigit', time: 2000 }]);
+      await answer()(game, questions[0]!.a);
+      await game.run(800);
+    },
+  },
   scene('end', 'memory', { time: 1000, op1: [2], count: 1 }, async (game, right) => {
     await answer()(game, right);
     await game.run(900);

@@ -16,7 +16,7 @@ import { SlotLimits } from '../question-kinds/limits';
 import type { TemplateProfile } from '../question-kinds/profile';
 import { templateIn, type TemplateKind, type Templates } from '../question-kinds/registry';
 import { normalize } from '../question-kinds/normalize';
-import type { TemplateView } from '../question-kinds/template';
+import { COVER, type TemplateView } from '../question-kinds/template';
 import { AnswerMark } from './answer-mark';
 import { AppTip } from './app-tip';
 import { disturbedKinds } from './disturb';
@@ -95,6 +95,9 @@ export class Slots extends View<SlotEvents> implements TemplateController {
   /** True if a teacher watches. Then nothing can be answered, and no time runs out. */
   watches = false;
 
+  /** Whether another question follows immediately. The page that chooses the questions sets this. */
+  hasNext = (): boolean => false;
+
   private readonly views = new Map<TemplateKind, TemplateView>();
   private readonly audios: QuestionAudios;
   private readonly limits = new SlotLimits(() => this.template);
@@ -116,6 +119,10 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     this.set({ name: 'slots', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
     this.add(this.mark);
     stage.on('resize', this, this.layout);
+  }
+
+  get announcesNext(): boolean {
+    return this.hasNext();
   }
 
   /** The question on the screen. */
@@ -288,7 +295,13 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     const isRight = this.marks.get(this.current) === 'right';
     if (template.marksItself) playMark(isRight);
     else this.mark.show(template, isRight);
-    timers.once(this.pause[isRight ? 'right' : 'wrong'], this, this.goOn);
+    const pause = this.pause[isRight ? 'right' : 'wrong'];
+    timers.once(pause - COVER, this, this.coverQuestion);
+    timers.once(pause, this, this.goOn);
+  }
+
+  private coverQuestion(): void {
+    this.template?.cover();
   }
 
   private goOn(): void {

@@ -28,6 +28,8 @@ export interface TemplateController {
    * The mascot on the page's progress, which asks the questions. Without it, each question kind shows its own mascot.
    */
   readonly guide?: Guide;
+  /** Whether the words "下一题" may replace the old question, because another one follows immediately. */
+  readonly announcesNext: boolean;
   /** Whether questions can be shown again on this page. */
   readonly canDoAgain: boolean;
   /** Least pixels that the question leaves free at the screen's edges. */

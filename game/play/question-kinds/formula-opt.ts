@@ -143,6 +143,15 @@ export class FormulaOpt extends TemplateView {
       });
   }
 
+  protected override get questionPlace() {
+    const { x, y, width, height } = this.questionBox;
+    return { x, y, width, height };
+  }
+
+  protected override removeQuestion(): void {
+    this.quesText.visible = false;
+  }
+
   getFormulaNameByValue(type: string): string {
     return t(this.formulaList.types.find((rhyme) => rhyme.type === type)?.name ?? type);
   }

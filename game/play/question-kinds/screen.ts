@@ -92,6 +92,22 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
           ]
         : []),
       ...(divisible ? [choice('divisible', '够除'), choice('indivisible', '不够除')] : []),
+      {
+        type: 'ui.Text',
+        props: {
+          var: 'nextNode',
+          name: 'nextNode',
+          words: '下一题',
+          font: 'title',
+          get color() {
+            return $_color.textColor;
+          },
+          align: 'center',
+          valign: 'middle',
+          visible: false,
+          mouseEnabled: false,
+        },
+      },
       nightButton('btnAgainNode', again, icon, { width: 360 }),
       mark('resultRightNode', 'common/right'),
       mark('resultWrongNode', 'common/wrong'),

@@ -125,6 +125,10 @@ abstract class TableTemplate extends TemplateView {
     this.places.mark();
   }
 
+  protected override get questionPlace(): undefined {
+    return undefined;
+  }
+
   override solve(isShown: boolean): boolean {
     this.places.solve(isShown);
     return true;

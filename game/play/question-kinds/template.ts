@@ -2,8 +2,8 @@ import { timers, type Animation, type Image } from '../../../engine';
 import { comparedAs } from '../../../protocol/kinds';
 import { isRight } from '../../../protocol/marking';
 import { SoundManager } from '../../kit/SoundManager';
-import { endFlash } from '../../question';
-import { playMark, type Balloon } from '../../ui';
+import { endFlash, type Room } from '../../question';
+import { playMark, type Balloon, type Text } from '../../ui';
 import type { Speech, Stance } from './speech';
 import { TypedAnswer } from './typed-answer';
 
@@ -11,6 +11,10 @@ import { TypedAnswer } from './typed-answer';
 const FEEDBACK = 1300;
 /** The same for papers that only tell at the end which answers were right. */
 const NEUTRAL_FEEDBACK = 600;
+/** Last milliseconds of the old question, in which "下一题" is shown in its place. They are part of the times above. */
+export const COVER = 250;
+/** Largest font size of these words, and the free height that they need for it. */
+const NEXT = { size: 100, height: 140 };
 /** Width that a mark takes from the reply field. */
 const MARK = 130;
 
@@ -38,6 +42,7 @@ export abstract class TemplateView extends TypedAnswer {
   declare resultWrongNode: Animation;
   declare askBalloon?: Balloon;
   declare askMascot?: Image;
+  declare nextNode: Text;
 
   protected override get stance(): Stance | undefined {
     return this.askNode?.visible ? ['think', !!this.speech] : super.stance;
@@ -80,8 +85,32 @@ export abstract class TemplateView extends TypedAnswer {
     }
   }
 
+  /** Place of the question. `undefined` if the question itself shows the right answer, so that it has to stay. */
+  protected get questionPlace(): Room | undefined {
+    const { room } = this;
+    return { ...room, height: room.height * 0.75 };
+  }
+
+  /** Removes the question, but not the answers. */
+  protected removeQuestion(): void {
+    this.clearQuestion();
+  }
+
+  /** Replaces the old question by "下一题", until the next one starts. The mark and the right answer stay. */
+  cover(): void {
+    const { questionPlace: place, nextNode: words } = this;
+    if (!place || !this.exam.announcesNext) return;
+    this.removeQuestion();
+    const height = Math.min(NEXT.height, place.height);
+    words.set({ x: place.x, y: place.y + (place.height - height) / 2, width: place.width, height });
+    words.size = Math.min(NEXT.size, height * 0.7);
+    // Mental sums to read have an empty cover.
+    words.visible = this.setting.group !== 'watch';
+  }
+
   override stop(): void {
     super.stop();
+    this.nextNode.visible = false;
     for (const mark of [this.resultRightNode, this.resultWrongNode]) {
       mark.stop();
       mark.visible = false;
@@ -103,13 +132,17 @@ export abstract class TemplateView extends TypedAnswer {
     }
     if (this.answerMode === 'last') {
       SoundManager.playSound('common/switch');
-      timers.once(NEUTRAL_FEEDBACK, this, this.feedbackDone);
-      return;
+      return this.endAfter(NEUTRAL_FEEDBACK);
     }
     const right = r === 'T';
     playMark(right);
     this.showMark(right);
-    timers.once(FEEDBACK, this, this.feedbackDone);
+    this.endAfter(FEEDBACK);
+  }
+
+  private endAfter(ms: number): void {
+    timers.once(ms - COVER, this, this.cover);
+    timers.once(ms, this, this.feedbackDone);
   }
 
   /**

@@ -138,6 +138,11 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       return this.hintMascot.visible && !this.isStrip ? undefined : super.stance;
     }
 
+    protected override get questionPlace() {
+      const { questionRoom: room, isStrip } = this;
+      return isStrip ? { ...room, height: room.height - 20 } : { ...room, y: room.y + 170, height: 260 };
+    }
+
     /** Shows a number in the place of the question. Without a text, removes it. */
     protected showNumber(text = ''): void {
       this.shownNumber = text;

@@ -86,6 +86,14 @@ export class DigitChoiceBead extends TemplateView {
     this.resultText.words = '';
   }
 
+  protected override get questionPlace() {
+    return { ...this.wholeRoom, height: STRIP - 20 };
+  }
+
+  protected override removeQuestion(): void {
+    this.questionTextNode.visible = false;
+  }
+
   override stop(): void {
     super.stop();
     for (const { abacus, button } of this.options) {

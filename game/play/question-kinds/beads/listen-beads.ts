@@ -109,6 +109,15 @@ export class ListenPluckBead extends SpokenTemplate {
     super.showMark(right);
   }
 
+  protected override get questionPlace() {
+    const { pluckNode: box, questionNoteNode: note } = this;
+    return { x: box.x, y: box.y + note.y, width: box.width, height: note.height };
+  }
+
+  protected override removeQuestion(): void {
+    this.questionNoteNode.text = '';
+  }
+
   private showQuestion(text: string): void {
     this.questionNoteNode.text = text;
     quicklyAdaptfontSize(this.questionNoteNode);

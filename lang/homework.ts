@@ -329,6 +329,12 @@ export const papers: Rows = {
   ],
   '正在保存成绩…': ['Saving your result...', '결과를 저장하는 중...', 'Сохраняем результат...', 'けっかをほぞん中…'],
   成绩已保存: ['Result saved', '결과를 저장했어요', 'Результат сохранён', 'けっかをほぞんしたよ'],
+  '没能保存，请告诉老师。': [
+    "This wasn't saved. Please tell your teacher.",
+    '저장하지 못했어요. 선생님께 말해 주세요.',
+    'Не получилось сохранить. Скажи учителю.',
+    'ほぞんできなかったよ。先生に言ってね。',
+  ],
   '没连上网。成绩先放在这里，连上就自动保存。': [
     'No network. Your result is safe here and is sent as soon as there is one.',
     '인터넷이 안 돼요. 결과는 여기 두었다가 연결되면 보내요.',

@@ -63,10 +63,11 @@ export class Outbox<Reply extends { err?: number }> {
     const key = keyOf(pupil);
     if (!key) return;
     const kept = { path, record };
-    // A result that is sent again keeps its place, so that results reach the server in their order.
+    // A result that is sent again keeps its place, so that results reach the server in their order. It also keeps the
+    // number of refusals, because a refused result would otherwise be sent for ever.
     this.change(key, (list) =>
       list.some((one) => same(one, path, record))
-        ? list.map((one) => (same(one, path, record) ? kept : one))
+        ? list.map((one) => (same(one, path, record) ? { ...one, ...kept } : one))
         : [...list, kept],
     );
   }

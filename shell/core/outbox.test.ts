@@ -51,3 +51,17 @@ test.each([
   }
   vi.useRealTimers();
 });
+
+test('a paper that the server refuses for good is no longer waiting, and the pupil learns about it', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.useFakeTimers();
+  useUser().set({ userId: 99 });
+  let requests = 0;
+  vi.stubGlobal('fetch', async () => Response.json({ err: ++requests && 1 }));
+  usePaper().finish({ paper, replies: [], usetime: 9 }, 99);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([usePaper().result!.state, outbox.size]).toEqual(['refused', 0]);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(requests).toBe(5);
+  vi.useRealTimers();
+});

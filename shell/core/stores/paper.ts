@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia';
-import { errFailed, errOk, operations, type RequestOf } from '../../../protocol/operations';
+import { errFailed, errIsLogout, errOk, operations, type RequestOf } from '../../../protocol/operations';
 import type { PaperSummary } from '../../../protocol/records';
 import { delivered, outbox } from '../outbox';
 import type { FinishedPaper } from '../paper';
@@ -11,7 +11,7 @@ export interface PaperResult extends FinishedPaper {
   timestamp: number;
   /** The pupil who did the paper. */
   userId: number;
-  state: 'saving' | 'saved' | 'waiting';
+  state: 'saving' | 'saved' | 'waiting' | 'refused';
   saveTime: number;
   /** The server's summary, once the result is saved. */
   summary?: PaperSummary;
@@ -45,6 +45,10 @@ function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
     timestamp,
   } satisfies RequestOf<'savePaper'>;
 }
+
+/** Whether the server has refused the result so often that it isn't sent again. */
+const isGivenUp = ({ timestamp }: PaperResult) =>
+  !delivered.has(timestamp) && !outbox.waiting(path).some((one) => one.timestamp === timestamp);
 
 type PaperRecord = ReturnType<typeof recordOf>;
 
@@ -99,11 +103,13 @@ export const usePaper = defineStore('paper', {
         // Another pupil's login must not be used to send the result.
         if (useUser().userId !== result.userId) break;
         result.saveTime++;
+        let isRefused = false;
         try {
           // Earlier results are sent first, because a mistake in one may be corrected in a later one. Every third
           // attempt skips this rule, so that a result that never gets an answer doesn't block the others for ever.
           const isNext = outbox.size <= 1 || (await outbox.flush());
           if (!isNext && result.saveTime % SAVE_TIME_MAX) throw new Error('earlier results come first');
+          if (isGivenUp(result)) return void (result.state = 'refused');
           const reply = (await outbox.send(path, recordOf(result))) as { err: number; paper?: PaperSummary };
           if (reply.err === errOk) {
             result.summary = reply.paper;
@@ -111,12 +117,14 @@ export const usePaper = defineStore('paper', {
             return;
           }
           console.warn('[paper save] refused:', reply.err);
-          if (reply.err !== errFailed && result.saveTime >= SAVE_TIME_MAX) break;
+          if (reply.err === errIsLogout && result.saveTime >= SAVE_TIME_MAX) break;
+          isRefused = reply.err !== errFailed;
         } catch (error) {
           console.warn('[paper save]', error);
         }
-        if (result.saveTime >= SAVE_TIME_MAX) result.state = 'waiting';
-        await sleep(result.state === 'waiting' ? pause.long : pause.short * result.saveTime);
+        if (result.saveTime >= SAVE_TIME_MAX && !isRefused) result.state = 'waiting';
+        // A server that refuses the result can be reached, so the pupil soon learns about it.
+        await sleep(isRefused ? pause.short : result.state === 'waiting' ? pause.long : pause.short * result.saveTime);
       }
       result.state = 'waiting';
     },

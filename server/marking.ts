@@ -1,3 +1,4 @@
+import { isAskable } from '../protocol/askable';
 import { comparedAs, isQuestionKind, isTable, spansOf } from '../protocol/kinds';
 import { isNumber, isRight } from '../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
@@ -5,11 +6,15 @@ import { factsOf, type RoundRecord } from '../protocol/rounds';
 import { isTableRight } from '../protocol/sums';
 import { flag } from './operation';
 
-/** Marks an answer. The phone's own mark counts in games, which have their own rules, and in slots that ask nothing. */
+/**
+ * Marks an answer. Questions that no page can ask don't count as wrong. The phone's own mark counts in games, which have
+ * their own rules, and in slots that ask nothing.
+ */
 function markOf(question: Question | null, template: QuestionTemplate | null | undefined, { u, r }: Reply) {
   const group = template?.group;
-  const isAsked = group ? isQuestionKind(group) : question?.a;
-  return flag(isAsked ? question?.a && isRight(String(question.a), u, comparedAs(group)) : r === 'T');
+  if (group ? !isQuestionKind(group) : !question?.a) return flag(r === 'T');
+  if (template && !isAskable(question, group)) return 'T';
+  return flag(isRight(String(question!.a), u, comparedAs(group)));
 }
 
 /** Yields the replies of a paper as the server marks them. A phone could claim that all its answers are right. */
@@ -18,7 +23,10 @@ export function* marked(
   templates: readonly (QuestionTemplate | null)[],
   replies: readonly Reply[],
 ): Generator<Reply> {
-  const groups = questions.map((question, i) => (question?.a ? (templates[i]?.group ?? '') : ''));
+  const groups = questions.map((question, i) => {
+    const group = templates[i]?.group ?? '';
+    return isAskable(question, group) ? group : '';
+  });
   const spans = spansOf(groups);
   const tables = new Map<string, boolean>();
   for (const [i, reply] of replies.entries()) {

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { kindsOf, slotsOf } from '../../protocol/homework';
-import { questionKinds, type SlotKind } from '../../protocol/kinds';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { marked } from '../../server/marking';
 import { paper } from '../../server/questions';
@@ -12,7 +11,6 @@ import { storageKeys, type Begun, type ChapterSetting } from '../../protocol/mes
 import { Emitter } from '../../engine/events';
 import { timers } from '../../engine/timers';
 import { SoundManager } from '../kit/SoundManager';
-import { templates } from '../play/question-kinds';
 import { Exam } from './exam';
 import type { Paper } from './paper';
 
@@ -289,7 +287,7 @@ test('numbers that are read aloud are shown if the slot asks for it, but not if 
 
 test('invalid questions of a paper are skipped with a message, and the others are asked', async () => {
   const sum = { t: 'plus', q: '5,7', a: '12' };
-  const { game, replies, say } = await open([
+  const slots: [unknown, unknown][] = [
     [{ group: 'watch' }, { q: '5,7', a: 12 }],
     [{ group: 'watch' }, { ...sum, a: undefined }],
     [
@@ -303,18 +301,30 @@ test('invalid questions of a paper are skipped with a message, and the others ar
       { group: 'memory', time: '500' },
       { q: 12, a: 12 },
     ],
-  ]);
+  ];
+  const { game, replies, say } = await open(slots);
   await say('12');
+  await game.tap('notice');
   await say('12');
   expect(game.text('endText')).toBe('2 / 7');
   expect(replies().map((reply) => reply?.r)).toEqual(['T', undefined, undefined, undefined, undefined, undefined, 'T']);
   expect(game.told('message')).toEqual([expect.stringContaining('第2, 3, 4, 5, 6题')]);
-  // The server has to count skipped slots as the pupil was told, whatever their kind.
-  const skipped: Reply = { u: '', r: 'T', m: 0 };
-  for (const group of [...Object.keys(questionKinds), 'pK', 'game', 'match', 'nonsense'] as SlotKind[]) {
-    const [{ r }] = [...marked([{ id: '1', ...sum }], [{ group }], [skipped])] as [Reply];
-    expect([group, r]).toEqual([group, Object.hasOwn(templates, group) && group !== 'match' ? 'F' : 'T']);
-  }
+  // The server doesn't count skipped questions as wrong either, even if the phone says so. Without a question and a kind,
+  // it believes the phone.
+  const [kinds, questions] = [0, 1].map((i) => slots.map((slot) => slot[i])) as [QuestionTemplate[], Question[]];
+  const sent = replies().map((reply): Reply => reply ?? { u: '', r: 'F', m: 0 });
+  expect([...marked(questions, kinds, sent)].map(({ r }) => r).join('')).toBe('TTTTTFT');
+  expect(
+    [
+      ...marked(
+        questions,
+        kinds,
+        sent.map((reply) => ({ ...reply, u: '', r: 'T' })),
+      ),
+    ]
+      .map(({ r }) => r)
+      .join(''),
+  ).toBe('FTTTTTF');
 });
 
 test('practice is paused while the app is in the background, and no number is shown for longer', async () => {

@@ -1,12 +1,11 @@
+import { isAskable } from '../../protocol/askable';
 import type { ChapterSetting } from '../../protocol/messages';
 import { isSlotKind } from '../../protocol/kinds';
 import { storageKeys } from '../../protocol/messages';
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import { writeTerm } from '../../protocol/writing';
 import { t } from '../kit/fit';
-import { templates } from '../play/question-kinds';
 import type { PaperQuestion } from '../play/question-kinds/controller';
-import { templateIn } from '../play/question-kinds/registry';
 import { normalize, textOf } from '../play/question-kinds/normalize';
 
 export interface Paper {
@@ -61,7 +60,7 @@ export function slotsOf({ questions, setting }: Paper): Slots {
   const ready = questions.map((from, i) => {
     const question = normalize(from, (setting.qparams as { type?: unknown } | undefined)?.type);
     const { group } = slots[i]!;
-    if (templateIn(templates, group).canAsk(question)) return question;
+    if (isAskable(question, group)) return question;
     if (group !== 'match') spoilt.push(i);
     slots[i]!.group = 'match';
     return { ...question, a: '' };

@@ -18,10 +18,6 @@ const AGAIN = 40;
  * Presents a question. Its items are shown one after another, then the pupil answers. The pupil may also see it again.
  */
 export abstract class QuestionCourse extends View {
-  static canAsk({ q, a }: PaperQuestion): boolean {
-    return !!q && !!a;
-  }
-
   /** Shown in place of the question once it has disappeared. */
   declare askNode?: Box;
   declare btnAgainNode: Button;

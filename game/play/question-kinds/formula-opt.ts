@@ -8,7 +8,6 @@ import { $_color } from '../../kit/contest';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { BigNumber, writeLine } from '../../question';
 import { narrowScale } from '../../ui';
-import type { PaperQuestion } from './controller';
 import { goldButton, templateScreen } from './screen';
 import { TemplateView, type Place } from './template';
 import { sealFor, wrongSheet } from './wrong-sheet';
@@ -40,11 +39,6 @@ const BESIDE = 390;
  * Shows four choices, of which any number may be right. They are the rhymes for a step, or sums with a given result.
  */
 export class FormulaOpt extends TemplateView {
-  static override canAsk(question: PaperQuestion): boolean {
-    const [choices, right] = [question.o, question.a].map(choicesOf) as [string[], string[]];
-    return super.canAsk(question) && right.length > 0 && right.every((one) => choices.includes(one));
-  }
-
   static override uiView = templateScreen({
     child: [
       {

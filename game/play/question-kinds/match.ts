@@ -2,10 +2,6 @@ import { TemplateView } from './template';
 
 /** Placeholder for a kind that has nothing to show. The page skips its slots. */
 export class Match extends TemplateView {
-  static override canAsk(): boolean {
-    return false;
-  }
-
   override init(): void {}
   override layout(): void {}
   override start(): void {}

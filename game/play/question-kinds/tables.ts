@@ -1,5 +1,4 @@
 import {
-  isSum,
   isTableRight,
   operationTerms,
   tableSums,
@@ -15,7 +14,6 @@ import { $_configs } from '../../kit/records';
 import { resultNote, writeCalculation } from '../../question';
 import { Tile } from '../../ui';
 import { AnswerTable, operationPlan, sumPlan, type TablePlan } from '../grids';
-import type { PaperQuestion } from './controller';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
 import { askForAnswer } from './typed-answer';
@@ -137,10 +135,6 @@ abstract class TableTemplate extends TemplateView {
 
 /** Shows up to three sums side by side. The pupil adds up the columns, the rows and everything. */
 export class Table extends TableTemplate {
-  static override canAsk(question: PaperQuestion): boolean {
-    return super.canAsk(question) && isSum(question.qa);
-  }
-
   private get columns(): string[][] {
     return this.asked.map(({ qa }) => qa);
   }
@@ -165,15 +159,6 @@ const STEP = { size: 64, height: 90 };
 
 /** Shows a table that combines each number at the left with each number at the top. */
 export class Tabulation extends TableTemplate {
-  static override canAsk({ row, col, a }: PaperQuestion): boolean {
-    const [rows, cols, cells] = [row, col, a].map((list) => (list ? list.split(',').length : 0)) as [
-      number,
-      number,
-      number,
-    ];
-    return cells > 0 && rows * cols === cells;
-  }
-
   private get table(): TabulationQuestion {
     const { t, row = '', col = '', a } = this.question;
     return { t, row, col, a };

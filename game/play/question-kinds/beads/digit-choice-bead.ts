@@ -1,11 +1,10 @@
 import { Button, type Drawing, type Image } from '../../../../engine';
-import { isRight } from '../../../../protocol/marking';
+import { numbersOf } from '../../../../protocol/askable';
 import type { Abacus } from '../../../abacus/abacus';
 import { playKey } from '../../../abacus/sounds';
 import { BigNumber, type Room } from '../../../question';
 import { Text } from '../../../ui';
 import { tokens } from '../../../../art/tokens';
-import type { PaperQuestion } from '../controller';
 import { templateScreen } from '../screen';
 import { TemplateView } from '../template';
 import { markInCorner, extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
@@ -17,9 +16,6 @@ const GAP = 32;
 /** Free pixels inside a choice's frame. */
 const EDGE = 26;
 
-/** Returns the numbers in a list of choices, however the list is written. */
-const numbersOf = (list = ''): string[] => list.match(/\d+(\.\d+)?/g) ?? [];
-
 interface Choice {
   value: string;
   button: Button;
@@ -28,11 +24,6 @@ interface Choice {
 
 /** Shows a number and several abaci. The pupil picks the one that shows the number. */
 export class DigitChoiceBead extends TemplateView {
-  static override canAsk(question: PaperQuestion): boolean {
-    const { a, o } = question;
-    return super.canAsk(question) && numbersOf(o).some((value) => isRight(a, value, 'board'));
-  }
-
   static override uiView = templateScreen({});
 
   private readonly questionTextNode = new BigNumber();

@@ -2,6 +2,7 @@ import { Image, timers, View } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { questionKindOf, type SlotKind } from '../../protocol/kinds';
 import { Ground, Text } from '../ui';
+import { ground } from './screen';
 
 const { color, night } = tokens;
 /** Milliseconds for which the notice is visible, unless the pupil taps it. */
@@ -19,7 +20,7 @@ export class Notice extends View {
     this.kind.set({ ...line, name: 'noticeKind', size: 110, color: color.gold, y: 230, height: 150 });
     this.note.set({ ...line, name: 'noticeText', size: 76, color: night.text, y: 390, height: 110 });
     const mascot = new Image().set({ skin: 'common/mascot-happy', anchorX: 0.5, centerX: 0, y: 560, scale: 1.1 });
-    this.add(new Ground('bg/night'), this.kind, this.note, mascot);
+    this.add(new Ground(ground), this.kind, this.note, mascot);
     this.set({ name: 'notice', left: 0, right: 0, top: 0, bottom: 0, visible: false, zOrder: 400 });
     this.mouseEnabled = true;
     this.on('press', this, this.close);

@@ -2,9 +2,10 @@ import { Drawing, stage, type Point } from '../../engine';
 import type { ContestTemplate, RoundPlan } from '../../protocol/contest/events';
 import { $_color } from '../kit/contest';
 import { contestKinds, Slots } from '../play/contest/slots';
+import { shortKindName } from '../../protocol/kinds';
 import type { TemplateKind } from '../play/question-kinds/registry';
 import type { Room } from '../question';
-import { drawFrame, sideEdge } from '../ui';
+import { drawFrame, Pill, sideEdge } from '../ui';
 import { BloodBox } from './blood-box';
 import { boardOf, isColumn, type MapPlaces } from './map-kinds';
 
@@ -13,6 +14,9 @@ const GAP = 22;
 /** Space in px at both ends of a line on the board. */
 const SIDE = 16;
 const TIME = 420;
+/** Heights in px of the keys and of an abacus at the lower edge. Fingers need larger beads than keys. */
+const KEYS = 380;
+const ABACUS = 470;
 /** Share of the lower edge that the question gets when it is beside the keys. */
 const BESIDE = 0.3;
 /** Left edge in px, right of the back button. */
@@ -57,6 +61,8 @@ export class GameAction extends Slots implements MapPlaces {
   private edge = 0;
 
   private readonly frame = new Drawing();
+  /** Tells teachers which kind of question it is. */
+  private readonly kindLabel = new Pill('', '', true);
   /** Background for questions that need the whole screen. */
   private readonly cover = new Drawing();
 
@@ -69,6 +75,7 @@ export class GameAction extends Slots implements MapPlaces {
     this.cover.mouseEnabled = true;
     this.frame.zOrder = this.cover.zOrder = -1;
     this.add(this.frame, this.cover, this.userBloodBox, this.enemyBloodBox);
+    this.add(this.kindLabel.set({ name: 'templateInfoLabel', visible: false }));
     this.frame.visible = this.cover.visible = false;
     this.layout();
   }
@@ -90,7 +97,7 @@ export class GameAction extends Slots implements MapPlaces {
 
   override stop(): void {
     super.stop();
-    this.frame.visible = this.cover.visible = false;
+    this.frame.visible = this.cover.visible = this.kindLabel.visible = false;
     if (this.isChanging) return;
     this.isAsking = false;
     this.layout();
@@ -129,6 +136,13 @@ export class GameAction extends Slots implements MapPlaces {
     const setting = this.templateSettings[this.current];
     this.frame.visible = !!setting && !!boardOf(setting);
     this.cover.visible = !!setting && !boardOf(setting);
+    const { kindLabel: label, board, isBeside } = this;
+    label.visible = this.watches;
+    label.words = shortKindName(setting?.group);
+    // Covers only the frame: the upper edge of a board beside the keys, or the lower edge of one above the map.
+    const scale = Math.min(0.7, board.width / label.width);
+    const y = isBeside ? board.y - 62 : board.y + board.height + 2;
+    label.set({ scale, x: board.x + (board.width - label.width * scale) / 2, y });
   }
 
   private place(slot: number): void {
@@ -140,7 +154,8 @@ export class GameAction extends Slots implements MapPlaces {
     const isLong = !!question && !isFlashed && !!boardOf(setting) && isColumn(question);
     this.isBeside = this.side === 'beside' || setting.group === 'beadToDigit' || isLong;
     const wide = Math.min(1840, width - 2 * edge);
-    const whole = { x: (width - wide) / 2, y: height - 396, width: wide, height: 380 };
+    const high = setting.group === 'digitDrawBead' ? ABACUS : KEYS;
+    const whole = { x: (width - wide) / 2, y: height - high - 16, width: wide, height: high };
     this.edge = whole.x;
     this.keys = whole;
     let outer: Room;

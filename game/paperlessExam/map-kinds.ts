@@ -1,4 +1,4 @@
-import type { Tree } from '../../engine';
+import { Drawing, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import type { ContestTemplate } from '../../protocol/contest/events';
 import { isQuestionKind } from '../../protocol/kinds';
@@ -14,9 +14,12 @@ import {
   type Room,
 } from '../question';
 import { BeadToDigit } from '../play/question-kinds/beads/bead-to-digit';
+import { DigitDrawBead } from '../play/question-kinds/beads/digit-draw-bead';
 import type { PaperQuestion, TemplateController } from '../play/question-kinds/controller';
 import type { TemplateKind, Templates } from '../play/question-kinds/registry';
 import { templateScreen } from '../play/question-kinds/screen';
+import { drawFrame } from '../ui';
+import { quicklyAdaptfontSize } from '../kit/fit';
 import { TemplateView } from '../play/question-kinds/template';
 
 /** Places of the answer panel's parts on a map. */
@@ -29,6 +32,8 @@ export interface MapPlaces {
 }
 
 const LARGEST = 150;
+/** Width in px of the answer board's frame, with the space inside it. */
+const RIM = 24;
 /** Most characters of a sum that is written on one line. */
 const LINE = 21;
 const { color } = tokens;
@@ -125,8 +130,81 @@ class MapBeads extends onMap(BeadToDigit) {
   protected override readonly ground = 'paper';
 }
 
+/** Share of a wide answer board for the hint and for the buttons, at both sides of the abacus. */
+const ASIDE = { hint: 0.2, buttons: 0.3 };
+/** Heights in px of the hint above the number, and of the buttons on a high answer board. */
+const HINT = 80;
+const BUTTONS = 130;
+
+/** A number on the board, which is set on an abacus in the place of the keys. */
+class MapNumber extends onMap(DigitDrawBead) {
+  protected override readonly ground = 'paper';
+  private readonly abacusBox = new Drawing();
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.questionTextNode.color = this.hintNode.color = color.ink;
+    this.btnResetNode.look = 'paper';
+    this.btnConfirmNode.look = 'gold';
+    this.hintMascot.alpha = 0;
+    this.insert(this.abacusBox.set({ name: 'abacusBox', mouseEnabled: false }), 0);
+  }
+
+  private get isWide(): boolean {
+    return this.exam.keys.width > this.exam.keys.height;
+  }
+
+  /** The part of the answer board inside its frame. */
+  private get inside(): Room {
+    const { x, y, width, height } = this.exam.keys;
+    return { x: x + RIM, y: y + RIM, width: width - 2 * RIM, height: height - 2 * RIM };
+  }
+
+  protected override placeBoards(): void {
+    const { abacusBox, inside, isWide, row } = this;
+    drawFrame(abacusBox.clear(), { ...this.exam.keys, frame: RIM - 8, radius: 46, fill: '#FFF6E4' });
+    const { x, y, width, height } = inside;
+    const hint = this.exam.isBeside ? 0 : ASIDE.hint * width;
+    row.frame(
+      isWide
+        ? { x: x + hint, y, width: (1 - ASIDE.buttons) * width - hint, height }
+        : { x, y, width, height: height - BUTTONS },
+    );
+  }
+
+  /** Shows the hint above the number, or beside the abacus if the board only has one line. */
+  protected override placeQuestion(): void {
+    const { questionTextNode: number, shownNumber, hintNode, inside, room } = this;
+    const { isBeside } = this.exam;
+    const { x, y, width, height } = room;
+    number.visible = !!shownNumber;
+    const below = isBeside ? { x, y: y + HINT, width, height: height - HINT } : room;
+    if (shownNumber) number.showLong(shownNumber, below, LARGEST);
+    hintNode.set(isBeside ? { x, y, width, height: HINT } : { ...inside, width: ASIDE.hint * inside.width });
+    quicklyAdaptfontSize(hintNode, { isAcceptCN: true, autoWarp: !isBeside });
+  }
+
+  protected override placeButtons(): void {
+    const { btnConfirmNode, btnResetNode, inside, isWide } = this;
+    const { x, y, width, height } = inside;
+    const right = x + width;
+    const wide = isWide ? ASIDE.buttons * width - 20 : (width - 16) / 2;
+    const middle = right - wide / 2;
+    const below = { bottom: undefined, width: wide };
+    btnConfirmNode.set({ ...below, x: middle, y: isWide ? y + height / 2 + 10 : y + height - btnConfirmNode.height });
+    btnResetNode.set({ ...below, x: isWide ? middle : x + wide / 2 });
+    btnResetNode.y = isWide ? y + height / 2 - btnResetNode.height - 20 : y + height - btnResetNode.height;
+  }
+}
+
 /** Kinds of question that fit on a map's board. */
-const boardKinds: Partial<Templates> = { watch: MapSum, watchBead: MapSum, light: MapSum, beadToDigit: MapBeads };
+const boardKinds: Partial<Templates> = {
+  watch: MapSum,
+  watchBead: MapSum,
+  light: MapSum,
+  beadToDigit: MapBeads,
+  digitDrawBead: MapNumber,
+};
 
 /**
  * Returns the screen for a question on the board. Returns `undefined` for other kinds, and for questions that move or

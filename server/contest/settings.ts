@@ -47,32 +47,36 @@ const growingParts = (slots: number): RoundPart[] => [
 
 const alone = { heart: 0, teams: 0, templates: growing };
 
-/**
- * Sums that get harder from leg to leg, with a bead picture as every third question. The last leg is for teams that
- * have already finished.
- */
-const legs = Array.from({ length: LEG_COUNT + 1 }, (_, i): ContestTemplate[] => [
-  { ...growing[Math.min(2, Math.floor((3 * i) / LEG_COUNT))]!, batonIndex: i + 1 },
-  { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3], batonIndex: i + 1 },
-]);
+/** On maps, every third question is one of these kinds, which take turns. */
+const onMaps: ContestTemplate[] = [
+  { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3] },
+  { group: 'digitDrawBead', type: 'fill', time: -1, op1: [2] },
+  { ...watch, group: 'light', time: 800, place1: [3] },
+];
+
+/** Sums that get harder from leg to leg, and the other kinds. The last leg is for teams that have already finished. */
+const legs = Array.from({ length: LEG_COUNT + 1 }, (_, i): ContestTemplate[] =>
+  [growing[Math.min(2, Math.floor((3 * i) / LEG_COUNT))]!, ...onMaps].map((one) => ({ ...one, batonIndex: i + 1 })),
+);
 /** Number of questions for each leg and for the lap of honour, more than anybody can answer. */
 const LEG_SLOTS = { usual: 12, last: 30 };
-const legParts = legs.flatMap((_, leg): RoundPart[] => {
+const legParts = legs.flatMap((templates, leg): RoundPart[] => {
   const count = leg < LEG_COUNT ? LEG_SLOTS.usual : LEG_SLOTS.last;
-  // The runner of a leg answers its first question. The pictures are shifted, so that in each lap another of the three
-  // runners gets one.
-  return Array.from({ length: count }, (_, i) => ({
-    temIndex: 2 * leg + Number((leg + Math.floor(leg / 3) + i) % 3 === 2),
-    count: 1,
-  }));
+  // The runner of a leg answers its first questions. The other kinds are shifted, so that in each lap another of the
+  // three runners begins with one.
+  return Array.from({ length: count }, (_, i) => {
+    const isSum = (leg + Math.floor(leg / 3) + i) % 3 < 2;
+    const other = 1 + ((leg + Math.floor(i / 3)) % onMaps.length);
+    return { temIndex: leg * templates.length + (isSum ? 0 : other), count: 1 };
+  });
 });
 
-/** Sums as in other games, but every third question is a bead picture. */
-const withBeads: ContestTemplate[] = [...growing, { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3] }];
-const beadParts = (slots: number): RoundPart[] =>
+/** Sums as in other games, with the other kinds between them. */
+const forBattles: ContestTemplate[] = [...growing, ...onMaps];
+const battleParts = (slots: number): RoundPart[] =>
   Array.from({ length: Math.ceil(slots / 3) }, (_, i) => [
     { temIndex: i < 4 ? 0 : i < 10 ? 1 : 2, count: 2 },
-    { temIndex: growing.length, count: 1 },
+    { temIndex: growing.length + (i % onMaps.length), count: 1 },
   ]).flat();
 
 /**
@@ -185,8 +189,8 @@ const liveSettings: Readonly<Record<GameType, LiveRoom>> = {
     id: 6,
     gameSettings: { gameType: 'castle', roleSelectWaitTime: 20 },
     time: 203,
-    parts: beadParts(200),
-    templates: withBeads,
+    parts: battleParts(200),
+    templates: forBattles,
   },
 };
 

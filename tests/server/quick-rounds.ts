@@ -145,8 +145,9 @@ export class QuickRounds {
         // Milliseconds for which the question is shown before it can be answered.
         const flashed =
           Math.max(0, time) * (['light', 'doubleCal'].includes(group) ? saved.questions[slot]!.q.split(',').length : 1);
-        // Two sums that flash together are short.
-        const sums = group === 'table' ? workOf(round, slot) : group === 'doubleCal' ? 1.2 : 1;
+        // Flashed sums are solved while they are shown. Two of them need two answers.
+        const flashes = { light: 0.6, doubleCal: 1.2 };
+        const sums = group === 'table' ? workOf(round, slot) : (flashes[group as 'light'] ?? 1);
         const think = () => flashed + sums * child.pace * (0.7 + 0.6 * random());
         if (slot !== turn.slot) {
           turn.slot = slot;

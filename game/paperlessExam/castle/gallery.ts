@@ -1,4 +1,5 @@
 // not translated: names of pupils
+import type { ContestTemplate } from '../../../protocol/contest/events';
 import { openPoints, pointKind } from '../../../protocol/contest/castle';
 import { answer, roomScene, type RoomScene, type Stand } from '../../../tests/bench/room-scene';
 import type { Scene } from '../../../tests/gallery/scene';
@@ -48,7 +49,26 @@ async function fight({ game, room, pass }: Stand, seconds: number, pace = 5, unt
   }
 }
 
+/** Other kinds of question that battles ask between the sums. */
+const kinds: ContestTemplate[] = [
+  { group: 'digitDrawBead', type: 'fill', time: -1, op1: [2] },
+  { group: 'light', type: 'fill', time: 5000, place1: [3] },
+];
+
 export const scenes: Scene[] = [
+  ...kinds.flatMap((template) => {
+    const settings = { parts: [{ temIndex: 0, count: 60 }], templates: [template] };
+    return [
+      scene(`kind-${template.group}`, { others: 3, settings }, (stand) => begin(stand)),
+      scene(`kind-${template.group}-wall`, { others: 3, viewPoint: 'teacher', settings }, async (stand) => {
+        await choose(stand);
+        await stand.room.phones[0]!.say('ROLE', { pointId: 4, roleId: 2 });
+        await stand.pass(7000);
+        await stand.game.tap('rank-3');
+        await stand.pass(2000);
+      }),
+    ];
+  }),
   scene('choose', {}, (stand) => choose(stand)),
   scene('choose-role', {}, async (stand) => {
     await choose(stand, 3);

@@ -1,3 +1,5 @@
+import type { ContestTemplate } from '../../../protocol/contest/events';
+import { LEG_COUNT } from '../../../protocol/contest/relay';
 import { type } from '../../../tests/bench/exam';
 import { batons, runOn } from '../../../tests/bench/relay';
 import { answer, begin, roomScene, type RoomScene, type Stand } from '../../../tests/bench/room-scene';
@@ -19,7 +21,30 @@ const isMine =
   () =>
     [...batons(room).values()].some((legs) => legs.find(({ status }) => status === 'run')?.userId === 1);
 
+/** Other kinds of question that runners are asked between the sums. */
+const kinds: ContestTemplate[] = [
+  { group: 'digitDrawBead', type: 'fill', time: -1, op1: [2] },
+  { group: 'light', type: 'fill', time: 5000, place1: [3] },
+];
+
 export const scenes: Scene[] = [
+  ...kinds.flatMap((template) => {
+    const templates = Array.from({ length: LEG_COUNT + 1 }, (_, i) => ({ ...template, batonIndex: i + 1 }));
+    const settings = { parts: templates.map((_, temIndex) => ({ temIndex, count: 12 })), templates };
+    return [
+      scene(`-kind-${template.group}`, { others: 7, settings }, async (stand) => {
+        await begin(stand);
+        await others(stand, isMine(stand));
+        await stand.pass(2500);
+      }),
+      scene(`-kind-${template.group}-wall`, { others: 10, viewPoint: 'teacher', settings }, async (stand) => {
+        await begin(stand);
+        await others(stand, () => false, 3);
+        await stand.game.tap('rank-2');
+        await stand.pass(2500);
+      }),
+    ];
+  }),
   scene('', { others: 7 }, async (stand) => {
     await begin(stand);
     await others(stand, isMine(stand));

@@ -201,6 +201,6 @@ test('repeated rounds leak no nodes, timers or listeners', async () => {
   // The robots run on, and a turn without an answer ends by itself.
   const [, before, after] = await countAfterRounds(await openContest('relay'));
   // Beads are kept for the next picture, so there may be a few more nodes.
-  expect(after!.nodes - before!.nodes).toBeLessThan(20);
+  expect(after!.nodes - before!.nodes).toBeLessThan(30);
   expect({ ...after, nodes: 0 }).toEqual({ ...before, nodes: 0 });
 });

@@ -84,7 +84,8 @@ export class Relay extends Box implements Battle {
   }
 
   private onPlaces(): void {
-    const { board, isBeside, timePlace } = this.panel;
+    const { board, isBeside, timePlace, keys } = this.panel;
+    this.stadium.makeRoom(keys.y);
     this.stadium.covered = isBeside ? timePlace.x + 420 : board.x + board.width + 30;
   }
 

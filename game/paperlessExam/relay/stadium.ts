@@ -10,8 +10,10 @@ import { LEG, placeOf, START, Track } from './track';
 const { color } = tokens;
 /** Upper edge of the stadium in px. */
 export const TOP = 180;
-/** Height of the stadium in px while there are keys below it. Without them it is scaled up. */
+/** Height of the stadium in px above the usual keys. It is scaled to the room that it has. */
 const HEIGHT = 504;
+/** Smallest scale of the stadium, above the highest keys. */
+const LEAST = 0.8;
 const STANDS = 152;
 const GRASS = 20;
 const LANES = HEIGHT - STANDS - GRASS;
@@ -42,6 +44,8 @@ export class Stadium extends Box {
   private tracks: Track[] = [];
   private readonly ground = new Drawing();
   private readonly world = new Box();
+  /** Lower edge in px while there are keys. */
+  private foot = TOP + HEIGHT;
   private readonly marks = new Box();
   private readonly fans = Array.from({ length: FANS.rows }, (_, i) => {
     const row = new Image();
@@ -139,7 +143,7 @@ export class Stadium extends Box {
 
   private draw(): void {
     const { ground, marks } = this;
-    const width = stage.width + 2 * BEYOND;
+    const width = stage.width / LEAST + 2 * BEYOND;
     const count = this.tracks.length;
     const lane = LANES / count;
     const top = STANDS + GRASS;
@@ -205,10 +209,17 @@ export class Stadium extends Box {
 
   // ---- the view
 
+  /** Makes room for keys of another height, which begin at this y. */
+  makeRoom(foot: number): void {
+    if (foot === this.foot) return;
+    this.foot = foot;
+    if (!this.isNear) this.zoom(false);
+  }
+
   /** Changes the stadium's size. While nobody needs the keys, it has the whole screen. */
   zoom(isNear: boolean, ms = 500): void {
     this.isNear = isNear;
-    const scale = isNear ? (stage.height - TOP) / HEIGHT : 1;
+    const scale = ((isNear ? stage.height : this.foot) - TOP) / HEIGHT;
     if (isCalm() || ms <= 1) this.scale = scale;
     else tween<Box>(this, { scale }, ms, 'sineInOut');
   }

@@ -1,9 +1,11 @@
-import { stage, type Button, type Image, type Label, type Tree } from '../../../../engine';
+import { stage, type Image, type Label, type Tree } from '../../../../engine';
 import type { QuestionTemplate } from '../../../../protocol/records';
+import type { AbacusLook } from '../../../abacus/abacus';
 import { playKey } from '../../../abacus/sounds';
 import { $_color } from '../../../kit/contest';
 import { quicklyAdaptfontSize } from '../../../kit/fit';
 import { BigNumber, type Room } from '../../../question';
+import type { Tile } from '../../../ui';
 import { goldButton, templateScreen, nightButton, type TemplateScreen } from '../screen';
 import type { TemplateView } from '../template';
 import { markInCorner } from './place';
@@ -56,12 +58,14 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
   abstract class WithBoards extends Base {
     declare hintNode: Label;
     declare hintMascot: Image;
-    declare btnResetNode: Button;
-    declare btnConfirmNode: Button;
+    declare btnResetNode: Tile;
+    declare btnConfirmNode: Tile;
 
     readonly row = new BoardRow();
-    private readonly questionTextNode = new BigNumber();
-    private shownNumber = '';
+    protected readonly questionTextNode = new BigNumber();
+    protected shownNumber = '';
+    /** Background of the boards. */
+    protected readonly ground?: AbacusLook['ground'];
     /** True if the question is shown in a strip above the board. */
     private isStrip = false;
     private questionRoom: Room = { x: 0, y: 0, width: 0, height: 0 };
@@ -90,7 +94,7 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
 
     protected override takeSetting(setting: QuestionTemplate): void {
       super.takeSetting(setting);
-      this.row.show(this.boardAnswers, this.exam.beadColor, this.captions);
+      this.row.show(this.boardAnswers, { color: this.exam.beadColor, ground: this.ground }, this.captions);
       this.layout();
       this.showReady();
     }
@@ -150,6 +154,14 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     }
 
     override layout(): void {
+      this.placeBoards();
+      super.layout();
+      this.placeQuestion();
+      this.placeButtons();
+    }
+
+    /** Divides the screen between the question and the boards. */
+    protected placeBoards(): void {
       const { x, y, width } = this.wholeRoom;
       const whole = { x, y, width, height: stage.height - y - BUTTONS };
       const column = width * COLUMN;
@@ -159,12 +171,9 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       this.isStrip = !!this.captions || this.row.scaleIn(below) > GAIN * this.row.scaleIn(beside);
       this.questionRoom = this.isStrip ? { ...whole, height: strip } : { ...whole, width: column };
       this.row.frame(this.isStrip ? below : beside);
-      super.layout();
-      this.placeQuestion();
-      this.placeButtons();
     }
 
-    private placeQuestion(): void {
+    protected placeQuestion(): void {
       const { shownNumber, isStrip, questionTextNode, hintNode, btnAgainNode } = this;
       const { x, y, width, height } = this.questionRoom;
       const middle = x + width / 2;
@@ -196,7 +205,7 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     }
 
     /** Places the buttons to the right of the paper's progress, on narrow screens too. */
-    private placeButtons(): void {
+    protected placeButtons(): void {
       const { btnConfirmNode, btnResetNode } = this;
       const room = Math.min(680, stage.width * 0.37);
       const right = stage.width - 64;

@@ -1,5 +1,5 @@
 import { Box, Button, Label, Panel, stage, timers } from '../../../../engine';
-import type { Abacus, BeadColor } from '../../../abacus/abacus';
+import type { Abacus, AbacusLook } from '../../../abacus/abacus';
 import { normalizeAnswer, unsigned } from '../../../../protocol/marking';
 import { playKey } from '../../../abacus/sounds';
 import { $_color } from '../../../kit/contest';
@@ -70,13 +70,13 @@ export class BoardRow extends Box {
   }
 
   /** Creates boards for these answers, with the captions above them if there are any. */
-  show(answers: readonly string[], color: BeadColor, captions?: readonly string[]): void {
+  show(answers: readonly string[], look: AbacusLook, captions?: readonly string[]): void {
     this.empty();
     this.isRow = !!captions;
     this.columns = boardSizes(answers).map(({ rods, decimals }, i) => {
       const board = takeAbacus();
       // In a row that moves, a touch may become a drag. So it only counts when the finger is lifted.
-      board.drawingBoard(rods, { decimals, color, tapOn: captions ? 'click' : 'press' });
+      board.drawingBoard(rods, { ...look, decimals, tapOn: captions ? 'click' : 'press' });
       const node = new Box();
       const { left, top, width, height } = extentOf(board);
       board.set({ name: `board-${i}`, x: left, y: top + (captions ? CAPTION : 0) });

@@ -118,6 +118,15 @@ export const scenes: Scene[] = [
     3600,
     until((q) => q.split(',').length > 9, 6000),
   ),
+  scene(
+    'test-decimals',
+    'find/expert',
+    'levelId5',
+    'startBtn',
+    questions,
+    3600,
+    until((q) => /\/.*\./.test(q), 500),
+  ),
   scene('test-report', 'find/level', 'startBtn', questions, 3600, all, 1500),
   scene(
     'longest-sum',

@@ -67,6 +67,21 @@ test.each([
   await game.until(() => game.text('progressLabel').endsWith('(1/10)'), 'the next test');
 });
 
+test.each(['level', 'expert', 'rank'])('the page %s says how to round the result of decimals', async (page) => {
+  const questions = [
+    { id: '1', t: 'decimal_multiply', q: '59344.3,*1432.3', a: '84998840.89' },
+    { id: '2', t: 'multiply', q: '185,*39', a: '7215' },
+  ];
+  const { game } = await start(page, ['watch'], { levelQuestions: { questions } });
+  const note = '要求保留两位小数，以下四舍五入';
+  await game.until(() => game.sees(note), 'the note');
+  // The harder tests always write products on one line.
+  if (page !== 'level') expect(game.texts()).toContain('59,344.3×1,432.3=');
+  await answer(game, questions[0]!.a);
+  await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the next question');
+  expect(game.sees(note)).toBe(false);
+});
+
 test('a test is failed after too many mistakes, or when its time is up', async () => {
   const { game, questions } = await start('level');
   for (const { a } of questions.slice(0, 5)) await answer(game, `${a}1`);

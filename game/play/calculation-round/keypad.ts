@@ -20,6 +20,8 @@ export class KeypadDevice implements AnswerDevice {
   readonly room: number;
   readonly low: number = 0;
   onType?: (typed: string) => void;
+  /** Whether all questions with decimals have a note, as in level tests. */
+  notesDecimals = false;
   /** Type of the current question. A round may have sums and quotients, whose digits are typed in different orders. */
   private type: string;
   /** True once `note()` was called. The keypad's own notes are then no longer shown. */
@@ -100,7 +102,7 @@ export class KeypadDevice implements AnswerDevice {
     this.node.setVal(typed);
   }
 
-  /** Returns a note about the number of decimal places, for answers that aren't exact. */
+  /** Returns a note about the number of decimal places, for answers that may have some. */
   noteOn(question: Question): string {
     const { params } = this;
     const note = resultNote(question, params);
@@ -109,7 +111,8 @@ export class KeypadDevice implements AnswerDevice {
       const places = params.from === 'round' ? params.ansDecimal : (question.a.split('.')[1]?.length ?? 0);
       return t('要求保留【-x1-】位小数，以下四舍五入', { customize: [String(places)], returnSelfIfCN: 'always' });
     }
-    return note || (isProduct(question.q) && this.hasPlaces) ? t('要求保留两位小数，以下四舍五入') : '';
+    const hasPlaces = this.notesDecimals ? question.q.includes('.') : isProduct(question.q) && this.hasPlaces;
+    return note || hasPlaces ? t('要求保留两位小数，以下四舍五入') : '';
   }
 
   private get hasPlaces(): boolean {

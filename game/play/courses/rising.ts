@@ -1,7 +1,10 @@
 import { Drawing, stopTweens, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { columnLayout, isProduct, Passage } from '../../question';
+import { BigNumber, columnLayout, isProduct, Passage, writeCalculation } from '../../question';
 import { WatchMode, type ModeHost } from '../calculation-round';
+
+/** Largest font size of a product. */
+const LARGEST = 200;
 
 /**
  * Moves a column up from below the screen, so that a quick pupil can add it up on the way. A short column stops in its
@@ -19,15 +22,21 @@ export class RisingMode extends WatchMode {
 
   /** Shows the column. When the screen changes its size, the column continues from where it is. */
   protected override show(): void {
-    const { board } = this.host;
+    const { board, params } = this.host;
     const { questionSprite: sprite, height } = board;
     const { passage, rule } = this;
     const at = sprite.visible ? sprite.y : height;
     const offset = passage.visible ? passage.offset : undefined;
     this.halt();
+    const { question } = this;
+    // Products and quotients stay on one line, however long they are.
+    if (question && isProduct(question.q)) {
+      const [text, room] = [writeCalculation(question, params), board.room(true)];
+      return board.numShowLabel.show(text, room, BigNumber.sizeFor([text], room, LARGEST));
+    }
     super.show();
-    if (!this.question || isProduct(this.question.q) || !sprite.visible) return;
-    const { q } = this.question;
+    if (!question || !sprite.visible) return;
+    const { q } = question;
     // Pixels per second. Columns move faster on higher screens.
     const speed = (height * height) / 7000;
     const move = (length: number) => (length / speed) * 1000;

@@ -27,8 +27,15 @@ async function decode(url: string): Promise<ImageSource> {
   if (new URL(url, location.href).origin !== location.origin) image.crossOrigin = 'anonymous';
   image.src = url;
   await image.decode();
-  // Mipmaps keep small portraits smooth. Our own art doesn't need them, and its large files would take more memory.
-  return new ImageSource({ resource: image, autoGenerateMipmaps: !url.startsWith('/art/') });
+  // Our own art needs nothing more, and its large files would take more memory.
+  if (url.startsWith('/art/')) return new ImageSource({ resource: image });
+  // If the app also shows an SVG picture in another size, WebKit would give that size to the graphics card.
+  const canvas = document.createElement('canvas');
+  canvas.width = image.width;
+  canvas.height = image.height;
+  canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height);
+  // Mipmaps keep small portraits smooth.
+  return new ImageSource({ resource: canvas, autoGenerateMipmaps: true });
 }
 
 /** A picture file and its textures, which can be requested before the pixels have arrived. */

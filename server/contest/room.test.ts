@@ -396,6 +396,8 @@ test('the contest clock never goes backwards, even if the system clock does', as
   await mia.say('READY', { ready: true });
   await game.pass(8, [mia]);
   await mia.answer(0);
+  await game.pass(5, [mia]);
+  game.enter();
   const machine = vi.spyOn(Date, 'now').mockReturnValue(game.now() - 3_600_000);
   onTestFinished(() => void machine.mockRestore());
   const now = steadyClock(storage.latest());

@@ -172,6 +172,8 @@ export class ContestStorage {
     const { time } = this.store.one<{ time: number | null }>(
       `select max(time) as time from (
         select max(json_extract(record, '$.starttime') - ?, coalesce(json_extract(record, '$.castle.opened'), 0),
+          coalesce((select max(json_extract(value, '$.since')) from json_each(record, '$.players')), 0),
+          coalesce((select max(json_extract(value, '$[0]')) from json_each(record, '$.seats')), 0),
           coalesce((select max(seen) from pkAnswers where roundId = r.id), 0),
           coalesce((select max(seen) from pkMoves where roundId = r.id), 0)) as time
         from pkRounds r where finish = '')`,

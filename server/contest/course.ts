@@ -30,7 +30,8 @@ export class Course {
    * answers.
    */
   private returning = 0;
-  private byTeacher = false;
+  /** True if a teacher has ended the round. */
+  byTeacher = false;
   /** Ids of those who played, or watched the end. */
   private audience: ReadonlySet<number> = new Set();
   /** Ids of those whose phones were offline at the end and who haven't seen the result yet. */

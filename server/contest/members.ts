@@ -83,6 +83,9 @@ export class Members extends Map<number, Member> {
    */
   readonly hasHeard = ({ heard }: Member): boolean => heard >= this.announcedAt;
 
+  /** Returns whether a phone lost its connection only after the last round was announced. */
+  readonly mayHaveHeard = ({ lostAt }: Member): boolean => lostAt >= this.announcedAt;
+
   /** Called when a round is announced. Phones without a connection don't hear of it. */
   announce(): void {
     this.announcedAt = this.now();

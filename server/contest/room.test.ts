@@ -845,6 +845,33 @@ test('a pupil can close the last result and play while offline, and all answers 
   expect(reader.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 200 });
 });
 
+test('offline answers count, even if the connection broke just after the start', async () => {
+  const { enter, pass, now } = open('boat');
+  const [one, other] = [enter(), enter()];
+  for (const phone of [one, other]) await phone.say('READY', { ready: true });
+  await pass(0.2, [one]);
+  other.line.close();
+  const { roundId, starttime, questions } = other.plan();
+  await pass(50, [one]);
+  other.join(roundId);
+  const answers = questions.slice(0, 20).map(({ a }, slot) => ({ slot, ua: a, m: 1900, at: starttime + 2000 * slot }));
+  expect(answers.at(-1)!.at).toBeLessThan(now());
+  await other.say('ANSWER', { roundId, answers });
+  expect(other.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 200 });
+});
+
+test('a phone that comes back is told that the round is over, even if the result can’t be stored yet', async () => {
+  const { enter, pass } = open('boat');
+  const [teacher, anna] = [enter('teacher'), enter()];
+  await teacher.say('START', { mode: '' });
+  const { roundId } = anna.plan();
+  await pass(8, [teacher, anna]);
+  anna.line.close();
+  await teacher.say('END', { roundId });
+  anna.join(roundId);
+  expect(anna.told.SERVER_OVER).toEqual([{ roundId, byTeacher: true }]);
+});
+
 test('a pupil who goes offline while reading the last result and stays away isn’t in the room afterwards', async () => {
   const { one, reader, pass, room } = await startWhileReading(20);
   reader.line.close();

@@ -146,13 +146,17 @@ export class Room {
       const team = course.round?.players.get(person.id)?.group;
       member.group = team || smallestTeam(others, this.saved.settings.teams);
     }
+    const isNow = course.isRunning && roundId === course.roundId;
+    // If the connection broke just after the start, the phone had no time to say that it has heard of the round. That
+    // it names the round now shows it.
+    const hasHeard = isNow && !!before && this.members.mayHaveHeard(before);
     // A phone that lost the connection after the start may have been played on, even if the last result was open. So
     // its answers count from the last frame on.
     if (before?.presence === 'reading') this.knows(member, before.heard);
-    else if (!before || before.presence === 'dark' || before.presence === 'gone') this.knows(member, now);
+    else if (!before || before.presence === 'gone' || (before.presence === 'dark' && !hasHeard))
+      this.knows(member, now);
     this.reseat();
 
-    const isNow = course.isRunning && roundId === course.roundId;
     if (roundId && !isNow) this.tellResult(member, roundId);
     this.members.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
     this.tellRanking(member);
@@ -171,6 +175,9 @@ export class Room {
           score: own.score,
         });
       this.tellGame(member);
+      // The result may still take long, for example while the disk is full.
+      if (course.isRunning && course.isEnded)
+        this.members.tell(member, 'SERVER_OVER', { roundId: course.roundId, byTeacher: course.byTeacher });
     }
     if (isUnread) this.tellResult(member, course.roundId);
     this.changed = true;

@@ -1,4 +1,4 @@
-import { Animation, Box, Image, NumberLabel, tween, type Picture, type Point } from '../../../engine';
+import { Animation, Box, Image, type Label, NumberLabel, tween, type Picture, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { isCalm, playMark, Text } from '../../ui';
 import type { TemplateView } from '../question-kinds/template';
@@ -59,6 +59,18 @@ export class AnswerMark extends Box {
     if (isCalm()) return;
     this.card.scale = size * 0.6;
     tween(this.card, { scale: size }, 260, 'backOut');
+  }
+
+  /** Whether the mark or the right answer covers a centred text. */
+  isOver(text: Label): boolean {
+    const { x, y, width, height } = text.stageBox;
+    return [this.seal, this.card].some((node) => {
+      const box = node.stageBox;
+      const apart = { x: box.x + box.width / 2 - x - width / 2, y: box.y + box.height / 2 - y - height / 2 };
+      const isNear =
+        Math.abs(apart.x) < (box.width + text.textWidth) / 2 && Math.abs(apart.y) < (box.height + height) / 2;
+      return this.visible && node.visible && isNear;
+    });
   }
 
   hide(): void {

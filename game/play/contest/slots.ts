@@ -301,7 +301,10 @@ export class Slots extends View<SlotEvents> implements TemplateController {
   }
 
   private coverQuestion(): void {
-    this.template?.cover();
+    const { template } = this;
+    template?.cover();
+    // Without a keypad, the mark may be in the place of the question.
+    if (template && this.mark.isOver(template.nextNode)) template.nextNode.visible = false;
   }
 
   private goOn(): void {

@@ -211,7 +211,8 @@ test('an adaptive test that is left early keeps its score and books its points o
     };
   };
   const score = async () => Number.parseInt((await page.getByText(/^\d+分$/).textContent())!);
-  await anna.login('/aiTest/');
+  // A pupil without a score from another test.
+  await anna.login('/aiTest/', 'lele');
   await (
     await leaveAfter(2)
   )();

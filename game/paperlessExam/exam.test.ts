@@ -508,7 +508,7 @@ test('after a round, children can look at their mistakes, and the next round sti
   await game.tap('resultBtn');
   await pass(400);
   expect([game.text('studentInfoLabel'), game.texts().includes('你的答案：99')]).toEqual(['1/1', true]);
-  expect(game.text('answerText')).toBe(right);
+  expect([game.sees('mistakes'), game.text('answerText')]).toEqual([true, right]);
   await room.enter('王老师', 'teacher').say('START', { mode: '' });
   await pass(500);
   expect(game.texts()).toContain('新的一局开始了，快来加入！');

@@ -118,6 +118,24 @@ export const scenes = [
     await stand.pass(600);
   }),
   thrown('classpk-thrown', 'light', 'thrown5'),
+  roomScene('classpk-teams-ready', 'lightTeams', { page, replies }, ({ pass }) => pass(600)),
+  ...(['student', 'teacher'] as const).flatMap((viewPoint) =>
+    [3600, 82_000].map((ms) =>
+      roomScene(
+        `classpk-teams-${viewPoint}${ms > 9999 ? '-end' : ''}`,
+        'lightTeams',
+        { page, replies, viewPoint, settings: { parts: [{ temIndex: 1, count: 12, timeLimit: 70, lifes: 5 }] } },
+        async (stand) => {
+          await begin(stand);
+          for (let slot = 0; slot < 3; slot++) {
+            for (const phone of stand.room.phones) await phone.answer(slot, (slot + phone.person.id) % 3 > 0);
+            await stand.pass(1100);
+          }
+          await stand.pass(ms);
+        },
+      ),
+    ),
+  ),
   roomScene(
     'classpk-review',
     'light',

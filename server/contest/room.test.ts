@@ -1183,10 +1183,10 @@ test('with a teacher in the room, pupils can’t start a round, and practice rou
   expect(hasSound()).toBe(true);
 });
 
-test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
-  'class contest %s: the round runs step by step to its end, and a restart changes nothing',
-  async (name) => {
-    const game = open(name);
+test.each(rooms.filter(({ settings }) => settings.template).map(({ id, name }) => ({ id, name })))(
+  'class contest $name: the round runs step by step to its end, and a restart changes nothing',
+  async ({ id }) => {
+    const game = open(id);
     const [gil, hana] = [game.enter(), game.enter()];
     for (const phone of [gil, hana]) await phone.say('READY', { ready: true });
     await game.pass(6.4, [gil, hana]);
@@ -1231,7 +1231,9 @@ test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
     expect(rights.length, 'questions came until the time was up').toBeGreaterThanOrEqual(Math.min(kinds.length, 60));
     // Questions that are answered together count once.
     const isOne = ({ slot }: { slot: number }) =>
-      kinds[slot] === 'table' ? (slot - kinds.indexOf('table')) % 3 === 0 : name !== 'findFriendView' || slot % 2 > 0;
+      kinds[slot] === 'table'
+        ? (slot - kinds.indexOf('table')) % 3 === 0
+        : kinds[slot] !== 'findFriendView' || slot % 2 > 0;
     expect(own.qright).toBe(rights.filter(isOne).length);
     if (kinds[0] === 'tower') {
       const heights = gil.told.SERVER_STEP!.at(-1)!.heights!;

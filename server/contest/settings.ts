@@ -161,21 +161,26 @@ const lesson: [parts: RoundPart[], templates: ContestTemplate[]] = [
   ],
 ];
 
-const classRooms: ContestRoom[] = [
-  {
-    id: 7,
-    name: '班级大赛',
-    settings: {
-      ...alone,
-      gameSettings: {},
-      time: 0,
-      template: 'light',
-      props: true,
-      parts: lesson[0],
-      templates: lesson[1],
-    },
+/** Creates a room with the questions of the class contest. */
+const ofLesson = (id: number, name: string, teams: 0 | 2): ContestRoom => ({
+  id,
+  name,
+  settings: {
+    ...alone,
+    gameSettings: {},
+    time: 0,
+    template: 'light',
+    teams,
+    props: true,
+    parts: lesson[0],
+    templates: lesson[1],
   },
+});
+
+const classRooms: ContestRoom[] = [
+  ofLesson(7, '班级大赛', 0),
   ...Object.entries(classGames).map(([kind, room]) => ofClass(kind as ClassKind, room)),
+  ofLesson(16, '红蓝大赛', 2),
 ];
 
 type LiveRoom = Pick<ContestRoom, 'id'> & Pick<RoomSettings, 'time' | 'parts'> & Partial<RoomSettings>;
@@ -201,8 +206,8 @@ const liveRooms = Object.entries(liveSettings).map(([game, { id, ...more }]): Co
 });
 
 /** Returns the name of a room's game, or "" for a race. */
-export const gameOf = ({ template, gameSettings: { gameType, mode } }: RoomSettings) =>
-  template ?? gameType ?? mode ?? '';
+export const gameOf = ({ template, teams, gameSettings: { gameType, mode } }: RoomSettings) =>
+  template === 'light' && teams ? 'lightTeams' : (template ?? gameType ?? mode ?? '');
 
 /** All rooms, ordered by number. A school has them from its first day. */
 export const rooms: readonly ContestRoom[] = [

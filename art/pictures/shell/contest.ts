@@ -137,6 +137,7 @@ export default {
   'room-relay': scene('lion', 'mouse-face', thing('chequered-flag')),
   'room-castle': scene('polar-bear', 'pig-face', slime),
   'room-light': scene('cat-face', 'panda', thing('rose')),
+  'room-lightTeams': scene('lion', 'polar-bear', thing('trophy')),
   'room-tower': scene('bear', 'rabbit-face', thing('brick')),
   'room-virus': scene('frog', 'koala', thing('soap')),
   'room-teamWatch': scene('fox', 'lion', thing('balloon')),

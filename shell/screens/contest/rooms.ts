@@ -32,6 +32,7 @@ const pictures = {
   relay: 'shell/room-relay',
   castle: 'shell/room-castle',
   light: 'shell/room-light',
+  lightTeams: 'shell/room-lightTeams',
   tower: 'shell/room-tower',
   virus: 'shell/room-virus',
   teamWatch: 'shell/room-teamWatch',
@@ -40,7 +41,7 @@ const pictures = {
   ski: 'shell/room-ski',
   findFriendView: 'shell/room-findFriendView',
   link: 'shell/room-link',
-} as const satisfies Record<GameType | ClassKind | 'level' | 'light', ShellPicture>;
+} as const satisfies Record<GameType | ClassKind | 'level' | 'light' | 'lightTeams', ShellPicture>;
 
 export const pictureOf = (game: string): ShellPicture => pictures[game as 'level'] ?? 'shell/room-sprint';
 

@@ -279,7 +279,10 @@ test('numbers that are read aloud are shown if the slot asks for it, but not if 
       shown.add(game.sees('showNumText') ? game.text('showNumText') : '');
     return [...shown].filter(Boolean);
   };
+  const heard = vi.spyOn(SoundManager, 'playSound');
   expect(await read()).toEqual(['5', '-3']);
+  expect(heard).toHaveBeenLastCalledWith('speech/answer-CN');
+  heard.mockRestore();
   await say('2');
   await game.tap('notice');
   expect(await read()).toEqual([]);

@@ -84,7 +84,7 @@ export interface QuestionTemplate {
   readTimes?: number;
   writeTimes?: number;
   disturb?: number;
-  /** How far a flashed number moves, from 1 (short) to 4. Missing: it doesn't move. */
+  /** How far a flashed number glides, from 1 (short) to 4. With 5 it rolls up. Missing: it doesn't move. */
   disturbMode?: number;
   /** Games only: whether the question is written on one line instead of in a column. */
   isHorizontal?: boolean;

@@ -5,6 +5,7 @@ import type { Phone } from '../../tests/bench/room';
 import { answer, begin, openContest } from '../../tests/headless/contest';
 import { tableSums } from '../../protocol/sums';
 import { roomOf } from '../../tests/headless/rooms';
+import type { BigNumber } from '../question';
 
 /** Returns the first slot of a kind in the class's own contest. */
 const firstOf = (group: string) => {
@@ -99,6 +100,25 @@ test('players can throw props at each other, and each throw reduces the stock by
   await answer(contest);
   await pass(200_000);
   expect(contest.game.text('place')).toMatch(/名/);
+});
+
+test('numbers that roll up rest in the middle one after another, before they can be added', async () => {
+  const contest = await openContest('light', {
+    replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
+    settings: { parts: [{ temIndex: 2, count: 3, timeLimit: 60 }] },
+  });
+  const { game, pass } = contest;
+  await begin(contest);
+  const seen = new Set<string>();
+  while (!game.sees('keyboardBtnOkNode')) {
+    const resting = game.sees('rollBox') && game.value<BigNumber[]>('rollBox', 'rows').find(({ alpha }) => alpha === 1);
+    if (resting) seen.add(`${game.value<{ current: number }>('slots', 'template').current} ${resting.text}`);
+    await pass(100);
+  }
+  const { qa } = game.value<{ qa: string[] }>('slots', 'question');
+  expect([...seen]).toEqual(qa.map((term, i) => `${i} ${term}`));
+  expect(game.sees('rollBox')).toBe(false);
+  await answer(contest);
 });
 
 test('numbers typed into a table survive a reload', async () => {

@@ -154,12 +154,14 @@ export const scenes = [
     await answer(stand, false, 500);
   }),
   lesson('classpk-type', 1, (stand) => stand.pass(3600)),
-  lesson('classpk-glide', 5, (stand) => stand.pass(1100)),
-  lesson('classpk-beads', 6, (stand) => stand.pass(900)),
-  lesson('classpk-beads-type', 6, (stand) => stand.pass(2600)),
-  lesson('classpk-read', 7, answer),
-  lesson('classpk-table', 8, (stand) => stand.pass(600)),
-  lesson('classpk-table-full', 8, async (stand) => {
+  lesson('classpk-glide', 6, (stand) => stand.pass(1100)),
+  lesson('classpk-roll', 2, (stand) => stand.pass(1700)),
+  lesson('classpk-rolling', 2, (stand) => stand.pass(800)),
+  lesson('classpk-beads', 7, (stand) => stand.pass(900)),
+  lesson('classpk-beads-type', 7, (stand) => stand.pass(2600)),
+  lesson('classpk-read', 8, answer),
+  lesson('classpk-table', 9, (stand) => stand.pass(600)),
+  lesson('classpk-table-full', 9, async (stand) => {
     for (const key of '1234567') await stand.game.tap(`keyboardBtn${key}Node`, 'keyboardBtnOkNode');
     await stand.pass(300);
   }),

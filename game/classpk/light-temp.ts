@@ -3,8 +3,10 @@ import type { QuestionTemplate } from '../../protocol/records';
 import { flashRules } from '../abacus/answer';
 import { playKey } from '../abacus/sounds';
 import { thousandSeparator } from '../kit/format';
+import { SoundManager } from '../kit/SoundManager';
 import { Light } from '../play/question-kinds/light';
 import { isCalm, Option, sideEdge } from '../ui';
+import { RollBox } from './roll';
 
 const LARGEST = 400;
 /** Largest font size of numbers that glide, because they need room around them. */
@@ -20,32 +22,44 @@ const ways = [
   { x: [200, 150], y: [200, 100] },
   { x: [350, 200], y: [300, 150] },
 ] satisfies Record<'x' | 'y', Way>[];
+/** Value of `disturbMode` with which numbers roll instead of gliding. */
+const ROLLS = 5;
 const CHOICE = { height: 190, gap: 28 };
 
 /** Returns a random distance, forwards or backwards. */
 const away = (least: number, more: number) => (random() < 0.5 ? -1 : 1) * (least + more * random());
 const within = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
 
-/** Flashed sums for a class. The numbers may glide, and the result may be chosen instead of typed. */
+/** Flashed sums for a class. The numbers may glide or roll, and the result may be chosen instead of typed. */
 export class LightTemp extends Light {
   protected override readonly rules = flashRules;
   /** Index in `ways`, or -1 if the numbers don't move. */
   private reflectionDistance = -1;
+  private isRolling = false;
+  private readonly rollBox = new RollBox();
   private ansType: QuestionTemplate['type'];
   private readonly ansBox = new Box();
 
   protected override eventInit(): void {
     super.eventInit();
-    this.add(this.ansBox.set({ name: 'ansBox', visible: false }));
+    this.insert(this.rollBox, 0).add(this.ansBox.set({ name: 'ansBox', visible: false }));
   }
 
   protected override takeSetting({ disturbMode, type }: QuestionTemplate): void {
-    this.reflectionDistance = disturbMode && !isCalm() ? disturbMode % ways.length : -1;
+    const mode = isCalm() ? 0 : disturbMode;
+    this.isRolling = mode === ROLLS;
+    this.reflectionDistance = mode && !this.isRolling ? mode % ways.length : -1;
     this.ansType = type;
   }
 
   protected override get largest(): number {
     return this.reflectionDistance < 0 ? LARGEST : GLIDING;
+  }
+
+  protected override rendering(item: string): number | void {
+    if (!this.isRolling || this.untimed) return super.rendering(item);
+    SoundManager.playSound('common/switch');
+    return this.rollBox.roll(this.items, this.current, this.wholeRoom) + this.time;
   }
 
   protected override showItem(item: string): void {
@@ -74,6 +88,7 @@ export class LightTemp extends Light {
   protected override clearQuestion(): void {
     stopTweens(this.questionLabelNode);
     this.questionLabelNode.alpha = 1;
+    this.rollBox.clearRoll();
     super.clearQuestion();
   }
 
@@ -105,6 +120,7 @@ export class LightTemp extends Light {
 
   override layout(): void {
     super.layout();
+    if (this.rollBox.visible) this.rollBox.place(this.items, this.wholeRoom);
     this.layOptions();
   }
 

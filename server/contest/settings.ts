@@ -140,21 +140,21 @@ const flashed: ContestTemplate = {
 };
 
 /**
- * The class contest has four kinds of question. Flashed sums first have answers to choose from, then they are typed,
- * and finally the numbers glide further and further.
+ * The class contest has four kinds of question. Flashed sums first have answers to choose from, then they are typed.
+ * Some numbers roll up, so early that all children see it, and later ones glide further and further.
  */
 const lesson: [parts: RoundPart[], templates: ContestTemplate[]] = [
   [
-    { temIndex: 0, count: 5, timeLimit: 70, lifes: 5 },
-    ...[5, 3, 3, 3, 25].map((count, i) => ({ temIndex: 1 + i, count })),
-    { temIndex: 6, count: 40, timeLimit: 50, lifes: 5 },
+    { temIndex: 0, count: 4, timeLimit: 70, lifes: 5 },
+    ...[3, 3, 3, 3, 3, 25].map((count, i) => ({ temIndex: 1 + i, count })),
     { temIndex: 7, count: 40, timeLimit: 50, lifes: 5 },
-    { temIndex: 8, count: 54, timeLimit: 70, lifes: 5 },
+    { temIndex: 8, count: 40, timeLimit: 50, lifes: 5 },
+    { temIndex: 9, count: 54, timeLimit: 70, lifes: 5 },
   ],
   [
     { ...flashed, type: 'option' },
     flashed,
-    ...[1, 2, 3, 4].map((disturbMode) => ({ ...flashed, disturbMode })),
+    ...[5, 1, 2, 3, 4].map((disturbMode) => ({ ...flashed, disturbMode })),
     { group: 'beadToDigit', type: 'fill', time: 1500, op1: [2, 3], writeTimes: 20_000 },
     { ...watch, place1: [3], writeTimes: 20_000 },
     { group: 'table', type: 'fill', time: -1, place1: [3], ...sums },

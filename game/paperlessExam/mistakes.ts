@@ -12,8 +12,9 @@ import { Ground, Pill, Tile } from '../ui';
 
 /** Shown in place of a missing answer. */
 const NONE = '—';
-/** Place of the child's own answer, beside the back button. */
+/** Place of the child's own answer, beside the back button, and the width of the invitation at the right of it. */
 const OWN = { x: 176, y: 44 };
+const INVITATION = 560;
 
 /** A question that a child got wrong: its first slot, and the child's answers. */
 interface Mistake {
@@ -62,7 +63,7 @@ export class Mistakes extends Box {
     this.view.on('turned', this, (slot: number) => {
       const { given } = mistakes.find((one) => one.slot === slot)!;
       this.given.words = { text: '你的答案：【-x1-】', values: [given] };
-      this.given.scale = Math.min(1, (stage.width - OWN.x - 40) / this.given.width);
+      this.given.scale = Math.min(1, (stage.width - OWN.x - INVITATION) / this.given.width);
     });
     this.given.set({ name: 'ownAnswer', ...OWN });
     this.sureBtn.on('click', this, () => this.emit('close'));

@@ -471,7 +471,7 @@ test('boats move by their points, and a player who joins a crew late doesn’t s
   await pass(25_500);
   expect(game.sees('lighthouse')).toBe(true);
   await pass(4000);
-  expect(game.sees('rankEnd')).toBe(true);
+  expect(game.text('place')).toMatch(/第.名/);
 });
 
 test('flashed numbers are separated by the pause that the round sets', async () => {

@@ -244,7 +244,8 @@ export class Relay extends Box implements Battle {
         wrong,
         score,
         figure: finish,
-        place: places[i],
+        // Teams that haven't completed a leg aren't on the podium.
+        place: right ? places[i] : undefined,
       })),
       title,
     );

@@ -42,8 +42,8 @@ export type OnPodium = Pick<
   figure?: Words;
 };
 
-/** Players and teams need points for the podium. */
-const isPlaced = ({ score }: OnPodium): boolean => score > 0;
+/** Returns whether somebody belongs on the podium. Players need points for it, teams a place. */
+const isPlaced = ({ score, place }: OnPodium): boolean => score > 0 || place !== undefined;
 
 /** Returns the first three, and all teams that share a place with the third one. */
 const leadersOf = (rows: readonly OnPodium[]): OnPodium[] =>
@@ -210,7 +210,8 @@ export function teamsOver(rows: readonly FinishedRow[]): OverDialog {
       right,
       wrong,
       score,
-      place: places[i],
+      // Without points nobody has won.
+      place: first?.score ? places[i] : undefined,
     })),
     first?.score ? title : undefined,
   );

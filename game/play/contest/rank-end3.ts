@@ -36,8 +36,10 @@ const columns: readonly Column<TeamResult>[] = [
 export class RankEnd3 extends RankingView<TeamResult> {
   constructor(teams: readonly TeamResult[], places: readonly number[], heading: Words = '总分') {
     const own = teams.findIndex(({ group }) => group === $_USER.group);
-    // A team without right answers has no place, even if all others are behind it.
-    const place = teams[own]?.right ? places[own] : undefined;
+    const isRelay = teams.some(({ finish }) => finish);
+    // Without right answers, no team is first, and relay teams have no place.
+    const hasPlace = teams[own]?.right || (!isRelay && places[own]);
+    const place = hasPlace ? places[own] : undefined;
     const title: Words =
       place === 0 && places[1] === 0 ? '平局！' : { text: '第【-x1-】名！', values: [(place ?? 0) + 1] };
     super({
@@ -47,6 +49,7 @@ export class RankEnd3 extends RankingView<TeamResult> {
       figures: teams.map(({ players }) => ranked(players)[0]!),
       own,
       places,
+      climbers: isRelay ? teams.filter(({ right }) => right).length : undefined,
       foot: OwnLine.of(
         teams.flatMap(({ players }) => players),
         ROW.width,

@@ -22,6 +22,8 @@ export interface Ranking<Row> {
   own: number;
   /** Places from 0, if equal results share one. */
   places?: readonly number[];
+  /** Number of players with steps, if not all have some. The others stand on the floor. */
+  climbers?: number;
   /** Shown below the list. */
   foot?: Box;
   /** Lines of the list, as wide as `ROW`. */
@@ -108,6 +110,8 @@ export abstract class RankingView<Row> extends ResultView {
   private layStairs(room: number): void {
     const { stairs } = this;
     const { figures, own, places = figures.map((_, i) => i) } = this.ranking;
+    // Without points nobody has won, so all stand side by side on the floor.
+    const { climbers = figures.some(({ score }) => score > 0) ? figures.length : 0 } = this.ranking;
     stairs.destroyChildren();
     const count = Math.min(figures.length, 7, Math.floor((room - 34) / STAIR.pitch));
     const shown = figures.slice(0, count).map((_, i) => i);
@@ -118,8 +122,7 @@ export abstract class RankingView<Row> extends ResultView {
     const start = (room / stairs.scale - count * STAIR.pitch) / 2;
     shown.forEach((line, i) => {
       const place = places[line]!;
-      // Those without points stand on the floor.
-      const steps = figures[line]!.score ? count - shown.findIndex((one) => places[one] === place) : 0;
+      const steps = line < climbers ? count - shown.findIndex((one) => places[one] === place) : 0;
       const x = start + i * STAIR.pitch;
       const top = STAIR.base - steps * STAIR.height;
       for (let step = 0; step < steps; step++) {
@@ -132,7 +135,8 @@ export abstract class RankingView<Row> extends ResultView {
       stairs.add(player);
       popIn(player, 150 + 90 * (count - i));
       if (!steps) return;
-      if (place > 2 || steps < 3) {
+      // Only players with points get a medal.
+      if (place > 2 || steps < 3 || !figures[line]!.score) {
         const number = new Text();
         const foot = { x, y: STAIR.base - STAIR.height, width: STAIR.width, height: STAIR.height - 10 };
         number.set({ ...foot, words: place + 1, font: 'title', size: 36, align: 'center', valign: 'middle' });

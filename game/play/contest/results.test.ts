@@ -5,7 +5,7 @@ import { RankEnd } from './rank-end';
 import { RankEnd3 } from './rank-end3';
 import { $_RANK, $_USER } from './records';
 import type { FinishedRow } from './session';
-import { byPoints, placesOf } from './team-results';
+import { byPoints, placesOf, type TeamResult } from './team-results';
 
 const row = (id: number, group: number, right: number, wrong: number, usetime: number, score = 10 * right) =>
   ({ id, name: `P${id}`, group, right, wrong, usetime, score }) as FinishedRow;
@@ -19,14 +19,23 @@ test('the podium shows the answers of each place, and the time only where it has
   expect(texts.filter((text) => /^\d$/.test(text))).toEqual(['2', '1', '3', '0', '2', '1']);
 });
 
-test('a team without points isn’t on the podium, and phones name no place for it', async () => {
+test('teams without points keep their place, unless nobody has points', async () => {
   const rows = [row(1, 1, 0, 2, 9000), row(2, 2, 1, 0, 9000), row(3, 3, 0, 0, 0)];
-  const wall = await openScreen<OverDialog>(() => teamsOver(rows));
-  expect([1, 2, 3].map((at) => wall.sees(`podium${at}`))).toEqual([true, false, false]);
+  const onPodium = async (rows: FinishedRow[]) => {
+    const wall = await openScreen<OverDialog>(() => teamsOver(rows));
+    return [1, 2, 3].filter((at) => wall.sees(`podium${at}`));
+  };
+  expect(await onPodium(rows)).toEqual([1, 2, 3]);
+  expect(await onPodium([rows[0]!, rows[2]!])).toEqual([]);
+});
+
+test('phones name no place for a relay team that hasn’t completed a leg', async () => {
+  const teams = byPoints([row(1, 1, 0, 2, 9000), row(2, 2, 1, 0, 9000)]);
   Object.assign($_USER, { id: 1, group: 1 });
-  const teams = byPoints(rows);
-  const phone = await openScreen<RankEnd3>(() => new RankEnd3(teams, placesOf(teams)));
-  expect([phone.text('place'), phone.text('note')]).toEqual(['比赛结束！', '下次一定行！加油！']);
+  const placeIn = async (teams: TeamResult[]) =>
+    (await openScreen<RankEnd3>(() => new RankEnd3(teams, placesOf(teams)))).text('place');
+  expect(await placeIn(teams)).toBe('第2名！');
+  expect(await placeIn(teams.map((team) => ({ ...team, finish: `${team.right}00米` })))).toBe('比赛结束！');
 });
 
 test('a team on the podium has its own sums, not those of its best player', async () => {

@@ -38,17 +38,24 @@ const start = (home: View): void => {
           level,
           round.params.isSports ? gameRaceTime[choice.gameLevel - 1] : undefined,
         )),
-      keep: ({ fun: _, resultJson: __, ...record }) => ({ ...record, stars: starsWon(record, device!) }),
+      keep(finished) {
+        const { fun: _, resultJson: __, ...record } = judged(finished);
+        return { ...record, stars: starsWon(record, device!) };
+      },
       showResult: (finished) => showResult(finished, device!, () => start(home)),
     },
   });
 };
 
+/** A round without a right answer is lost, even if it was so short that a heart is left. */
+const judged = (record: ResultParams): ResultParams => (record.qright ? record : { ...record, isSuccess: 'F' });
+
 const starsWon = ({ isSuccess, qtotal }: Pick<ResultParams, 'isSuccess' | 'qtotal'>, { missed }: BoxDevice) =>
   isSuccess === 'T' ? Math.min(Math.max(1, 3 - missed), mostFor(qtotal)) : 0;
 
 function showResult(finished: FinishedRound, device: BoxDevice, play: () => void): void {
-  const { record, questions } = finished;
+  const { questions } = finished;
+  const record = judged(finished.record);
   const { table, level } = choice;
   const { found } = device;
   const isWon = record.isSuccess === 'T';

@@ -22,24 +22,20 @@ const scene = (name: string, show?: (game: Game) => Promise<unknown>): Scene => 
 
 /** Finds twelve pairs that make 10. */
 async function win(game: Game): Promise<void> {
-  const taken = new Set<string>();
-  const number = async (name: string) =>
-    taken.has(name) || !(await game.sees(name)) ? undefined : Number(await game.call('value', name, 'number'));
-  for (let pairs = 0; pairs < 12; pairs++)
-    await game.until(async () => {
-      const seen = new Map<number, string>();
-      for (let i = 1; i <= 60; i++) {
-        const name = `ball${i}`;
-        const own = await number(name);
-        const friend = own === undefined ? undefined : seen.get(10 - own);
-        if (own !== undefined && !friend) seen.set(own, name);
-        if (!friend) continue;
-        await game.tap(friend, name);
-        taken.add(friend).add(name);
-        return true;
-      }
-      return false;
-    }, 'two friends');
+  const alone = new Map<number, string>();
+  for (let i = 1, pairs = 0; pairs < 12; i++) {
+    const name = `ball${i}`;
+    await game.until(() => game.sees(name), 'the next star', 500);
+    const number = Number(await game.call('value', name, 'number'));
+    const friend = alone.get(10 - number);
+    if (!friend) {
+      alone.set(number, name);
+      continue;
+    }
+    alone.delete(10 - number);
+    await game.tap(friend, name);
+    pairs++;
+  }
   await game.until(() => game.sees('endCard'), 'the end', 500);
   await game.run(2500);
 }

@@ -7,13 +7,18 @@ import { isTableRight } from '../protocol/sums';
 import { flag } from './operation';
 
 /**
- * Marks an answer. Questions that no page can ask don't count as wrong. The phone's own mark counts in games, which have
- * their own rules, and in slots that ask nothing.
+ * Marks an answer. The phone's own mark counts in games, which have their own rules, and in slots that ask nothing.
+ * `isOurs` says that the question comes from the server: if no page can ask it, it doesn't count as wrong.
  */
-function markOf(question: Question | null, template: QuestionTemplate | null | undefined, { u, r }: Reply) {
+function markOf(
+  question: Question | null,
+  template: QuestionTemplate | null | undefined,
+  { u, r }: Reply,
+  isOurs: boolean,
+) {
   const group = template?.group;
   if (group ? !isQuestionKind(group) : !question?.a) return flag(r === 'T');
-  if (template && !isAskable(question, group)) return 'T';
+  if (template && !isAskable(question, group)) return flag(isOurs);
   return flag(isRight(String(question!.a), u, comparedAs(group)));
 }
 
@@ -22,6 +27,7 @@ export function* marked(
   questions: readonly (Question | null)[],
   templates: readonly (QuestionTemplate | null)[],
   replies: readonly Reply[],
+  isOurs: boolean,
 ): Generator<Reply> {
   const groups = questions.map((question, i) => {
     const group = templates[i]?.group ?? '';
@@ -31,7 +37,7 @@ export function* marked(
   const tables = new Map<string, boolean>();
   for (const [i, reply] of replies.entries()) {
     if (!isTable(groups[i])) {
-      yield { ...reply, r: markOf(questions[i]!, templates[i], reply) };
+      yield { ...reply, r: markOf(questions[i]!, templates[i], reply, isOurs) };
       continue;
     }
     // The columns of a table are right or wrong together.

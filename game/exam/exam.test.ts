@@ -316,13 +316,14 @@ test('invalid questions of a paper are skipped with a message, and the others ar
   // it believes the phone.
   const [kinds, questions] = [0, 1].map((i) => slots.map((slot) => slot[i])) as [QuestionTemplate[], Question[]];
   const sent = replies().map((reply): Reply => reply ?? { u: '', r: 'F', m: 0 });
-  expect([...marked(questions, kinds, sent)].map(({ r }) => r).join('')).toBe('TTTTTFT');
+  expect([...marked(questions, kinds, sent, true)].map(({ r }) => r).join('')).toBe('TTTTTFT');
   expect(
     [
       ...marked(
         questions,
         kinds,
         sent.map((reply) => ({ ...reply, u: '', r: 'T' })),
+        true,
       ),
     ]
       .map(({ r }) => r)
@@ -513,7 +514,7 @@ test('a mixed paper with decimals stores what was typed, and the server marks it
   ]);
   // The server marks the replies in the same way.
   const [templates, questions] = [0, 1].map((i) => slots.map((slot) => slot[i])) as [QuestionTemplate[], Question[]];
-  expect([...marked(questions, templates, replies() as Reply[])]).toEqual(replies());
+  expect([...marked(questions, templates, replies() as Reply[], true)]).toEqual(replies());
 });
 
 test('an adaptive test gets harder after right answers and easier after a wrong one', async () => {

@@ -92,7 +92,7 @@ export const papers = {
     if (questions.length !== sent.replies.length || (known && templates.length !== questions.length)) {
       throw badRequest();
     }
-    const replies = await inPieces(user.id, marked(questions, templates, sent.replies));
+    const replies = await inPieces(user.id, marked(questions, templates, sent.replies, Boolean(known?.questions)));
     const qright = replies.filter((reply) => reply.r === 'T').length;
     const row = {
       userId: user.id,

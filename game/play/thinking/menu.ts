@@ -42,10 +42,14 @@ export abstract class MenuScreen extends View {
     return 'common/star-on';
   }
 
-  /** Returns how many stars the pupil has won in this game, and how many there are. */
+  /**
+   * Returns how many stars the pupil has won in this game, and how many there are. Levels beyond the map only count once
+   * they are won, so that a full map has all stars.
+   */
   protected stars(): readonly [won: number, of: number] {
-    const all = this.records.all();
-    return [all.reduce((sum, choice) => sum + this.records.stars(choice), 0), 3 * all.length];
+    const { records } = this;
+    const all = records.all().filter((choice) => choice.level <= records.count || records.isWon(choice));
+    return [all.reduce((sum, choice) => sum + records.stars(choice), 0), 3 * all.length];
   }
 
   override onBack(): boolean | void {

@@ -48,6 +48,8 @@ test('after the last level on the map, the next one is the first of the others t
   const won = (levelId: number) => ({ mode: 'pig', levelId, isSuccess: 'T', score: 3, usetime: 9000 }) as StoredResult;
   const gameResults = Array.from({ length: 25 }, (_, i) => won(i + 1));
   const game = await open('mode=pig', { replies: { listGameResults: { gameResults } } });
+  // Levels that the map doesn't show only count once they are won.
+  expect(game.texts()).toContain('75 / 75');
   await game.tap('level24');
   await game.run(1500);
   const play = async () => {

@@ -18,9 +18,12 @@ type Shown = Pick<StudentRankRow, 'id' | 'avatar' | 'robot'>;
  */
 export function nameIn(width: number, name = ''): string {
   const [first = '', ...others] = name.split(/\s+/);
-  const forms = [name, [first, ...others.map((word) => (/^\d/.test(word) ? word : `${word[0]}.`))].join(' '), first];
+  const initials = others.map((word) => (/^\d/.test(word) ? word : `${word[0]}.`));
+  // Some long Chinese names have a dot between their words.
+  const shortest = first.split('·')[0]!;
+  const forms = [name, [first, ...initials].join(' '), shortest];
   const fits = (text: string) => measureText(text, { font: 'title', fontSize: type.minimum }).width <= width;
-  return forms.find(fits) ?? first;
+  return forms.find(fits) ?? shortest;
 }
 
 /** A player's portrait in a white ring. */
@@ -86,6 +89,8 @@ abstract class Place extends Box {
 const PLATE = 122;
 /** Upper edge of the strip with the player's title. It is on the plate's edge, and leaves room for two lines below. */
 const TITLE = 92;
+/** Width of the title, and what is left of it beside the ready mark. */
+const TITLE_WIDTH = { whole: 182, besideMark: 146 };
 /** Place of the body's picture, with its feet hidden by the plate. */
 const BODY = { x: -3, y: 45, scale: 1.12 };
 
@@ -100,8 +105,8 @@ export class PlayerCard extends Place {
     super(SIZE);
     const { avatar, body, ground, tag, tagLabel, nameLabel, scoreLabel, readyLabel } = this;
     tag.set({ name: 'tagBox', y: TITLE });
-    tagLabel.set({ name: 'tagLabel', font: 'title', size: 30, color: color.white, x: 12, y: TITLE, width: 182 });
-    tagLabel.set({ height: 42, align: 'center', valign: 'middle' });
+    tagLabel.set({ name: 'tagLabel', font: 'title', size: 30, color: color.white, x: 12, y: TITLE, height: 42 });
+    tagLabel.set({ align: 'center', valign: 'middle' });
     avatar.set({ x: (206 - SIZE) / 2 });
     nameLabel.set({ size: 36, x: 10, y: 136, height: 38 });
     scoreLabel.set({ size: 31, x: 10, y: 172, width: 186, height: 34 });
@@ -126,6 +131,7 @@ export class PlayerCard extends Place {
     scoreLabel.words = { text: '积分:【-x1-】', values: [row.score || 0] };
     const level = getCurrentLevel(row.total);
     tag.skin = level?.picture ?? '';
+    tagLabel.width = TITLE_WIDTH[readyLabel.visible ? 'besideMark' : 'whole'];
     tagLabel.words = level?.tag ?? '';
   }
 }

@@ -202,6 +202,8 @@ export const scenes: Scene[] = [
     await stand.pass(3000);
     await stand.game.tap('resultBtn');
     await stand.pass(600);
+    await stand.room.enter('王老师', 'teacher').say('START', { mode: '' });
+    await stand.pass(1000);
   }),
   scene('result-class', 'race', { others: 10 }, async (stand) => {
     for (let i = 11; i < 30; i++) stand.room.enter(`同学${i}`, 'student', faces[i % faces.length]);

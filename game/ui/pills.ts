@@ -20,7 +20,8 @@ export class Pill extends Box {
   constructor(
     words: Words = '',
     icon: Picture | '' = '',
-    protected readonly isNight = false,
+    /** Whether the pill is dark. A change is visible from the next words on. */
+    public isNight = false,
   ) {
     super();
     this.icon.set({ skin: icon, x: SIDE - 6, y: (FACE - ICON) / 2, width: ICON, height: ICON, visible: icon !== '' });

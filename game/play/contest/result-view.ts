@@ -1,6 +1,6 @@
 import { Animation, timers, View, type Box, type Picture } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
-import { dropIn, fadeIn, Ground, isCalm, Pill, Text, Tile, type Words } from '../../ui';
+import { dropIn, fadeIn, Ground, isCalm, jump, Pill, Text, Tile, type Words } from '../../ui';
 import { serverClock } from './clock';
 import { LevelUp } from './level-up';
 import { $_RANK } from './records';
@@ -38,6 +38,7 @@ export abstract class ResultView extends View {
   private readonly nextTip = new Pill('', 'common/trophy', true);
   /** True when the next round has begun. */
   hasNext = false;
+  private isInvited = false;
   /** True if a teacher ended the round. */
   isCut = false;
 
@@ -104,6 +105,12 @@ export abstract class ResultView extends View {
     if (nextTip.visible) nextTip.words = words;
     // Children also tap the invitation to join.
     nextTip.mouseEnabled = hasNext && this.sureBtn.visible;
+    if (hasNext && !this.isInvited) {
+      // A child who reads or looks away shouldn't miss the start.
+      SoundManager.playSound('common/notice');
+      jump(nextTip);
+    }
+    this.isInvited = hasNext;
   }
 
   private layFoot(): void {
@@ -112,8 +119,10 @@ export abstract class ResultView extends View {
     const { tip, sure } = FOOT[this.makeDetails ? 'two' : 'one'];
     this.sureBtn.set({ width: wide, right: 40, ...sure });
     this.resultBtn.set({ width: wide, right: 40, ...FOOT.result });
-    // Over the details, the invitation to the next round is at the top.
+    // Over the details, the invitation to the next round is at the top, and light on their dark background.
     this.nextTip.y = this.details ? 40 : tip;
+    this.nextTip.isNight = !this.details;
+    this.showNext();
     this.footNote.width = width - wide - 80 - this.footNote.x;
     this.levelUp?.set({ x: 40, y: 872, width: width - wide - 80 - 42 });
   }

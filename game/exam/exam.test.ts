@@ -140,6 +140,23 @@ test('a paper times out only once, even while the mark of an answer is shown', a
   expect(game.sees('确定')).toBe(false);
 });
 
+test('no question follows if the time runs out just before a notice', async () => {
+  const sum = { t: 'plus', q: '5,7', a: '12' };
+  const slots: [unknown, unknown][] = [
+    [{ group: 'watch' }, sum],
+    [{ group: 'light', time: 300 }, sum],
+  ];
+  // The clock notices at 5250 ms that the time is up, after the notice has appeared.
+  const { game } = await open(slots, {}, { timeLimit: 5010 });
+  await game.run(3800);
+  await type(game, '12');
+  await game.tap('keyboardBtnOkNode');
+  await game.run(1350);
+  expect(game.sees('notice')).toBe(true);
+  await game.run(3000);
+  expect(game.texts()).toEqual(['1 / 2', '再做一次']);
+});
+
 test('when the time is up, a completely typed number counts, but an incomplete one isn’t an answer', async () => {
   const sum: [unknown, unknown] = [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }];
   const table: [unknown, unknown] = [

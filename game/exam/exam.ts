@@ -334,6 +334,7 @@ export class Exam extends View implements TemplateController {
     this.onendTimer();
     this.template?.stop();
     this.template = undefined;
+    this.notice.destroy();
     this.hideTips();
     this.clockNode.visible = this.modeNameNode.visible = this.guide.visible = false;
     // Without a right answer nobody cheers.

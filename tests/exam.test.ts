@@ -119,6 +119,9 @@ test('answers can be typed on a computer’s keyboard, from the beginning and af
   await keyboard.press('Enter');
   await anna.page.locator('.frame-back').click();
   await anna.page.getByText('确认退出？').waitFor();
+  // A new dialog ignores Enter for a moment.
+  await keyboard.press('Enter');
+  await anna.page.locator('dialog:not([data-unseen])').waitFor();
   await keyboard.press('8');
   await keyboard.press('Enter');
   await anna.page.locator('dialog').waitFor({ state: 'detached' });

@@ -5,15 +5,18 @@
  */
 export function watchKeyboard(): void {
   addEventListener('keydown', showFocus, true);
-  addEventListener('keydown', holdOnce);
+  addEventListener('keydown', ignoreEnter);
   addEventListener('pointerdown', () => delete document.documentElement.dataset.keyboard, true);
 }
 
-/** A held Enter presses a button only once. Otherwise it would open a dialog and close it before it can be read. */
-function holdOnce(event: KeyboardEvent): void {
+/**
+ * Ignores Enter on a button where it can't be meant. A held key presses a button only once. A dialog that has just
+ * opened isn't pressed either, because a quick typist meant the question below.
+ */
+function ignoreEnter(event: KeyboardEvent): void {
   const { target, key, repeat } = event;
-  if (repeat && key === 'Enter' && target instanceof Element && target.matches('button:not([data-quick])'))
-    event.preventDefault();
+  if (key !== 'Enter' || !(target instanceof Element) || !target.matches('button:not([data-quick])')) return;
+  if (repeat || target.closest('dialog[data-unseen]')) event.preventDefault();
 }
 
 export function showFocus(): void {

@@ -68,9 +68,11 @@ export function ask(question: Question): Promise<boolean> {
   });
 }
 
-/** Shows a message with a single button. */
+/** Shows a message with a single button. If it is already open, it isn't shown twice. */
 export async function alert(title: string, text = '', mood: Question['mood'] = 'think') {
-  await ask({ title: getLang(title), text: getLang(text), ok: getLang('知道了'), mood });
+  const message = { title: getLang(title), text: getLang(text), ok: getLang('知道了'), mood };
+  if (notices.dialogs.some((open) => open.title === message.title && open.text === message.text)) return;
+  await ask(message);
 }
 
 /** Shows an error to the pupil. It may be an `Error`, a reply of the server or a text. */

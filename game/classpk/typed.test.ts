@@ -119,3 +119,19 @@ test.each([
     }
   },
 );
+
+test('of two sums asked together, one that isn’t answered when the time is up is no mistake', async () => {
+  const contest = await openContest('again', {
+    settings: {
+      templates: [{ group: 'doubleCal', type: 'fill', time: 500, place1: [3] }],
+      parts: [{ temIndex: 0, count: 40 }],
+    },
+  });
+  const { game, pass } = contest;
+  await begin(contest);
+  await pass(4000);
+  await type(game, game.value<{ a: string }>('slots', 'question').a);
+  await game.tap('keyboardBtnOkNode');
+  await pass(125_000);
+  expect(contest.room.store.all('select slot, r from pkAnswers where userId = 1')).toEqual([{ slot: 0, r: 'T' }]);
+});

@@ -427,7 +427,7 @@ export class Exam extends ContestView {
     this.levelIndex = levelIndex;
     this.isAnswerDisabled = true;
     this.stopWaiting();
-    slots.template?.handIn();
+    slots.handIn();
     slots.stop();
     this.progress?.leave();
     const { first } = this.levelRange(levelIndex);
@@ -473,7 +473,7 @@ export class Exam extends ContestView {
   /** Accepts no more answers. The final ranking comes in a moment. */
   rankEnds(): void {
     this.isOver = true;
-    this.slots?.template?.handIn();
+    this.slots?.handIn();
     this.slots?.lock();
     this.strip?.goFinish?.();
   }

@@ -95,6 +95,9 @@ export class Slots extends View<SlotEvents> implements TemplateController {
   /** True if a teacher watches. Then nothing can be answered, and no time runs out. */
   watches = false;
 
+  /** True while right answers are handed in because the time of a level, part or round is up. */
+  private isTimeUp = false;
+
   /** Whether another question follows immediately. The page that chooses the questions sets this. */
   hasNext = (): boolean => false;
 
@@ -168,6 +171,13 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     this.mark.hide();
     this.template?.stop();
     this.template = undefined;
+  }
+
+  /** Called when the time of a level, part or round is up. */
+  handIn(): void {
+    this.isTimeUp = true;
+    this.template?.handIn();
+    this.isTimeUp = false;
   }
 
   /** Accepts no more answers, but leaves the question on the screen. */
@@ -271,6 +281,8 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     const { current } = this;
     if (this.watches || template !== this.template || this.marks.has(current)) return reply;
     answers.forEach(({ u, right }, i) => {
+      // Of two questions that are asked together, the player may have answered only one.
+      if (this.isTimeUp && !u && !isTable(this.templateSettings[current]?.group)) return;
       this.marks.set(current + i, right ? 'right' : 'wrong');
       // Answers given together count their time only once.
       giveAnswer(current + i, u, i ? 0 : m);

@@ -3,7 +3,8 @@ import { tokens } from '../../art/tokens';
 import { popIn, Text, type Words } from '../ui';
 
 const { color } = tokens;
-const SHOWN = 1300;
+/** Milliseconds for which the words are shown. */
+export const CALL_OUT = 1300;
 const SIZE = { width: 1100, height: 120 };
 
 /** Shows large words over a game's map for a moment. */
@@ -13,5 +14,5 @@ export function callOut(map: Box, what: Words, { x, y }: { x: number; y: number 
   words.set({ align: 'center', valign: 'middle', strokeColor: color.ink, stroke: 12, mouseEnabled: false });
   map.add(words.set({ anchorX: 0.5, anchorY: 0.5, x, y }));
   popIn(words);
-  timers.once(SHOWN, words, () => tween(words, { alpha: 0 }, 250, 'linear', () => words.destroy()));
+  timers.once(CALL_OUT, words, () => tween(words, { alpha: 0 }, 250, 'linear', () => words.destroy()));
 }

@@ -14,9 +14,9 @@ const GAP = 22;
 /** Space in px at both ends of a line on the board. */
 const SIDE = 16;
 const TIME = 420;
-/** Heights in px of the keys and of an abacus at the lower edge. Fingers need larger beads than keys. */
-const KEYS = 380;
-const ABACUS = 470;
+/** Heights in px of the keys and of an abacus, at the lower edge and beside the map. Beads need more room than keys. */
+const KEYS = { below: 380, aside: 640 };
+const ABACUS = { below: 470, aside: 760 };
 /** Share of the lower edge that the question gets when it is beside the keys. */
 const BESIDE = 0.3;
 /** Left edge in px, right of the back button. */
@@ -25,7 +25,7 @@ const BACK = 184;
  * On screens at least `from` px wide, question and keys are a column beside the map, because a map on a wide screen
  * needs the height.
  */
-const ASIDE = { from: 1850, width: 0.27, most: 620, keys: 640, top: 24 };
+const ASIDE = { from: 1850, width: 0.27, most: 620, top: 24 };
 /** Height in px that a map leaves free at the lower edge while no question is shown. A message there can say why. */
 const REST = 230;
 
@@ -155,7 +155,7 @@ export class GameAction extends Slots implements MapPlaces {
     this.isBeside = this.side === 'beside' || setting.group === 'beadToDigit' || isLong;
     const wide = Math.min(1840, width - 2 * edge);
     const high = setting.group === 'digitDrawBead' ? ABACUS : KEYS;
-    const whole = { x: (width - wide) / 2, y: height - high - 16, width: wide, height: high };
+    const whole = { x: (width - wide) / 2, y: height - high.below - 16, width: wide, height: high.below };
     this.edge = whole.x;
     this.keys = whole;
     let outer: Room;
@@ -163,7 +163,7 @@ export class GameAction extends Slots implements MapPlaces {
     if (isAside) {
       const column = Math.min(ASIDE.most, ASIDE.width * width + 40);
       const x = width - sideEdge(24) - column;
-      this.keys = { x, y: height - 16 - ASIDE.keys, width: column, height: ASIDE.keys };
+      this.keys = { x, y: height - 16 - high.aside, width: column, height: high.aside };
       outer = { x, y: ASIDE.top, width: column, height: this.keys.y - GAP - ASIDE.top };
     } else if (this.isBeside) {
       outer = { ...whole, width: BESIDE * wide };

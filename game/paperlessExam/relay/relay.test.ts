@@ -1,17 +1,26 @@
 import { expect, test } from 'vitest';
+import type { ContestTemplate } from '../../../protocol/contest/events';
+import { LEG_COUNT } from '../../../protocol/contest/relay';
 import { type } from '../../../tests/bench/exam';
 import { batons, runOn } from '../../../tests/bench/relay';
 import type { Phone } from '../../../tests/bench/room';
-import { answer, countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
+import {
+  answer,
+  countAfterRounds,
+  openContest,
+  type Contest,
+  type ContestOptions,
+} from '../../../tests/headless/contest';
 
 const ownTeam = ({ room }: Contest) => [...batons(room)].find(([, legs]) => legs.some(({ userId }) => userId === 1))!;
 const ownLegs = (contest: Contest) => ownTeam(contest)[1];
 const isMine = (contest: Contest) => ownLegs(contest).find(({ status }) => status === 'run')?.userId === 1;
 
 /** Starts a race with four phones in two teams. The child at the screen waits for the baton. */
-async function start(): Promise<Contest> {
+async function start(settings?: ContestOptions['settings']): Promise<Contest> {
   let others: Phone[] = [];
   const contest = await openContest('relay', {
+    settings,
     before: (room) => (others = ['李思源', '张乐乐', '刘子涵'].map((name) => room.enter(name))),
   });
   const { game, pass } = contest;
@@ -111,6 +120,18 @@ test('a player who reloads the page during a race continues with the same questi
   expect(contest.game.value('gameAction', 'current')).toBe(slot);
   await answer(contest);
   expect(isMine(contest)).toBe(false);
+});
+
+test('a sum flashes when the runner has been called, not before', async () => {
+  const flashed: ContestTemplate = { group: 'light', type: 'fill', time: 800, place1: [3] };
+  const templates = Array.from({ length: LEG_COUNT + 1 }, (_, i) => ({ ...flashed, batonIndex: i + 1 }));
+  const contest = await start({ templates, parts: templates.map((_, temIndex) => ({ temIndex, count: 12 })) });
+  const { game, pass } = contest;
+  await wait(contest);
+  const shown = () => game.value<{ current: number }>('gameAction', 'template').current;
+  expect([game.sees('callOut'), shown()]).toEqual([true, -1]);
+  await pass(600);
+  expect(shown()).toBe(0);
 });
 
 test('a turn that takes too long passes to a team mate, and the player is told', async () => {

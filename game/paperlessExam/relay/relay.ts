@@ -14,7 +14,7 @@ import { teamsOf, teamWords, type TeamResult } from '../../play/contest/team-res
 import { sideEdge, Text, type Words } from '../../ui';
 import type { Battle } from '../battles';
 import { CenterTip } from '../center-tip';
-import { callOut } from '../call-out';
+import { CALL_OUT, callOut } from '../call-out';
 import { GameAction } from '../game-action';
 import { legNames } from './names';
 import { RelayProgress } from './relay-progress';
@@ -151,7 +151,10 @@ export class Relay extends Box implements Battle {
 
   /** Shows the keys only to the runner. */
   private updateKeyboardForCurrentRunner(isMine: boolean): void {
-    if (isMine && !this.panel.visible) {
+    const isCalled = isMine && !this.panel.visible;
+    // Runners first have to notice that it's their turn. Otherwise they would miss a flashed number.
+    this.panel.lead = isCalled ? CALL_OUT : 0;
+    if (isCalled) {
       callOut(this, '接棒！轮到你啦！', this.middle);
       void SoundManager.playSound('relay/baton');
     }

@@ -76,6 +76,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
   profile = contestProfile;
   readonly beadColor = 'gold';
   canDoAgain = true;
+  lead = 0;
   /** Progress bar below the questions, if the page has one. */
   guide?: Guide;
   readonly questions: readonly PaperQuestion[];

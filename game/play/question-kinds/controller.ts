@@ -30,6 +30,8 @@ export interface TemplateController {
   readonly guide?: Guide;
   /** Whether the words "下一题" may replace the old question, because another one follows immediately. */
   readonly announcesNext: boolean;
+  /** Milliseconds before the first item of a question that disappears, if pupils need longer than usual to look up. */
+  readonly lead?: number;
   /** Whether questions can be shown again on this page. */
   readonly canDoAgain: boolean;
   /** Least pixels that the question leaves free at the screen's edges. */

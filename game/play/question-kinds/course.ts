@@ -224,7 +224,7 @@ export abstract class QuestionCourse extends View {
   restart(): void {
     this.begin();
     if (this.untimed) this.renderingAutoNext();
-    else timers.once(LEAD, this, this.renderingAutoNext);
+    else timers.once((!this.doAgainTime && this.exam.lead) || LEAD, this, this.renderingAutoNext);
   }
 
   /** Prepares the screen for the first item. */

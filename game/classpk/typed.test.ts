@@ -15,8 +15,13 @@ test('the king grows with each right answer, and the next one comes when he is f
   await game.tap('keyboardBtnOkNode');
   await pass(200);
   expect(game.value<{ q: string }>('game', 'question').q).toBe(q);
+  expect(game.told('message')).toHaveLength(1);
 
-  await answer(contest, true, 1100);
+  // The next question comes immediately, but a quick second tap on OK isn't its empty answer.
+  await answer(contest, true, 100);
+  await game.tap('keyboardBtnOkNode');
+  expect(game.told('message')).toHaveLength(1);
+  await pass(1000);
   expect(width() / first).toBeCloseTo(1.04, 3);
   // The next answers come while the king is still eating. He bites on the wrong one afterwards.
   await answer(contest, true, 100);

@@ -1,4 +1,4 @@
-import { Box, Image, NumberLabel, stage, View, type Picture, type Tree } from '../../engine';
+import { Box, clock, Image, NumberLabel, stage, View, type Picture, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import type { RoundPlan } from '../../protocol/contest/events';
 import { isRight } from '../../protocol/marking';
@@ -10,7 +10,7 @@ import { thousandSeparator } from '../kit/format';
 import { playersRanked } from '../play/contest/rank';
 import { ownRow, StudentRankList } from '../play/contest/records';
 import { contest } from '../play/contest/session';
-import { askForAnswer } from '../play/question-kinds/typed-answer';
+import { askForAnswer, SECOND_TAP } from '../play/question-kinds/typed-answer';
 import { writeCalculation } from '../question';
 import { isCalm, playMark, sideEdge, SignBoard } from '../ui';
 import { ClassGame, TOP } from './game';
@@ -28,6 +28,7 @@ export class Keys extends Keyboard {
   static override uiView = tree;
   protected override readonly rules = arcadeRules;
   private question?: Question;
+  private answeredAt = -Infinity;
 
   constructor() {
     super();
@@ -49,8 +50,12 @@ export class Keys extends Keyboard {
 
   private confirm(): void {
     this.locked = this.hasNumber;
-    if (this.locked) this.emit('answer', this.val);
-    else askForAnswer();
+    if (this.locked) {
+      this.answeredAt = clock.now();
+      this.emit('answer', this.val);
+    }
+    // A quick second tap was meant for the previous question.
+    else if (clock.now() - this.answeredAt > SECOND_TAP) askForAnswer();
   }
 
   /**

@@ -15,7 +15,7 @@ import type { PaperQuestion, TemplateController } from './controller';
 import { EDGES, QuestionCourse } from './course';
 
 /** Milliseconds after OK in which a second tap on it is ignored. */
-const SECOND_TAP = 1000;
+export const SECOND_TAP = 1000;
 const FIELD_WIDTH = 710;
 /** Height of the empty part above the keypad's panel. */
 const PANEL_TOP = 160;

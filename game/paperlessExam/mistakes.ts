@@ -15,6 +15,8 @@ const NONE = '—';
 /** Place of the child's own answer, beside the back button, and the width of the invitation at the right of it. */
 const OWN = { x: 176, y: 44 };
 const INVITATION = 560;
+/** Number of wrong sums in a table that are listed. More would be too small to read on narrow screens. */
+const MOST_SUMS = 3;
 
 /** A question that a child got wrong: its first slot, and the child's answers. */
 interface Mistake {
@@ -26,7 +28,8 @@ interface Mistake {
 function wrongSums(columns: readonly string[][], ua: string): string[] {
   const typed = typedCells(ua);
   const wrong = [...tableSums(columns)].filter(([name, sum]) => !isSame(sum, typed.get(name) ?? ''));
-  return wrong.map(([name, sum]) => `${typed.get(name) || NONE}→${sum}`);
+  const listed = wrong.slice(0, MOST_SUMS).map(([name, sum]) => `${typed.get(name) || NONE}→${sum}`);
+  return wrong.length > MOST_SUMS ? [...listed, '…'] : listed;
 }
 
 /** Returns the questions with wrong answers. The phone has the answers until the next round begins. */
@@ -41,7 +44,7 @@ export function mistakesOf({ marks, spans, questions, templateSettings }: Slots)
           answers.get(slot) ?? '',
         )
       : own.map((one) => answers.get(one) || NONE);
-    return [{ slot, given: given.join('、') }];
+    return [{ slot, given: given.join(', ') }];
   });
 }
 
@@ -80,7 +83,7 @@ export class Mistakes extends Box {
   private lay(): void {
     const { width, height } = stage;
     this.cover.clear().ground(width, height, tokens.night.ground);
-    this.slots.margins = { left: 40, top: 210, bottom: REVIEW_FOOT };
+    this.slots.margins = { left: 40, top: 212, bottom: REVIEW_FOOT };
     this.slots.layout();
     this.view.layout();
     this.sureBtn.set({ x: width - 470, y: height - 158, width: 430, height: 132 });

@@ -236,7 +236,7 @@ export class TeacherView extends Box {
     const { room, keyboardNode } = this.slots.template ?? {};
     // After the round, the buttons are below the question, but the line above it has room.
     const kind = this.isReviewing
-      ? { x: info.x + info.textWidth + 40, y: info.y - 6, right: width - 60, most: 0.85 }
+      ? { x: info.x + info.textWidth + 40, y: info.y - 2, right: width - 60, most: 0.68 }
       : { most: 1, x: left + 20, y: height - FOOT + 30, right: keyboardNode ? room!.x + room!.width : width - 60 };
     const free = kind.right - kind.x;
     this.templateInfoLabel.set({

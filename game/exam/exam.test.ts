@@ -157,6 +157,23 @@ test('no question follows if the time runs out just before a notice', async () =
   expect(game.texts()).toEqual(['1 / 2', '再做一次']);
 });
 
+test('a paper that was closed before a notice continues with it', async () => {
+  const sum = { t: 'plus', q: '5,7', a: '12' };
+  const slots = ['watch', 'light', 'light'].map((group): [unknown, unknown] => [{ group, time: 300 }, sum]);
+  const reply = { u: '12', r: 'T', m: 1 } as const;
+  for (const [count, isAnnounced] of [
+    [0, false],
+    [1, true],
+    [2, false],
+  ] as const) {
+    const replies = Array.from({ length: count }, () => reply);
+    const { game } = await open(slots, {}, { begun: { replies, usetime: 5000 } });
+    expect(game.sees('notice')).toBe(isAnnounced);
+    await game.run(2100);
+    expect([game.screen.current, game.sees('notice')]).toEqual([count, false]);
+  }
+});
+
 test('when the time is up, a completely typed number counts, but an incomplete one isn’t an answer', async () => {
   const sum: [unknown, unknown] = [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }];
   const table: [unknown, unknown] = [

@@ -213,10 +213,11 @@ export class Exam extends View implements TemplateController {
     return this.questions.findIndex(({ a }, slot) => slot >= from && a);
   }
 
-  /** Whether the pupil has just answered another kind of question, and must be ready for this one. */
+  /** Whether the question before was of another kind, and the pupil must be ready for this one. */
   private needsNotice(slot: number): boolean {
     const setting = this.templateSettings[slot]!;
-    return this.isAnswered && isFleeting(setting) && setting.group !== this.templateSettings[this.current]!.group;
+    const before = this.templateSettings.findLast((_, i) => i < slot && this.questions[i]!.a);
+    return !!before && before.group !== setting.group && isFleeting(setting);
   }
 
   get announcesNext(): boolean {

@@ -14,7 +14,7 @@ const TICK = 250;
 const TYPING = 800;
 /** y and height in px of the buttons, and y of the tip above them. With a second button, both are lower. */
 const FOOT = {
-  one: { tip: 822, sure: { y: 880, height: 156, size: 70 } },
+  one: { tip: 812, sure: { y: 880, height: 156, size: 70 } },
   two: { tip: 802, sure: { y: 962, height: 108, size: 56 } },
   result: { y: 868, height: 88 },
 } as const;

@@ -19,7 +19,7 @@ const style = [
 
 /**
  * Forbids browser features that Chrome 92 and Safari 15.4 lack, because they would break a page, sometimes before it
- * starts. Newer functions of the language are forbidden by the types. `protocol/polyfills.ts` has polyfills for the
+ * starts. Newer functions of the language are forbidden by the types. `protocol/browser/polyfills.ts` has polyfills for the
  * ones that we need.
  */
 const young = {

@@ -1,6 +1,6 @@
 import { ImageSource, Rectangle, Texture } from 'pixi.js';
 import type { ArtIndex } from '../art/types';
-import { download } from '../protocol/download';
+import { download } from '../protocol/browser/download';
 import { art, fileOf, findPicture, findTimeline, isOutside, useArt } from './manifest';
 import { isSoundHere, loadSound, soundLoads } from './sounds';
 import { loadLaterFonts } from './text';

@@ -1,5 +1,5 @@
 import { clock, onDraw } from './clock';
-import { LOOK } from '../protocol/sight';
+import { LOOK } from '../protocol/browser/sight';
 
 let frame = 0;
 /** Start times of the last frames. */

@@ -1,4 +1,4 @@
-import { download } from '../protocol/download';
+import { download } from '../protocol/browser/download';
 import { testSetup } from './test-setup';
 import { clock, onStandstill } from './clock';
 import { isAnyAwake } from './hold';

@@ -1,4 +1,4 @@
-import '../protocol/polyfills';
+import '../protocol/browser/polyfills';
 import {
   Container,
   isWebGLSupported,
@@ -7,8 +7,8 @@ import {
   type RenderGroup,
   type WebGLRenderer,
 } from 'pixi.js';
-import { isHandheld, watchFingers } from '../protocol/fingers';
-import { notchOf, onNotchMoved } from '../protocol/notch';
+import { isHandheld, watchFingers } from '../protocol/browser/fingers';
+import { notchOf, onNotchMoved } from '../protocol/browser/notch';
 import { testSetup } from './test-setup';
 import { hasChanged } from './changes';
 import { clock } from './clock';

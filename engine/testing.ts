@@ -181,7 +181,7 @@ const hooks = {
     shown(stage)
       .map(({ node }) => textOf(node))
       .filter(Boolean),
-  /** Returns all visible texts with their sizes and positions. `tests/bench/readable.ts` checks them. */
+  /** Returns all visible texts with their sizes and positions. `tests/browser/readable.ts` checks them. */
   written: () => ({ words: visibleTexts(shown(stage)), width: stage.width, height: stage.height }),
   /**
    * Returns the texts and shapes of a calculation in that node. `tests/headless/reader.ts` reads it as a child does.

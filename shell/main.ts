@@ -1,7 +1,7 @@
-import '../protocol/polyfills';
+import '../protocol/browser/polyfills';
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
-import { playThoughSilent } from '../protocol/audible';
+import { playThoughSilent } from '../protocol/browser/audible';
 import App from './App.vue';
 import { hooks } from './core/core';
 import { watchKeyboard } from './core/keyboard';

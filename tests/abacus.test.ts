@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { bench, type Game } from './bench';
+import { bench, type Game } from './browser';
 
 const { pupil } = bench();
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../protocol/records';
-import { bench, type Game } from './bench';
-import { openExam, setBeads, type } from './bench/exam';
+import { bench, type Game } from './browser';
+import { openExam, setBeads, type } from './browser/exam';
 
 const { pupil } = bench();
 

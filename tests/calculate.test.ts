@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../protocol/records';
-import { bench } from './bench';
-import { answer, round } from './bench/round';
+import { bench } from './browser';
+import { answer, round } from './browser/round';
 
 const { pupil } = bench();
 

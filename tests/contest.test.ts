@@ -1,9 +1,9 @@
 import type { WebSocketRoute } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { Question } from '../protocol/records';
-import { bench, type Game } from './bench';
-import { type } from './bench/exam';
-import { Pupil } from './bench/pupil';
+import { bench, type Game } from './browser';
+import { type } from './browser/exam';
+import { Pupil } from './browser/pupil';
 
 const lab = bench();
 

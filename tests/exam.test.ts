@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { PaperRecord, PaperSummary, Question, QuestionTemplate, Reply } from '../protocol/records';
-import { bench, type Game } from './bench';
-import { answerRightly, openedExam, openExam, type } from './bench/exam';
+import { bench, type Game } from './browser';
+import { answerRightly, openedExam, openExam, type } from './browser/exam';
 
 const { pupil } = bench();
 

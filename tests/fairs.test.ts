@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { gameInfo } from '../game/pages';
-import { bench } from './bench';
+import { bench } from './browser';
 
 const lab = bench();
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { HomeworkPartResult, Reply, UserHomework } from '../protocol/records';
-import { bench, Pupil } from './bench';
-import { openedExam, type } from './bench/exam';
-import { answerAtOnce } from './bench/paper';
+import { bench, Pupil } from './browser';
+import { openedExam, type } from './browser/exam';
+import { answerAtOnce } from './browser/paper';
 
 const lab = bench();
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { langCodes } from '../protocol/languages';
 import { operations } from '../protocol/operations';
-import { unreadable } from './bench/readable';
-import { bench, ratios } from './bench';
+import { unreadable } from './browser/readable';
+import { bench, ratios } from './browser';
 import type {} from '../game/dev/textdemo/main';
 
 const { pupil } = bench();

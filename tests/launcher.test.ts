@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { bench } from './bench';
+import { bench } from './browser';
 
 const { pupil } = bench();
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { bench } from './bench';
-import { answerRightly, openedExam } from './bench/exam';
-import { answerAtOnce } from './bench/paper';
+import { bench } from './browser';
+import { answerRightly, openedExam } from './browser/exam';
+import { answerAtOnce } from './browser/paper';
 
 const { pupil } = bench();
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { HomeworkPartResult, Reply } from '../protocol/records';
-import { bench } from './bench';
-import { answerAtOnce } from './bench/paper';
-import { openLine, type Fault } from './bench/line';
+import { bench } from './browser';
+import { answerAtOnce } from './browser/paper';
+import { openLine, type Fault } from './browser/line';
 
 const app = bench();
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Box, Label } from '../engine';
-import { bench } from './bench';
+import { bench } from './browser';
 
 const { pupil } = bench();
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { pages } from '../game/pages';
-import { openSchool } from './bench/school';
+import { openSchool } from './browser/school';
 
 /** One account for each pupil, because a second login ends the first one. */
 const accounts = ['xiaoyu', 'lele', 'kexin'];

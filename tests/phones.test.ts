@@ -1,7 +1,7 @@
 // Tests games as on real phones: with WebGL, a running clock, and several fingers.
 import { expect, test } from 'vitest';
-import { bench, type Game, type Pupil, type PupilOptions } from './bench';
-import { answerRightly, openedExam } from './bench/exam';
+import { bench, type Game, type Pupil, type PupilOptions } from './browser';
+import { answerRightly, openedExam } from './browser/exam';
 
 const lab = bench();
 

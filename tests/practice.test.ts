@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import { operations } from '../protocol/operations';
 import type { Question } from '../protocol/records';
 import type { StoredResult } from '../protocol/rounds';
-import { bench } from './bench';
-import { answer } from './bench/round';
-import type { Game, Pupil } from './bench/pupil';
+import { bench } from './browser';
+import { answer } from './browser/round';
+import type { Game, Pupil } from './browser/pupil';
 
 const { pupil } = bench();
 

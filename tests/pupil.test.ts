@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { bench, type Pupil } from './bench';
-import { answerAtOnce } from './bench/paper';
+import { bench, type Pupil } from './browser';
+import { answerAtOnce } from './browser/paper';
 
 const lab = bench();
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { bench } from './bench';
-import { unreadable } from './bench/readable';
+import { bench } from './browser';
+import { unreadable } from './browser/readable';
 import { scenes as drills } from './gallery/drills';
 import { scenes as homework } from './gallery/homework';
 import { scenes as practice } from './gallery/practice';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { operations } from '../protocol/operations';
 import type { Question } from '../protocol/records';
-import { bench, type Game, type Pupil } from './bench';
-import { answer, round, stored } from './bench/round';
+import { bench, type Game, type Pupil } from './browser';
+import { answer, round, stored } from './browser/round';
 
 const { pupil } = bench();
 

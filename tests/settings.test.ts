@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { operations } from '../protocol/operations';
-import { bench, type Pupil } from './bench';
+import { bench, type Pupil } from './browser';
 
 const { pupil } = bench();
 

@@ -1,6 +1,6 @@
 import type { Frame, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { bench, type Pupil } from './bench';
+import { bench, type Pupil } from './browser';
 
 const lab = bench();
 const password = process.env.DEMO_PASSWORD || 'abacus123';

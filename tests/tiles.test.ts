@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { tiles } from '../game/pages';
-import type { Pupil } from './bench/pupil';
-import { openSchool } from './bench/school';
+import type { Pupil } from './browser/pupil';
+import { openSchool } from './browser/school';
 
 /** One account for each pupil, because a second login ends the first one. */
 const accounts = ['xiaoyu', 'lele', 'kexin', 'duoduo'];

@@ -1,9 +1,9 @@
 // Measures the speed that children notice: server replies for a class, loading on a cheap phone and script time per
 // frame. Also measures what rounds leave in memory.
 import { pages } from '../game/pages';
-import type { Pupil } from '../tests/bench/pupil';
-import { openSchool } from '../tests/bench/school';
-import { timeStarts, type Start } from '../tests/bench/start';
+import type { Pupil } from '../tests/browser/pupil';
+import { openSchool } from '../tests/browser/school';
+import { timeStarts, type Start } from '../tests/browser/start';
 import { compressFiles } from '../server/web';
 import { measureServer } from './load';
 import { build } from './run';

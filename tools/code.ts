@@ -5,7 +5,7 @@ import { root } from './art/files.ts';
 
 async function makeScript(): Promise<string> {
   const load = async <Module>(name: string) => (await runnerImport<Module>(path.join(root, 'protocol', name))).module;
-  const { download, watchCode } = await load<typeof import('../protocol/download')>('download.ts');
+  const { download, watchCode } = await load<typeof import('../protocol/browser/download')>('browser/download.ts');
   const { standInForStorage } = await load<typeof import('../protocol/storage')>('storage.ts');
   return `(${standInForStorage})();\nwindow.download = ${download};\n(${watchCode})(download);`;
 }

@@ -5,8 +5,8 @@ import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { langCodes } from '../protocol/languages';
-import type { Ratio } from '../tests/bench/school';
-import { unreadable } from '../tests/bench/readable';
+import type { Ratio } from '../tests/browser/school';
+import { unreadable } from '../tests/browser/readable';
 import type { Scene } from '../tests/gallery/scene';
 import { build, listBelow, root, run } from './run';
 
@@ -47,7 +47,7 @@ async function buildShown() {
   await run('vite', ['build', '--mode', 'test', '--logLevel', 'error'], { quiet: true });
 }
 if (!process.env.WEB_DIR) await buildShown();
-const { openSchool, ratios } = await import('../tests/bench/school');
+const { openSchool, ratios } = await import('../tests/browser/school');
 
 let bad = 0;
 const notes = new Set<string>();

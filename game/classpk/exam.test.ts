@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { slotsOf } from '../../protocol/contest/schedule';
-import { type } from '../../tests/bench/exam';
-import type { Phone } from '../../tests/bench/room';
+import { type } from '../../tests/browser/exam';
+import type { Phone } from '../../tests/browser/room';
 import { answer, begin, openContest } from '../../tests/headless/contest';
 import { tableSums } from '../../protocol/sums';
 import { roomOf } from '../../tests/headless/rooms';

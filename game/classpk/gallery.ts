@@ -1,6 +1,6 @@
 import type { Question } from '../../protocol/records';
-import { optionOf } from '../../tests/bench/exam';
-import { answer, begin, roomScene, type Stand } from '../../tests/bench/room-scene';
+import { optionOf } from '../../tests/browser/exam';
+import { answer, begin, roomScene, type Stand } from '../../tests/browser/room-scene';
 import type { RoomName } from '../../tests/headless/rooms';
 
 const page = 'classpk';

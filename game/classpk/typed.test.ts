@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type } from '../../tests/bench/exam';
+import { type } from '../../tests/browser/exam';
 import { answer, begin, openContest } from '../../tests/headless/contest';
 import { roomOf } from '../../tests/headless/rooms';
 

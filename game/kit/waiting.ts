@@ -1,5 +1,5 @@
 import { Animation, Button, clock, Drawing, Image, Label, loader, stage, timers, View } from '../../engine';
-import { download } from '../../protocol/download';
+import { download } from '../../protocol/browser/download';
 import { tokens } from '../../art/tokens';
 import { t } from './fit';
 import { GApi } from './GApi';

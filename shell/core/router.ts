@@ -1,5 +1,5 @@
 import { createRouter, createWebHashHistory, type RouteLocationNormalized, type RouteLocationRaw } from 'vue-router';
-import { download } from '../../protocol/download';
+import { download } from '../../protocol/browser/download';
 import { recordNavigation } from './access';
 import { app } from './app';
 import { takeBackKey } from './backKey';

@@ -1,4 +1,4 @@
-import { download } from '../../protocol/download';
+import { download } from '../../protocol/browser/download';
 
 /**
  * Whether the style sheet is empty. One that failed to load can't be read and counts as not empty, because the router

@@ -1,4 +1,4 @@
-import { LOOK } from '../../protocol/sight';
+import { LOOK } from '../../protocol/browser/sight';
 
 const covers = 'dialog, iframe, .game-frames';
 

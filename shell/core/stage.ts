@@ -1,5 +1,5 @@
 import { reactive } from 'vue';
-import { notchOf, onNotchMoved } from '../../protocol/notch';
+import { notchOf, onNotchMoved } from '../../protocol/browser/notch';
 
 /**
  * The app's screens are drawn on a stage that is 1080 pixels high. Its width follows the window's ratio, and the

@@ -1,4 +1,4 @@
-import { watchFingers } from '../../protocol/fingers';
+import { watchFingers } from '../../protocol/browser/fingers';
 
 /** Limits of a tap: how far a finger may move, in pixels of the window, and how long it may stay, in milliseconds. */
 const SLIP = 15;

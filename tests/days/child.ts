@@ -15,7 +15,7 @@ import { asked, finished, type HandedBack, type Paper } from '../../shell/core/p
 import { usePaper } from '../../shell/core/stores/paper';
 import { useUser } from '../../shell/core/stores/user';
 import { loadPaper, runners, type RunnerName } from '../../shell/screens/exam/runners';
-import { answerRightly } from '../bench/exam';
+import { answerRightly } from '../browser/exam';
 import { openPage, type Game } from '../headless';
 
 const { fetch: reach } = globalThis;

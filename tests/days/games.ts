@@ -1,7 +1,7 @@
 // How the child plays each game, and what is written down about it.
 import type { Question } from '../../protocol/records';
-import { answer as bonk } from '../bench/arcade';
-import { answer } from '../bench/round';
+import { answer as bonk } from '../browser/arcade';
+import { answer } from '../browser/round';
 import type { Game } from '../headless';
 import { shown, type Done } from './done';
 

@@ -1,6 +1,6 @@
 import { pages } from '../../game/pages';
-import { answer, hunt } from '../bench/arcade';
-import type { Game } from '../bench/pupil';
+import { answer, hunt } from '../browser/arcade';
+import type { Game } from '../browser/pupil';
 import type { Scene } from './scene';
 
 /** Every arcade game that ends with a keypad: its choices, moving numbers, a mistake, and the end. */

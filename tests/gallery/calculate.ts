@@ -1,4 +1,4 @@
-import { answer, round as played } from '../bench/round';
+import { answer, round as played } from '../browser/round';
 import type { Scene } from './scene';
 
 /**

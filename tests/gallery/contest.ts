@@ -1,5 +1,5 @@
 // not translated: names of pupils
-import type { Pupil } from '../bench/pupil';
+import type { Pupil } from '../browser/pupil';
 import type { Scene } from './scene';
 
 /** A screen of the app. `replies` replace the server's, by operation. */

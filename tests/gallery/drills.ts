@@ -1,4 +1,4 @@
-import type { Game } from '../bench/pupil';
+import type { Game } from '../browser/pupil';
 import { sceneAfter, type Scene, type Step } from './scene';
 
 const scene = (name: string, address: string, ...steps: Step[]) => sceneAfter(name, address, [800, ...steps, 50]);

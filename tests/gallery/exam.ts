@@ -1,7 +1,7 @@
 import type { QuestionKind } from '../../protocol/kinds';
 import type { QuestionTemplate } from '../../protocol/records';
-import { openExam, type } from '../bench/exam';
-import type { Game } from '../bench/pupil';
+import { openExam, type } from '../browser/exam';
+import type { Game } from '../browser/pupil';
 import type { Scene } from './scene';
 
 interface Setting extends Partial<QuestionTemplate> {

@@ -1,5 +1,5 @@
-import { answerAtOnce } from '../bench/paper';
-import type { Pupil } from '../bench/pupil';
+import { answerAtOnce } from '../browser/paper';
+import type { Pupil } from '../browser/pupil';
 import { levelTable } from '../../protocol/levels/tables';
 import type { Scene } from './scene';
 

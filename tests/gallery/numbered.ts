@@ -1,5 +1,5 @@
 import { pages } from '../../game/pages';
-import type { Game, Pupil } from '../bench/pupil';
+import type { Game, Pupil } from '../browser/pupil';
 import type { Scene } from './scene';
 
 /** Answers a question right or wrong, and waits for the next one. */

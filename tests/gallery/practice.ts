@@ -1,5 +1,5 @@
-import type { Game } from '../bench/pupil';
-import { answer } from '../bench/round';
+import type { Game } from '../browser/pupil';
+import { answer } from '../browser/round';
 import { follow, sceneAfter, type Scene, type Step } from './scene';
 
 const isOpen: Step = (game) => game.place('startBtn');

@@ -1,6 +1,6 @@
 import { operations } from '../../protocol/operations';
-import { answerAtOnce } from '../bench/paper';
-import type { Pupil } from '../bench/pupil';
+import { answerAtOnce } from '../browser/paper';
+import type { Pupil } from '../browser/pupil';
 import { done } from './homework';
 import type { Scene } from './scene';
 

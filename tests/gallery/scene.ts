@@ -1,4 +1,4 @@
-import type { Game, Pupil } from '../bench/pupil';
+import type { Game, Pupil } from '../browser/pupil';
 
 /** A screen of the gallery, and how to get there. */
 export interface Scene {

@@ -1,5 +1,5 @@
-import type { Game } from '../bench/pupil';
-import { round as played } from '../bench/round';
+import type { Game } from '../browser/pupil';
+import { round as played } from '../browser/round';
 import type { Scene } from './scene';
 
 /** A round without a countdown, `ms` milliseconds after its questions have loaded. */

@@ -2,8 +2,8 @@
 import { afterEach, vi } from 'vitest';
 import type { Question } from '../../protocol/records';
 import type { RoomSettings } from '../../server/contest/settings';
-import { TestRoom } from '../bench/room';
-import { optionOf, type } from '../bench/exam';
+import { TestRoom } from '../browser/room';
+import { optionOf, type } from '../browser/exam';
 import { openPage, type Game, type Options } from '.';
 import { roomOf, type RoomName } from './rooms';
 

@@ -1,6 +1,6 @@
-import { type } from '../../../tests/bench/exam';
+import { type } from '../../../tests/browser/exam';
 import { classGames } from '../../../tests/headless/rooms';
-import { begin, roomScene, type Stand } from '../../../tests/bench/room-scene';
+import { begin, roomScene, type Stand } from '../../../tests/browser/room-scene';
 
 const page = 'classpk';
 

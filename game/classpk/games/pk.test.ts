@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../../../protocol/records';
-import { type } from '../../../tests/bench/exam';
+import { type } from '../../../tests/browser/exam';
 import { openContest } from '../../../tests/headless/contest';
 
 test('in a duel, the seesaw tilts by the score, and the next question waits for the clock', async () => {

@@ -1,4 +1,4 @@
-import type { Game } from '../../../tests/bench/pupil';
+import type { Game } from '../../../tests/browser/pupil';
 import type { Scene } from '../../../tests/gallery/scene';
 import type { Line } from './rules';
 

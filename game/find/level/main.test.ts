@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { answer } from '../../../tests/bench/round';
+import { answer } from '../../../tests/browser/round';
 import { openPage, type Game, type Replies } from '../../../tests/headless';
 import type { Question } from '../../../protocol/records';
 import type { StoredResult } from '../../../protocol/rounds';

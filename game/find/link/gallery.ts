@@ -1,4 +1,4 @@
-import type { Game } from '../../../tests/bench/pupil';
+import type { Game } from '../../../tests/browser/pupil';
 import { sceneAfter, type Scene, type Step } from '../../../tests/gallery/scene';
 
 const numbers = async (game: Game) =>

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { answer } from '../../../tests/bench/round';
+import { answer } from '../../../tests/browser/round';
 import { errors, openPage, type Game, type Options } from '../../../tests/headless';
 import type { Question } from '../../../protocol/records';
 import { catalogOf } from '../../../server/questions/catalog';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../../../protocol/records';
-import { answer } from '../../../tests/bench/round';
+import { answer } from '../../../tests/browser/round';
 import { openPage } from '../../../tests/headless';
 
 test('a 20-digit number is shown for 0.9 seconds, and a single wrong digit makes the answer wrong', async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Node } from '../../../engine';
 import { openPoints, placeAt, pointKind } from '../../../protocol/contest/castle';
-import type { Phone } from '../../../tests/bench/room';
+import type { Phone } from '../../../tests/browser/room';
 import { answer, countAfterRounds, openContest, takePlace, type Contest } from '../../../tests/headless/contest';
 import type { BasePosition } from './field';
 import type { MonsterContainer } from './monster';

@@ -1,7 +1,7 @@
 // not translated: names of pupils
 import type { ContestTemplate } from '../../../protocol/contest/events';
 import { openPoints, pointKind } from '../../../protocol/contest/castle';
-import { answer, roomScene, type RoomScene, type Stand } from '../../../tests/bench/room-scene';
+import { answer, roomScene, type RoomScene, type Stand } from '../../../tests/browser/room-scene';
 import type { Scene } from '../../../tests/gallery/scene';
 
 const scene = (name: string, settings: Omit<RoomScene, 'page'>, play: (stand: Stand) => Promise<unknown>): Scene =>

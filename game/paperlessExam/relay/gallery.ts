@@ -1,8 +1,8 @@
 import type { ContestTemplate } from '../../../protocol/contest/events';
 import { LEG_COUNT } from '../../../protocol/contest/relay';
-import { type } from '../../../tests/bench/exam';
-import { batons, runOn } from '../../../tests/bench/relay';
-import { answer, begin, roomScene, type RoomScene, type Stand } from '../../../tests/bench/room-scene';
+import { type } from '../../../tests/browser/exam';
+import { batons, runOn } from '../../../tests/browser/relay';
+import { answer, begin, roomScene, type RoomScene, type Stand } from '../../../tests/browser/room-scene';
 import type { Scene } from '../../../tests/gallery/scene';
 
 const scene = (name: string, settings: Omit<RoomScene, 'page'>, play: (stand: Stand) => Promise<unknown>): Scene =>

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import type { ContestTemplate } from '../../../protocol/contest/events';
 import { LEG_COUNT } from '../../../protocol/contest/relay';
-import { type } from '../../../tests/bench/exam';
-import { batons, runOn } from '../../../tests/bench/relay';
-import type { Phone } from '../../../tests/bench/room';
+import { type } from '../../../tests/browser/exam';
+import { batons, runOn } from '../../../tests/browser/relay';
+import type { Phone } from '../../../tests/browser/room';
 import {
   answer,
   countAfterRounds,

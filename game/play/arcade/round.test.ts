@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { pages } from '../../pages';
-import { answer, hunt } from '../../../tests/bench/arcade';
+import { answer, hunt } from '../../../tests/browser/arcade';
 import { openPage } from '../../../tests/headless';
 import { starsByMistakes } from './round';
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { defaultListening, readListening } from '../../../protocol/listening';
 import type { Question } from '../../../protocol/records';
-import { answer } from '../../../tests/bench/round';
+import { answer } from '../../../tests/browser/round';
 import { errors, openScreen, type Options } from '../../../tests/headless';
 import { $_configs } from '../../kit/records';
 import { defaultParams, setParams, startRound } from './index';

@@ -1,7 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import type { Node } from '../../../engine';
 import type { Question } from '../../../protocol/records';
-import { answer } from '../../../tests/bench/round';
+import { answer } from '../../../tests/browser/round';
 import { openPage, type Game } from '../../../tests/headless';
 import type { Round } from '../../ui';
 import { rowsOf } from './over-view';

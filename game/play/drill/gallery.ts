@@ -1,4 +1,4 @@
-import { answer } from '../../../tests/bench/round';
+import { answer } from '../../../tests/browser/round';
 import { follow, type Scene, type Step } from '../../../tests/gallery/scene';
 
 const right: Step = async (game) => {

@@ -1,4 +1,4 @@
-import type { Game, Pupil } from '../../../tests/bench/pupil';
+import type { Game, Pupil } from '../../../tests/browser/pupil';
 import type { Scene } from '../../../tests/gallery/scene';
 import { pages } from '../../pages';
 

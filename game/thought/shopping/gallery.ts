@@ -1,4 +1,4 @@
-import type { Pupil } from '../../../tests/bench/pupil';
+import type { Pupil } from '../../../tests/browser/pupil';
 import type { Scene } from '../../../tests/gallery/scene';
 import type { Market } from './rules';
 

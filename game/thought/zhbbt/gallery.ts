@@ -1,4 +1,4 @@
-import type { Game } from '../../../tests/bench/pupil';
+import type { Game } from '../../../tests/browser/pupil';
 import { sceneAfter, type Scene, type Step } from '../../../tests/gallery/scene';
 
 const ask = (game: Game) => game.until(() => game.call('sees', 'bubble'), 'the question', 100);

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, expect, test, vi } from 'vitest';
 import { startServer } from './main';
-import { seeded } from './questions/chance';
+import { randomFrom } from './questions/chance';
 import { Attempts, hashPassword, isNobody, isPassword } from './passwords';
 import { asker } from '../tests/server/spawn';
 
@@ -57,7 +57,7 @@ test.each([
   { who: 'ten programs invent a device for each guess', guessers: 10, invents: true, seconds: 120 },
 ])('a new phone gets in after a typing mistake while $who', async ({ guessers, invents, seconds }) => {
   vi.useFakeTimers();
-  const chance = vi.spyOn(Math, 'random').mockImplementation(seeded(1));
+  const chance = vi.spyOn(Math, 'random').mockImplementation(randomFrom(1));
   const attempts = new Attempts();
   let names = 0;
   const guess = async (device: string) => {

@@ -2,7 +2,7 @@ import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
-import { seeded } from '../server/questions/chance';
+import { randomFrom } from '../server/questions/chance';
 import { Child } from '../tests/days/child';
 import { all, checkIns, done, moment, MOLES, NUMBERS, SUMS_OF_MOLES, type Done } from '../tests/days/done';
 import { figures } from '../tests/days/figures';
@@ -93,7 +93,7 @@ async function wakeUp(day: string, ...date: [year: number, month: number, day: n
 
 // The dates cover the end of a week, a month and a year.
 test('every number on the app’s screens matches what the child has done', async () => {
-  vi.spyOn(Math, 'random').mockImplementation(seeded(7));
+  vi.spyOn(Math, 'random').mockImplementation(randomFrom(7));
   await wakeUp('Thursday', 2026, 11, 31);
 
   const grids = await paper('homework 5 part 5', { wrong: [1] });

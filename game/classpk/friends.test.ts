@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { seeded } from '../../server/questions/chance';
+import { randomFrom } from '../../server/questions/chance';
 import { browser } from '../../tests/headless/browser';
 import { begin, openContest } from '../../tests/headless/contest';
 
@@ -64,7 +64,7 @@ test('tapping random fish as fast as possible earns almost no points', async () 
     const contest = await openContest('findFriendView', { seed });
     const { game, pass } = contest;
     await begin(contest);
-    const random = seeded(seed);
+    const random = randomFrom(seed);
     for (let ms = 0; ms < 80_000; ms += 350) {
       const there = game.value<Fish[]>('game', 'fishes').filter(({ visible, x }) => visible && x > 100 && x < 1800);
       const fish = there[Math.floor(random() * there.length)];

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { asksPairs, classKinds } from '../../protocol/contest/kinds';
 import { classGames, roomOf } from '../../tests/headless/rooms';
 import type { TeamBatonStatus } from '../../protocol/contest/events';
-import { seeded, type Random } from '../questions/chance';
+import { randomFrom, type Random } from '../questions/chance';
 import type { Castle } from './castle';
 import { QuickRounds, type Child } from '../../tests/server/quick-rounds';
 
@@ -19,7 +19,7 @@ test('relay: teams that type random answers finish behind teams that calculate',
     return { id: i + 1, right: isHonest ? 0.6 : 0.04, pace: isHonest ? 9000 : 400 };
   });
   for (let seed = 0; seed < 5; seed++) {
-    const { placeOf } = await open(seeded(seed)).play('relay', children, { hasTeacher: true });
+    const { placeOf } = await open(randomFrom(seed)).play('relay', children, { hasTeacher: true });
     for (const id of [6, 7, 8, 9, 10]) expect(placeOf(id).place).toBeLessThan(6);
   }
 });
@@ -41,7 +41,7 @@ const mixed = (idle: number): Child[] =>
 test('relay: in a diligent class nearly all teams finish, and nobody waits more than 35 s for a turn', async () => {
   let [teams, late] = [0, 0];
   for (let seed = 0; seed < 5; seed++) {
-    const school = open(seeded(seed));
+    const school = open(randomFrom(seed));
     // Plays a race first, because the relay's teams depend on how quick each child is.
     await school.play('race', mixed(0), { hasTeacher: true });
     const { round, waits } = await school.play('relay', mixed(0), { hasTeacher: true });
@@ -57,7 +57,7 @@ test('relay: slow children who miss a turn can answer again', async () => {
   const slow = Array.from({ length: 12 }, (_, i): Child => ({ id: i + 1, right: 0.8, pace: 17_000 }));
   let silent = 0;
   for (let seed = 0; seed < 10; seed++) {
-    const { round } = await open(seeded(seed)).play('relay', slow, { hasTeacher: true });
+    const { round } = await open(randomFrom(seed)).play('relay', slow, { hasTeacher: true });
     for (const { slots } of round.players.values()) silent += Number(slots.size < 2);
   }
   expect(silent).toBeLessThan(10);
@@ -133,7 +133,7 @@ test.each(['race', 'boat', 'virus', 'findFriendView', 'link'] as const)(
   async (room) => {
     let lasts = 0;
     for (let seed = 0; seed < 50; seed++) {
-      const school = new QuickRounds(seeded(seed));
+      const school = new QuickRounds(randomFrom(seed));
       const { placeOf } = await school.play(room, [{ id: 1, right: 0.5, pace: 9000 }]);
       lasts += Number(placeOf(1).last);
       school.close();
@@ -148,7 +148,7 @@ test.each(['relay', 'again', 'boat'] as const)(
     const quick: Child = { id: 1, right: 0.97, pace: 400 };
     let lasts = 0;
     for (let seed = 0; seed < 20; seed++) {
-      const school = open(seeded(seed));
+      const school = open(randomFrom(seed));
       await school.play(room, [quick]);
       const { placeOf, waits } = await school.play(room, [quick, { id: 2, right: 0.85, pace: 6000 }]);
       lasts += Number(placeOf(2).last);
@@ -186,7 +186,7 @@ test.each([
 ] as const)('in the room "%s" tapping random pairs earns less than working slowly', async (room, luck) => {
   const points = [0, 0, 0];
   for (let seed = 0; seed < 10; seed++) {
-    const { list } = await open(seeded(seed)).play(
+    const { list } = await open(randomFrom(seed)).play(
       room,
       [
         { id: 1, right: 0.8, pace: 10_000 },

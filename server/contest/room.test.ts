@@ -7,7 +7,7 @@ import { ranked } from '../../protocol/contest/order';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { tableSums } from '../../protocol/sums';
 import { roomOf, type RoomName } from '../../tests/headless/rooms';
-import { seeded } from '../questions/chance';
+import { randomFrom } from '../questions/chance';
 import { IN_MEMORY, Store } from '../store';
 import { accountsOf } from './accounts';
 import { steadyClock } from './clock';
@@ -39,7 +39,7 @@ type Told = { [Event in keyof ServerEvents]?: ServerEvents[Event][] };
 function open(name: RoomName | number) {
   const own = typeof name === 'number' ? rooms.find(({ id }) => id === name)! : roomOf(name);
   let now = 1_700_000_000_000;
-  const world = { now: () => now, random: seeded(own.id), storage };
+  const world = { now: () => now, random: randomFrom(own.id), storage };
   let room = new Room(own, world);
 
   function enter(viewPoint: 'student' | 'teacher' = 'student', id = ++users) {
@@ -116,7 +116,7 @@ test('moves that a game can’t use aren’t stored', async () => {
 });
 
 test('robots have answer times even in a round without pupils', () => {
-  const { players } = createRound({ now: Date.now, random: seeded(1), storage }, roomOf('relay'), [], {
+  const { players } = createRound({ now: Date.now, random: randomFrom(1), storage }, roomOf('relay'), [], {
     hasTeacher: true,
     mode: '',
   });
@@ -126,7 +126,10 @@ test('robots have answer times even in a round without pupils', () => {
 
 test('a new database doesn’t reuse the ids of earlier rounds', () => {
   const round = {
-    ...createRound({ now: Date.now, random: seeded(1), storage }, roomOf('race'), [], { hasTeacher: true, mode: '' }),
+    ...createRound({ now: Date.now, random: randomFrom(1), storage }, roomOf('race'), [], {
+      hasTeacher: true,
+      mode: '',
+    }),
   };
   const anew = new Store(IN_MEMORY);
   anew.add('schools', { name: '' });
@@ -1135,7 +1138,7 @@ test('castle: replaying the stored round gives the live battle, even if answers 
   const { roundId, questions } = phones[0]!.plan();
   for (const [i, phone] of phones.entries())
     await phone.say('ROLE', { pointId: 1 + 2 * i, roleId: (i < 2 ? 1 : 5) + (i % 4) });
-  const random = seeded(3);
+  const random = randomFrom(3);
   for (let slot = 0; slot < 60; slot++) {
     for (const phone of phones) {
       const ua = random() < 0.8 ? questions[slot]!.a : '0.5';

@@ -2,7 +2,7 @@ import type { CatalogEntry } from '../../protocol/records';
 import { namedRhymes } from '../../protocol/rhymes';
 import { writeLine } from '../../protocol/writing';
 import { Refusal } from '../refusal';
-import { seeded } from './chance';
+import { randomFrom } from './chance';
 import { beginners, courses } from './levels';
 import { practices, prones } from './practice';
 import { makeQuestions } from './request';
@@ -10,7 +10,7 @@ import { makeQuestions } from './request';
 /** Returns an example of what this level asks. It is the same one every time. */
 function exampleOf(from: string, levelId: number, type: string): string {
   const seed = Object.keys(practices).indexOf(type) * 100 + levelId;
-  const [question] = makeQuestions(seeded(seed), { from, levelId: String(levelId), type, qcount: '1' });
+  const [question] = makeQuestions(randomFrom(seed), { from, levelId: String(levelId), type, qcount: '1' });
   return writeLine(question!);
 }
 

@@ -3,7 +3,7 @@ import { seeded as numbersFrom, type Random } from '../../protocol/random';
 export { shuffle, type Random } from '../../protocol/random';
 
 /** Returns random numbers for a seed. The factor makes sure that neighbouring seeds give different numbers. */
-export const seeded = (seed: number): Random => numbersFrom(seed * 2654435761);
+export const randomFrom = (seed: number): Random => numbersFrom(seed * 2654435761);
 
 export const below = (random: Random, count: number) => Math.floor(random() * count);
 

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import { Refusal } from '../refusal';
-import { seeded, type Random } from './chance';
+import { randomFrom, type Random } from './chance';
 import { choices } from './options';
 import { makePaper } from './paper';
 import { makeQuestions, type Request } from './request';
@@ -30,7 +30,7 @@ export const levelQuestions = (request: Request, random?: Random): Question[] =>
 const MOST_WORK = 2e6;
 
 /** Returns random numbers that are the same for the same text. */
-const drawnFrom = (text: string): Random => seeded(createHash('sha256').update(text).digest().readUInt32LE());
+const drawnFrom = (text: string): Random => randomFrom(createHash('sha256').update(text).digest().readUInt32LE());
 
 // not translated: the app's own lists are always whole
 /**

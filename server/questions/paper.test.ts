@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { QuestionTemplate } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
 import { levelTable, levelTableCount } from '../../protocol/levels/tables';
-import { seeded } from './chance';
+import { randomFrom } from './chance';
 import { paper } from './index';
 import { digitsOf, practises, workOut } from '../../tests/server/questions';
 
@@ -32,7 +32,7 @@ test.each(Array.from({ length: levelTableCount }, (_, i) => i + 1))(
     const { templates } = levelTable(table);
     const operation = templates.find(({ queFrom }) => queFrom === 'custom')?.queType ?? 'plus,minus';
     for (const seed of [table, table + 100, table + 200]) {
-      const questions = paper(templates, seeded(seed));
+      const questions = paper(templates, randomFrom(seed));
       questions.forEach(({ q }, i) => {
         if (templates[i]!.group === templates[i - 1]?.group) expect(q).not.toBe(questions[i - 1]!.q);
       });
@@ -72,7 +72,7 @@ test.each(Array.from({ length: levelTableCount }, (_, i) => i + 1))(
 test('drawing beads with decimals: the answer lists the exact total after each term', () => {
   const templates = Array<QuestionTemplate>(50).fill({ group: 'formsDrawBead' });
   const request = { type: 'plus,minus', minBit: '1', maxBit: '3', ncount: '4', decimal: '2' };
-  for (const { q, qa, a } of paper(templates, seeded(1), request)) {
+  for (const { q, qa, a } of paper(templates, randomFrom(1), request)) {
     expect(q).toMatch(/^\d+\.\d\d(,-?\d+\.\d\d){3}$/);
     const totals = qa!.map((_, last) => workOut(qa!.slice(0, last + 1).join(',')));
     expect(a.split(',').map(Number), q).toEqual(totals.map(Number));
@@ -83,7 +83,10 @@ test('divisibility: a number that is larger than its divisor can always be divid
   const template = { group: 'light', queType: 'divide', modeType: 'divisible' } as const;
   const answers = new Set<string>();
   for (const digits of [1, 2, 3])
-    for (const { q, a } of paper(Array<QuestionTemplate>(60).fill({ ...template, op1: [digits] }), seeded(digits))) {
+    for (const { q, a } of paper(
+      Array<QuestionTemplate>(60).fill({ ...template, op1: [digits] }),
+      randomFrom(digits),
+    )) {
       const [value, by] = q.split(',/').map(Number) as [number, number];
       expect([value, by].map((number) => `${number}`.length)).toEqual([digits, digits]);
       expect([a, value % by === 0], q).toEqual(value > by ? ['E', true] : ['N', false]);
@@ -106,7 +109,7 @@ test('questions with choices, tables and matrices are correct', () => {
   ] as const;
   const templates = groups.map((group, i) => ({ group, ...(i === 0 && { modeType: 'formula' }) }));
   for (let seed = 1; seed < 200; seed++) {
-    const [rhyme, sum, beads, one, two, three, table, matrix, match] = paper(templates, seeded(seed), {
+    const [rhyme, sum, beads, one, two, three, table, matrix, match] = paper(templates, randomFrom(seed), {
       type: 'plus,minus',
       minBit: '2',
       maxBit: '2',

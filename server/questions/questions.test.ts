@@ -6,13 +6,13 @@ import { formulaList, rhymesOf } from '../../protocol/rhymes';
 import { Refusal } from '../refusal';
 import { genOptions, levelQuestions, paper } from './index';
 import { catalogOf } from './catalog';
-import { seeded } from './chance';
+import { randomFrom } from './chance';
 import { digitsOf, Exact, practises, workOut } from '../../tests/server/questions';
 
 type Numbers = Record<string, number | string>;
 const ask = (request: Numbers, seed: number): Question[] => {
   const text = Object.fromEntries(Object.entries(request).map(([key, value]) => [key, String(value)]));
-  const questions = levelQuestions(text, seeded(seed));
+  const questions = levelQuestions(text, randomFrom(seed));
   expect(questions).toHaveLength(Number(request.qcount ?? 12));
   return questions;
 };
@@ -28,7 +28,7 @@ function expectShape(term: string, from: number, to: number, form: number) {
 
 const many = (runs: number, run: (number: (from: number, to: number) => number, seed: number) => void) => {
   for (let seed = 1; seed <= runs; seed++) {
-    const random = seeded(seed + 7e6);
+    const random = randomFrom(seed + 7e6);
     run((from, to) => from + Math.floor(random() * (to - from + 1)), seed);
   }
 };
@@ -356,7 +356,7 @@ test.each([
   [{ group: 'matrix' }, { ...size, row: '20', col: '20' }],
   [{ group: 'tabulation' }, { row: '20', col: '20', type: 'divide', op1MaxBit: '10' }],
 ])('a paper is refused if its questions are too long or too many: %j %j', (template, qparams) => {
-  expect(() => paper(Array(1000).fill(template), seeded(1), qparams)).toThrow(Refusal);
+  expect(() => paper(Array(1000).fill(template), randomFrom(1), qparams)).toThrow(Refusal);
 });
 
 test('everything that the catalogues offer can be requested and has correct answers', () => {
@@ -385,7 +385,7 @@ test('the answer is among four different options that look alike', () => {
     const whole = number(0, 3) ? number(0, 10 ** number(0, 6)) : number(0, 3);
     const rest = number(0, 2) ? '' : `.${number(0, 9)}${number(1, 9)}`;
     const a = `${number(0, 3) || (!whole && !rest) ? '' : '-'}${whole}${rest}`;
-    const [options] = genOptions({ list: JSON.stringify([{ a, o: 4 }]), option: '4' }, seeded(seed));
+    const [options] = genOptions({ list: JSON.stringify([{ a, o: 4 }]), option: '4' }, randomFrom(seed));
     const four = options!.split(',');
     expect(four).toContain(a);
     expect(new Set(four.map((option) => new Exact(option).toString())).size, String(four)).toBe(4);
@@ -403,7 +403,7 @@ test('the answer is among four different options that look alike', () => {
 
 test('in every kind of question, several terms are a calculation whose result is the answer', () => {
   for (const group of Object.keys(questionKinds) as QuestionKind[]) {
-    const questions = paper(Array(6).fill({ group, op1: [2], place1: [3] }), seeded(5), {});
+    const questions = paper(Array(6).fill({ group, op1: [2], place1: [3] }), randomFrom(5), {});
     for (const { q, a } of questions)
       if (q.includes(',') && isNumber(a)) expect([group, q, workOut(q).toString()]).toEqual([group, q, a]);
   }

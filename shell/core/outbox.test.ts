@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia';
 import { expect, test, vi } from 'vitest';
-import { seeded } from '../../server/questions/chance';
+import { randomFrom } from '../../server/questions/chance';
 
 const stored = new Map<string, string>();
 vi.stubGlobal('localStorage', {
@@ -23,7 +23,7 @@ test.each([
   vi.useFakeTimers();
   startOutbox();
   for (let seed = 1; seed <= 40; seed++) {
-    const random = seeded(seed);
+    const random = randomFrom(seed);
     let arrived: string[] = [];
     let isBad = true;
     vi.stubGlobal('fetch', (_: string, { body, signal }: RequestInit) => {

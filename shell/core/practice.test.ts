@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { losePoint, pointNames, pointsOf } from '../../protocol/points';
-import { seeded } from '../../server/questions/chance';
+import { randomFrom } from '../../server/questions/chance';
 import { paper } from '../../server/questions';
 import {
   generateParts,
@@ -59,6 +59,6 @@ test('points with several mistakes are practised before single slips', () => {
 test.each([...pointNames.keys()])('questions that practise the weak point %s count towards it', (type) => {
   const templates = generateParts(partsOfPoints([type])).map(({ template }) => template);
   for (let seed = 1; seed <= 5; seed++)
-    for (const [i, question] of paper(templates, seeded(seed)).entries())
+    for (const [i, question] of paper(templates, randomFrom(seed)).entries())
       expect(pointsOf(question, templates[i]!.group), question.q).toContain(type);
 });

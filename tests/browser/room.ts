@@ -4,7 +4,7 @@ import { ContestStorage } from '../../server/contest/storage';
 import type { Line, Person } from '../../server/contest/members';
 import { Room } from '../../server/contest/room';
 import type { RoomSettings } from '../../server/contest/settings';
-import { seeded } from '../../server/questions/chance';
+import { randomFrom } from '../../server/questions/chance';
 import { IN_MEMORY, Store } from '../../server/store';
 import { roomOf, type RoomName } from '../headless/rooms';
 
@@ -56,7 +56,7 @@ export class TestRoom {
     this.store.add('pkRooms', { id: this.id, schoolId: 1 });
     this.room = new Room(
       { ...room, settings: { ...room.settings, ...settings } },
-      { now: () => this.now, random: seeded(this.id), storage: new ContestStorage(this.store, 0) },
+      { now: () => this.now, random: randomFrom(this.id), storage: new ContestStorage(this.store, 0) },
     );
   }
 

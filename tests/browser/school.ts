@@ -4,7 +4,7 @@ import path from 'node:path';
 import { chromium as browserType, type BrowserContext } from 'playwright-core';
 import type { LangCode } from '../../protocol/records';
 import { startServer } from '../../server/main';
-import { seeded } from '../../server/questions/chance';
+import { randomFrom } from '../../server/questions/chance';
 import { backup } from '../../server/store';
 import { chromium } from '../../tools/chromium';
 import { Pupil } from './pupil';
@@ -41,7 +41,7 @@ const unneeded = [
 ];
 
 // The server runs in this process, so its questions are the same in every run.
-Math.random = seeded(7);
+Math.random = randomFrom(7);
 
 /** Starts the built app, a server with its own data, and a browser for its pupils. */
 export async function openSchool() {

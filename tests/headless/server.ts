@@ -2,7 +2,7 @@
 import { operations, type FieldsOf, type OperationName, type RequestOf } from '../../protocol/operations';
 import { isBetterResult, type GameResult } from '../../game/kit/results';
 import { genOptions, levelQuestions } from '../../server/questions';
-import { seeded } from '../../server/questions/chance';
+import { randomFrom } from '../../server/questions/chance';
 
 type Reply<Name extends OperationName> = Partial<FieldsOf<Name>> & { err?: number; msg?: string };
 type Answers = {
@@ -32,7 +32,7 @@ export class Server {
     seed: number,
     private readonly school?: School,
   ) {
-    const random = seeded(seed);
+    const random = randomFrom(seed);
     // Uses the real server's code to make questions, unless the test provides its own.
     this.#answers = {
       ...(!school && {

@@ -6,7 +6,7 @@ import { ranked } from '../../protocol/contest/order';
 import { raced } from '../../protocol/contest/relay';
 import { LEAD_IN, getCurrentLevelAndTemplate } from '../../protocol/contest/schedule';
 import { COLUMNS, tableSums, tableTerms } from '../../protocol/sums';
-import { seeded, type Random } from '../../server/questions/chance';
+import { randomFrom, type Random } from '../../server/questions/chance';
 import { roomOf, type RoomName } from '../headless/rooms';
 import { IN_MEMORY, Store } from '../../server/store';
 import { createRound } from '../../server/contest/create-round';
@@ -70,7 +70,7 @@ export class QuickRounds {
   private readonly storage = new ContestStorage(this.store, 0);
   private now = 1_700_000_000_000;
 
-  constructor(private readonly random: Random = seeded(1)) {
+  constructor(private readonly random: Random = randomFrom(1)) {
     this.store.add('schools', { name: '' });
     for (const { id } of rooms) this.store.add('pkRooms', { id, schoolId: 1 });
   }

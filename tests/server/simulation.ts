@@ -4,7 +4,7 @@
 import { vi } from 'vitest';
 import type { SavedAnswer } from '../../server/contest/round';
 import { gameOf, rooms } from '../../server/contest/settings';
-import { below, pick, seeded, type Random } from '../../server/questions/chance';
+import { below, pick, randomFrom, type Random } from '../../server/questions/chance';
 import { Child } from './simulation/child';
 import { pass, School } from './simulation/school';
 import { ScreenChild } from './simulation/screen-child';
@@ -222,7 +222,7 @@ let days = 0;
 
 /** Plays some rounds with a class. */
 export async function playClass(seed: number): Promise<Class> {
-  const random = seeded(seed);
+  const random = randomFrom(seed);
   const times = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'] as const;
   vi.useFakeTimers({ now: 1_700_000_000_000, toFake: [...times, 'setImmediate', 'clearImmediate'] });
   // Advances the date, so that what the server remembers about the last class is in the past.

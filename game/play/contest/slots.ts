@@ -282,7 +282,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     const { current } = this;
     if (this.watches || template !== this.template || this.marks.has(current)) return reply;
     answers.forEach(({ u, right }, i) => {
-      // Of two questions that are asked together, the player may have answered only one.
+      // The player may have answered only one of two questions that are asked together.
       if (this.isTimeUp && !u && !isTable(this.templateSettings[current]?.group)) return;
       this.marks.set(current + i, right ? 'right' : 'wrong');
       // Answers given together count their time only once.

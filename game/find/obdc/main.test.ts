@@ -32,6 +32,9 @@ test.each([
       await answer(game, right);
     }
     await game.run(1600);
+    // A pair only counts as right if both answers are.
+    if (i === 6)
+      expect(game.value<string[]>('trail', 'steps').slice(0, 4)).toEqual(['right', 'right', 'wrong', 'right']);
   }
   await game.run(1500);
   const [{ questionsJson = '', ...record } = {}] = game.server.results;

@@ -384,10 +384,13 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   /** Shows the results of the questions so far, if the current one leaves room for them. */
   private showSteps(isShown: boolean): void {
     const { questions = [], qIndex, group } = this;
-    const open = (i: number): Step => (i === qIndex / group ? 'now' : 'open');
-    const asked = questions.filter((_, i) => i % group === 0);
-    const stepOf = ({ r }: RoundQuestion, i: number) => (r ? (r === 'T' ? 'right' : 'wrong') : open(i));
-    this.setSteps(isShown ? asked.map(stepOf) : undefined, !this.isTest);
+    const steps = Array.from({ length: Math.ceil(questions.length / group) }, (_, i): Step => {
+      // Questions that are asked together only count as right if all of them are.
+      const together = questions.slice(i * group, (i + 1) * group);
+      if (together.some(({ r }) => !r)) return i === qIndex / group ? 'now' : 'open';
+      return together.every(({ r }) => r === 'T') ? 'right' : 'wrong';
+    });
+    this.setSteps(isShown ? steps : undefined, !this.isTest);
   }
 
   // ---- the end

@@ -99,8 +99,9 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
       round.answer(true);
       this.scene.praise(round.right / this.questions.length);
     } else {
-      keypad.showLose();
       round.loseHeart();
+      // After the last heart, the question can't be shown again.
+      keypad.showLose(!round.isOver);
     }
     if (round.isOver) return;
     if (round.marks.length) SApi.keep_begun_result(this.recordOf(false));

@@ -91,23 +91,23 @@ interface ClassRoom extends Partial<RoomSettings> {
   writeTimes?: number;
 }
 
-/** Creates a room of the class page, with the game's own kind of question and sums that get harder. */
+/** Creates a room of the class page. */
+const classRoom = (
+  id: number,
+  name: string,
+  settings: Pick<RoomSettings, 'template' | 'parts'> & Partial<RoomSettings>,
+): ContestRoom => ({ id, name, settings: { ...alone, gameSettings: {}, time: 0, ...settings } });
+
+/** Creates a room with a class game's own kind of question and sums that get harder. */
 function ofClass(template: ClassKind, { id, count, seconds, writeTimes, ...more }: ClassRoom): ContestRoom {
   const { name, teams } = classKinds[template];
-  return {
-    id,
-    name,
-    settings: {
-      ...alone,
-      gameSettings: {},
-      time: 0,
-      template,
-      teams,
-      templates: growing.map((one) => ({ ...one, group: template, ...(writeTimes && { writeTimes }) })),
-      parts: growingParts(count).map((part, i) => (i ? part : { ...part, timeLimit: seconds })),
-      ...more,
-    },
-  };
+  return classRoom(id, name, {
+    template,
+    teams,
+    templates: growing.map((one) => ({ ...one, group: template, ...(writeTimes && { writeTimes }) })),
+    parts: growingParts(count).map((part, i) => (i ? part : { ...part, timeLimit: seconds })),
+    ...more,
+  });
 }
 
 const classGames: Readonly<Record<ClassKind, ClassRoom>> = {
@@ -162,20 +162,8 @@ const lesson: [parts: RoundPart[], templates: ContestTemplate[]] = [
 ];
 
 /** Creates a room with the questions of the class contest. */
-const ofLesson = (id: number, name: string, teams: 0 | 2): ContestRoom => ({
-  id,
-  name,
-  settings: {
-    ...alone,
-    gameSettings: {},
-    time: 0,
-    template: 'light',
-    teams,
-    props: true,
-    parts: lesson[0],
-    templates: lesson[1],
-  },
-});
+const ofLesson = (id: number, name: string, teams: 0 | 2): ContestRoom =>
+  classRoom(id, name, { template: 'light', teams, props: true, parts: lesson[0], templates: lesson[1] });
 
 const classRooms: ContestRoom[] = [
   ofLesson(7, '班级大赛', 0),

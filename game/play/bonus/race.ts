@@ -1,3 +1,4 @@
+import { asksFor } from '../../../protocol/sorts';
 import type { GameParams } from '../calculation-round';
 
 /** Seconds that it usually takes to read a number aloud. */
@@ -8,7 +9,7 @@ const IN_SIGHT = 6;
 /** Returns about how many seconds a question is shown, during which nobody can answer it. */
 function showingTime({ type, mode, ncount, interval, pause, scroll, stay }: GameParams): number {
   if (mode === 'listen') return ncount * (SPOKEN + interval);
-  const isWhole = /multiply|divide|sqrt|pow/.test(type);
+  const isWhole = asksFor(type, 'multiply', 'divide', 'sqrt');
   if (mode === 'mental') return isWhole ? stay : scroll * (1 + ncount / IN_SIGHT);
   return isWhole ? interval : ncount * (interval + pause);
 }

@@ -40,6 +40,8 @@ const isShuffled = process.argv.some((word) => word.startsWith('--sequence.shuff
 
 export default defineConfig({
   test: {
+    // Tests cause errors on purpose. Their output would hide a real fault.
+    silent: 'passed-only',
     sequence: isShuffled ? {} : { sequencer: LongestFirst },
     projects: [
       {

@@ -112,7 +112,7 @@ export const classContest: Rows = {
   ],
   滑雪: ['Ski run', '스키', 'Лыжи', 'スキー'],
   班级大赛: ['Class cup', '우리 반 대회', 'Кубок класса', 'クラスカップ'],
-  红蓝大赛: ['Red and blue', '청팀 홍팀', 'Красные и синие', 'あか・あお'],
+  红蓝大赛: ['Red and blue', '파랑 대 빨강', 'Красные и синие', '赤青たいけつ'],
   '排行榜只会在每次打开会更新排名！': [
     'The ranking is updated each time you open it!',
     '순위표는 열 때마다 새로 바뀌어요!',

@@ -175,7 +175,7 @@ export const analysis: Rows = {
   错误率: ['Wrong %', '틀린 비율', 'Ошибки,\u00a0%', 'まちがいりつ'],
   '给小苗浇浇水吧！': ['Water the seedlings!', '새싹에 물을 줘요!', 'Польём росточки!', 'ふたばに水をあげよう！'],
   '花都开了，再练练会更美！': [
-    'All in bloom. Practise for more!',
+    'All in bloom! Keep practising!',
     '꽃이 다 피었어요. 더 연습해요!',
     'Всё цветёт! Ещё чуть-чуть?',
     '花がさいたね。もっとれんしゅうしよう！',

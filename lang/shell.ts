@@ -73,7 +73,7 @@ export const login: Rows = {
 };
 
 export const home: Rows = {
-  有人在比赛: ['Somebody is in a contest', '누가 시합 중이에요', 'Кто-то уже соревнуется', 'だれかが しあい中'],
+  有人在比赛: ['Somebody is in a contest', '누군가 대회 중이에요', 'Кто-то уже соревнуется', 'だれかが しあい中'],
   首页: ['Home', '홈', 'Главная', 'ホーム'],
   '早上好，【-x1-】！': [
     'Good morning, 【-x1-】!',

@@ -35,7 +35,7 @@ export const shopping: Rows = {
     '【-x2-】しゅるいのうち、合っているのは【-x1-】しゅるい',
   ],
   '清单上的都买对了，还多买了【-x1-】样': [
-    'The list is right, but you bought 【-x1-】 more',
+    'You got the whole list, but also extras: 【-x1-】',
     '목록은 다 맞았는데 【-x1-】가지를 더 샀어요',
     'Всё по списку, но есть лишнее: 【-x1-】',
     'リストはぜんぶ合っているけど、【-x1-】しゅるい多いよ',

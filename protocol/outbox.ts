@@ -1,4 +1,5 @@
 import { errFailed, errIsLogout, errOk } from './operations';
+import { recordIn } from './storage';
 
 /**
  * Session storage key of the logged-in pupil's user id. The shell writes it, so that pages know whose results they
@@ -21,6 +22,12 @@ interface Waiting {
   refused?: number;
 }
 
+/** What became of a result, and when, in milliseconds since 1970. */
+export interface Outcome {
+  isRefused: boolean;
+  at: number;
+}
+
 export interface OutboxOptions<Reply extends { err?: number }> {
   storage: Pick<Storage, 'getItem' | 'setItem'>;
   /** Returns the logged-in pupil's user id. Results of other pupils wait until these log in again. */
@@ -40,6 +47,8 @@ const WORD = 500;
 
 /** Number of refusals after which a result is dropped. Errors on the server don't count as refusals. */
 const MAX_REFUSED = 5;
+/** Number of results whose outcome is remembered. */
+const MAX_OUTCOMES = 50;
 
 /**
  * Stores results until the server has them. Each result is stored before it is sent. Waiting ones are sent again with
@@ -157,6 +166,25 @@ export class Outbox<Reply extends { err?: number }> {
     return key ? this.read(key).flatMap((one) => (one.path === path ? [one.record] : [])) : [];
   }
 
+  /**
+   * Returns what became of the logged-in pupil's latest results, by their timestamps. It is read from the storage,
+   * because another page may have sent them.
+   */
+  outcomes(path: string): Map<number, Outcome> {
+    const key = this.key();
+    const known = Object.entries(key ? this.ended(key) : {});
+    return new Map(
+      known.flatMap(([name, outcome]) => {
+        const [to, timestamp] = name.split(' ');
+        return to === path ? [[Number(timestamp), outcome]] : [];
+      }),
+    );
+  }
+
+  private ended(key: string): Record<string, Outcome> {
+    return recordIn(this.options.storage.getItem(`${key}:ended`)) as Record<string, Outcome>;
+  }
+
   get size(): number {
     const key = this.key();
     return key ? this.read(key).length : 0;
@@ -196,7 +224,8 @@ export class Outbox<Reply extends { err?: number }> {
     const reply = await this.options.send(path, { ...record, sentAt: Date.now() });
     const { err = errOk } = reply;
     if (key && err !== errIsLogout && err !== errFailed) {
-      let isDone = false;
+      // Another page may have removed the result meanwhile.
+      let isDone = err === errOk;
       this.change(key, (list) =>
         list.flatMap((one) => {
           if (!same(one, path, record)) return [one];
@@ -205,7 +234,12 @@ export class Outbox<Reply extends { err?: number }> {
           return isDone ? [] : [{ ...one, refused }];
         }),
       );
-      if (isDone) this.options.onDone?.(path, record);
+      if (isDone) {
+        const outcome: Outcome = { isRefused: err !== errOk, at: Date.now() };
+        const latest = Object.entries(this.ended(key)).slice(1 - MAX_OUTCOMES);
+        this.write(`${key}:ended`, Object.fromEntries([...latest, [nameOf({ path, record }), outcome]]));
+        this.options.onDone?.(path, record);
+      }
     }
     return reply;
   }

@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia';
 import { expect, test, vi } from 'vitest';
+import { Outbox } from '../../protocol/outbox';
 import { randomFrom } from '../../server/questions/chance';
 
 const stored = new Map<string, string>();
@@ -10,7 +11,7 @@ vi.stubGlobal('localStorage', {
 vi.stubGlobal('location', new URL('http://school.test/'));
 setActivePinia(createPinia());
 const { outbox, startOutbox } = await import('./outbox');
-const { usePaper } = await import('./stores/paper');
+const { papersSince, usePaper } = await import('./stores/paper');
 const { useUser } = await import('./stores/user');
 
 const paper = { kind: 'homework' as const, refId: 5, partId: 1, name: '', templates: [], questions: [] };
@@ -49,6 +50,25 @@ test.each([
     await vi.advanceTimersByTimeAsync(120_000);
     expect([loss ? arrived.sort() : arrived, outbox.size]).toEqual([made, 0]);
   }
+  vi.useRealTimers();
+});
+
+test.each([
+  ['stored', 0, 'saved'],
+  ['refused', 1, 'refused'],
+])('a paper that a page sends first is known to be %s', async (_, err, state) => {
+  for (const name of ['debug', 'warn'] as const) vi.spyOn(console, name).mockReturnValue();
+  vi.useFakeTimers();
+  useUser().set({ userId: 98 + err });
+  vi.stubGlobal('fetch', () => Promise.reject(new Error('offline')));
+  usePaper().finish({ paper, replies: [], usetime: 9 }, 98 + err);
+  await vi.advanceTimersByTimeAsync(500);
+  const page = new Outbox({ storage: localStorage, pupil: () => 98 + err, send: async () => ({ err }) });
+  for (let i = 0; i < 5; i++) await page.flush();
+  expect(outbox.size).toBe(0);
+  vi.stubGlobal('fetch', async () => Response.json({ err, paper: { id: 1 } }));
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([usePaper().result!.state, papersSince(Date.now())]).toEqual([state, []]);
   vi.useRealTimers();
 });
 

@@ -1,19 +1,13 @@
 import { noteDone } from '../../protocol/contest/kept';
-import { errOk } from '../../protocol/operations';
 import { Outbox, type ResultRecord } from '../../protocol/outbox';
 import { dropBegunPaper } from '../../protocol/storage';
 import { core } from './core';
 import { useUser } from './stores/user';
 import { Urls } from './urls';
 
-/** When the server received each result, by the result's timestamp. */
-export const delivered = new Map<number, number>();
-
-async function send(path: string, data: ResultRecord) {
+function send(path: string, data: ResultRecord) {
   const options = { URL: Urls.at(path), method: 'POST', data, keyWord: '保存成绩' } as const; // not translated
-  const reply = await core.send(core.assign(options));
-  if (reply.err === errOk) delivered.set(data.timestamp, Date.now());
-  return reply;
+  return core.send(core.assign(options));
 }
 
 /** Sends results to the server, including those of the games. Results that can't be sent are stored on the phone. */

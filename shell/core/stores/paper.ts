@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia';
 import { errFailed, errIsLogout, errOk, operations, type RequestOf } from '../../../protocol/operations';
 import type { PaperSummary } from '../../../protocol/records';
-import { delivered, outbox } from '../outbox';
+import { outbox } from '../outbox';
 import type { FinishedPaper } from '../paper';
 import { useUser } from './user';
 
@@ -47,8 +47,7 @@ function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
 }
 
 /** Whether the server has refused the result so often that it isn't sent again. */
-const isGivenUp = ({ timestamp }: PaperResult) =>
-  !delivered.has(timestamp) && !outbox.waiting(path).some((one) => one.timestamp === timestamp);
+const isGivenUp = ({ timestamp }: PaperResult) => outbox.outcomes(path).get(timestamp)?.isRefused;
 
 type PaperRecord = ReturnType<typeof recordOf>;
 
@@ -63,7 +62,8 @@ export const finishedPapers = () =>
 export function papersSince(asked: number) {
   const finished = finishedPapers();
   const earlier = waitingPapers().filter((one) => !finished.some(({ timestamp }) => timestamp === one.timestamp));
-  return [...earlier, ...finished.filter(({ timestamp }) => (delivered.get(timestamp) ?? Infinity) >= asked)];
+  const outcomes = outbox.outcomes(path);
+  return [...earlier, ...finished.filter(({ timestamp }) => (outcomes.get(timestamp)?.at ?? Infinity) >= asked)];
 }
 
 /** The last finished paper. It is stored on the phone before it is sent, so it can't get lost. */

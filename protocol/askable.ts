@@ -1,5 +1,5 @@
 import { isQuestionKind, type QuestionKind } from './kinds';
-import { choicesOf, isRight } from './marking';
+import { choicesOf, isNumber, normalizeAnswer, unsigned } from './marking';
 import type { Question } from './records';
 import { isSum } from './sums';
 
@@ -12,10 +12,14 @@ const count = (list: string | undefined) => (list ? list.split(',').length : 0);
 const conditions: Partial<Record<QuestionKind, (question: Question) => boolean>> = {
   table: ({ q }) => isSum(q.split(',')),
   tabulation: ({ row, col, a }) => count(row) * count(col) === count(a),
-  digitChoiceBead: ({ a, o }) => numbersOf(o).some((value) => isRight(a, value, 'board')),
+  digitChoiceBead({ a, o }) {
+    const right = unsigned(a);
+    return isNumber(right) && new Set(numbersOf(o).map(normalizeAnswer)).has(normalizeAnswer(right));
+  },
   formulaOpt({ a, o }) {
-    const [choices, right] = [o, a].map(choicesOf) as [string[], string[]];
-    return right.length > 0 && right.every((one) => choices.includes(one));
+    const choices = new Set(choicesOf(o));
+    const right = choicesOf(a);
+    return right.length > 0 && right.every((one) => choices.has(one));
   },
 };
 

@@ -42,6 +42,15 @@ test.each<[what: string, record: Open, err: number]>([
     },
     0,
   ],
+  [
+    'thousands of choices',
+    {
+      questionsJson: many(35, { q: '1', a: many(9000, 1).slice(1, -1), o: many(9000, 2) }),
+      resultJson: many(35, { u: '1' }),
+      templatesJson: many(35, { group: 'digitChoiceBead' }),
+    },
+    0,
+  ],
 ])('a paper with %s takes less than 5 s of CPU time', async (_, record, err) => {
   const token = await login('haoran');
   const before = process.cpuUsage();

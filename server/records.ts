@@ -17,6 +17,11 @@ const tooLong = () => new Refusal('内容太长了');
 const isText = (value: unknown, most: number) =>
   value === undefined || value === null || (typeof value !== 'object' && String(value).length <= most);
 
+/** Returns whether a value is a text as above, or a list of texts that are no longer than `most` together. */
+const isTexts = (value: unknown, most: number) =>
+  isText(value, most) ||
+  (Array.isArray(value) && value.every((text) => isText(text, most)) && value.join().length <= most);
+
 /**
  * Returns whether a value can be written as JSON again. A record a hundred thousand levels deep can be read, but not
  * written.
@@ -27,11 +32,12 @@ const isShallow = (value: unknown, levels = 10): boolean =>
   (levels > 0 && Object.values(value).every((part) => isShallow(part, levels - 1)));
 
 const isQuestion = (question: Partial<Question> & Answered) => {
-  const { t, q, a, u, row, col } = question;
+  const { t, q, a, u, o, qa, row, col } = question;
   return (
     isText(t, limits.key) &&
     [q, a, row, col].every((text) => isText(text, limits.question)) &&
     isText(u, limits.answer) &&
+    [o, qa].every((texts) => isTexts(texts, limits.question)) &&
     isShallow(question)
   );
 };

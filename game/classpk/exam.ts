@@ -12,6 +12,7 @@ import { AppTip } from '../play/contest/app-tip';
 import { serverClock } from '../play/contest/clock';
 import { ContestView } from '../play/contest/contest-view';
 import { OverDialog, teamsOver } from '../play/contest/podium';
+import { byPoints } from '../play/contest/team-results';
 import { playersRanked, watched } from '../play/contest/rank';
 import { RankEnd } from '../play/contest/rank-end';
 import { RankEnd2 } from '../play/contest/rank-end2';
@@ -152,7 +153,7 @@ export class Exam extends ContestView {
     if (isWall()) {
       // Pairs can't be shown on the blackboard, so there is no review.
       const hasReview = !asksPairs(this.plan!.templates[0]!.group);
-      const dialog = $_RANK.pkType === 1 ? new OverDialog(rows, undefined, hasReview) : teamsOver(rows);
+      const dialog = $_RANK.pkType === 1 ? new OverDialog(rows, undefined, hasReview) : teamsOver(byPoints(rows));
       return dialog.on('review', this, this.review);
     }
     return $_RANK.pkType === 1 ? new RankEnd(rows) : new RankEnd2(rows);

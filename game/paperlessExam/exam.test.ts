@@ -150,6 +150,25 @@ test.each(['race', 'relay'] as const)('in the %s, a player without lives gets no
   expect(game.sees('keyboardBtnOkNode')).toBe(false);
 });
 
+test('a relay team has a place as soon as it has completed a leg', async () => {
+  const contest = await openContest('relay', { settings: { time: 25 }, before: (room) => void room.enter('李思源') });
+  const { game, pass, room } = contest;
+  const teacher = room.enter('王老师', 'teacher');
+  await pass(500);
+  await teacher.say('START', { mode: '' });
+  await pass(8000);
+  await runOn(room);
+  await pass(25_000);
+  expect(game.text('place')).toBe('比赛结束！');
+  await game.tap('sureBtn');
+  await pass(500);
+  await teacher.say('START', { mode: '' });
+  await pass(8000);
+  await answer(contest);
+  await pass(25_000);
+  expect(game.text('place')).toBe('第1名！');
+});
+
 test('the ranking shows the player’s own place, and can be scrolled to see the leader', async () => {
   const contest = await openContest('race', {
     before: (room) => void Array.from({ length: 20 }, (_, i) => room.enter(`Anna${i}`)),

@@ -19,7 +19,7 @@ import { RankEnd } from '../play/contest/rank-end';
 import { RankEnd2 } from '../play/contest/rank-end2';
 import { RankEnd3 } from '../play/contest/rank-end3';
 import type { ResultView } from '../play/contest/result-view';
-import { byPoints, placesOf } from '../play/contest/team-results';
+import { byPoints } from '../play/contest/team-results';
 import { OverDialog, teamsOver } from '../play/contest/podium';
 import { RankPanel, rankWidth, watched } from '../play/contest/rank';
 import type { ReadyRoom } from '../play/contest/ready-room';
@@ -211,7 +211,8 @@ export class Exam extends ContestView {
       this.strip?.destroy();
       this.strip = undefined;
       const dialog =
-        this.battle?.makeOver(rows) ?? ($_RANK.gameSettings.gameType ? teamsOver(rows) : new OverDialog(rows));
+        this.battle?.makeOver(rows) ??
+        ($_RANK.gameSettings.gameType ? teamsOver(byPoints(rows)) : new OverDialog(rows));
       dialog.on('review', this, this.review);
       return dialog;
     }
@@ -226,9 +227,7 @@ export class Exam extends ContestView {
   private resultOf(rows: readonly FinishedRow[]): ResultView {
     const game = liveGameOf($_RANK.gameSettings.gameType);
     if (!game) return new RankEnd(rows);
-    if (game.teams === 2) return new RankEnd2(rows);
-    const teams = byPoints(rows);
-    return new RankEnd3(teams, placesOf(teams));
+    return game.teams === 2 ? new RankEnd2(rows) : new RankEnd3(byPoints(rows));
   }
 
   /** Lets the class go through the questions. The back button then leads to the ready room. */

@@ -10,8 +10,7 @@ import { figure, nameIn } from './player';
 import { counts, lay, signed } from './rank-line';
 import { firstGroup } from './records';
 import { ResultView } from './result-view';
-import type { FinishedRow } from './session';
-import { byPoints, placesOf } from './team-results';
+import { isDraw, teamWords, type TeamResult } from './team-results';
 
 const { color } = tokens;
 const STEP = { width: 300, height: 132 };
@@ -196,23 +195,24 @@ export class OverDialog extends ResultView {
   }
 }
 
-/** Returns the result of teams for the teacher's page. The best player's portrait represents each team. */
-export function teamsOver(rows: readonly FinishedRow[]): OverDialog {
-  const teams = byPoints(rows);
-  const places = placesOf(teams);
-  const [first] = teams;
-  const isDraw = places.filter((place) => !place).length > 1;
-  const title: Words = isDraw ? '平局！' : { text: '【-x1-】赢了！', values: [first?.name ?? ''] };
+/**
+ * Returns the result of teams for the teacher's page. The best player's portrait represents each team. `winner`: the
+ * title if one team has won.
+ */
+export function teamsOver(
+  teams: readonly TeamResult[],
+  winner: Words = { text: '【-x1-】赢了！', values: [teams[0]?.name ?? ''] },
+): OverDialog {
   return new OverDialog(
-    teams.map(({ name, right, wrong, score, players }, i) => ({
+    teams.map(({ name, right, wrong, score, finish, place, players }) => ({
       ...ranked(players)[0]!,
-      name,
+      name: teamWords(name),
       right,
       wrong,
       score,
-      // Without points nobody has won.
-      place: first?.score ? places[i] : undefined,
+      figure: finish,
+      place,
     })),
-    first?.score ? title : undefined,
+    teams[0]?.place === undefined ? undefined : isDraw(teams) ? '平局！' : winner,
   );
 }

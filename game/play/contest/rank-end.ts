@@ -91,7 +91,8 @@ export class RankEnd extends RankingView<GladRow> {
       ...(duelOf(rows, own) ?? { title: titleOf(rows, own), note: needed(rows, own) }),
       figures: rows,
       own,
-      places: rows[0]?.score ? undefined : rows.map(() => 0),
+      // Without points nobody has won.
+      places: rows.map((_, place) => (rows[0]!.score ? place : undefined)),
       rows: withJoys(rows),
       columns,
       heading: '总分',

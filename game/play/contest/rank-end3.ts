@@ -4,7 +4,7 @@ import { OwnLine } from './own-line';
 import { counts, placed, written, type Column } from './rank-line';
 import { RankingView, ROW } from './ranking-view';
 import { $_USER } from './records';
-import type { TeamResult } from './team-results';
+import { isDraw, type TeamResult } from './team-results';
 import { TeamPlate } from './user-list2';
 
 /** Column with a team's name on its colour. */
@@ -29,27 +29,20 @@ const columns: readonly Column<TeamResult>[] = [
   written({ name: 'score', size: 48, align: 'right', width: 272, words: ({ finish, score }) => finish ?? score }),
 ];
 
-/**
- * The result of several teams. `teams` are in their final order, because only the game knows what decides it. `heading`:
- * what decides it.
- */
+/** The result of several teams, which are in their final order. `heading`: what has decided it. */
 export class RankEnd3 extends RankingView<TeamResult> {
-  constructor(teams: readonly TeamResult[], places: readonly number[], heading: Words = '总分') {
+  constructor(teams: readonly TeamResult[], heading: Words = '总分') {
     const own = teams.findIndex(({ group }) => group === $_USER.group);
-    const isRelay = teams.some(({ finish }) => finish);
-    // Without right answers, no team is first, and relay teams have no place.
-    const hasPlace = teams[own]?.right || (!isRelay && places[own]);
-    const place = hasPlace ? places[own] : undefined;
+    const place = teams[own]?.place;
     const title: Words =
-      place === 0 && places[1] === 0 ? '平局！' : { text: '第【-x1-】名！', values: [(place ?? 0) + 1] };
+      place === 0 && isDraw(teams) ? '平局！' : { text: '第【-x1-】名！', values: [(place ?? 0) + 1] };
     super({
       title: place === undefined ? '比赛结束！' : title,
       note: place === 0 ? '胜利属于我们！' : own < 0 ? '' : '下次一定行！加油！',
       // Each team is represented by its best player.
       figures: teams.map(({ players }) => ranked(players)[0]!),
       own,
-      places,
-      climbers: isRelay ? teams.filter(({ right }) => right).length : undefined,
+      places: teams.map(({ place }) => place),
       foot: OwnLine.of(
         teams.flatMap(({ players }) => players),
         ROW.width,

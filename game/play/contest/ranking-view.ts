@@ -20,10 +20,8 @@ export interface Ranking<Row> {
   figures: readonly Pick<FinishedRow, 'id' | 'group' | 'avatar' | 'robot' | 'score'>[];
   /** The child's own place from 0, or -1 if they aren't in the ranking. */
   own: number;
-  /** Places from 0, if equal results share one. */
-  places?: readonly number[];
-  /** Number of players with steps, if not all have some. The others stand on the floor. */
-  climbers?: number;
+  /** Places from 0. `undefined` for the last ones if they have achieved nothing. They stand on the floor. */
+  places: readonly (number | undefined)[];
   /** Shown below the list. */
   foot?: Box;
   /** Lines of the list, as wide as `ROW`. */
@@ -43,7 +41,7 @@ export abstract class RankingView<Row> extends ResultView {
 
   constructor(private readonly ranking: Ranking<Row>) {
     super();
-    const { rows, columns, own, places, foot } = ranking;
+    const { rows, columns, own, foot } = ranking;
     const heading = { font: 'title', valign: 'middle', y: 16, height: 84 } as const;
     const caption = new Text();
     caption.set({ ...heading, words: '排行榜', size: 60, x: 40, width: 480 });
@@ -61,7 +59,7 @@ export abstract class RankingView<Row> extends ResultView {
     this.pList = rankList(
       look,
       (row) => rows.indexOf(row) === own,
-      (i) => places?.[i] ?? i,
+      (i) => this.placeOf(i),
     );
     this.pList.set({ name: 'pList', gap: GAP, x: 20, y: HEAD });
     const rest = HEAD + 28 + (foot ? foot.height + 12 : 0);
@@ -93,6 +91,12 @@ export abstract class RankingView<Row> extends ResultView {
     if (own >= seen) this.pList.offset = Math.min(own - seen + 2, rows.length - seen) * (ROW.height + GAP);
   }
 
+  /** Returns the place to show. All who have none share the number after the last place. */
+  private placeOf(index: number): number {
+    const { places } = this.ranking;
+    return places[index] ?? places.indexOf(undefined);
+  }
+
   private lay(): void {
     const { width, card, title, note } = this;
     const scale = width < 1500 ? 0.94 : 1;
@@ -109,9 +113,7 @@ export abstract class RankingView<Row> extends ResultView {
   /** Shows as many steps as fit. The child always has one of them. */
   private layStairs(room: number): void {
     const { stairs } = this;
-    const { figures, own, places = figures.map((_, i) => i) } = this.ranking;
-    // Without points nobody has won, so all stand side by side on the floor.
-    const { climbers = figures.some(({ score }) => score > 0) ? figures.length : 0 } = this.ranking;
+    const { figures, own, places } = this.ranking;
     stairs.destroyChildren();
     const count = Math.min(figures.length, 7, Math.floor((room - 34) / STAIR.pitch));
     const shown = figures.slice(0, count).map((_, i) => i);
@@ -121,8 +123,8 @@ export abstract class RankingView<Row> extends ResultView {
     stairs.set({ scale: Math.max(1, scale), y: STAIR.base * (1 - Math.max(1, scale)) });
     const start = (room / stairs.scale - count * STAIR.pitch) / 2;
     shown.forEach((line, i) => {
-      const place = places[line]!;
-      const steps = line < climbers ? count - shown.findIndex((one) => places[one] === place) : 0;
+      const place = this.placeOf(line);
+      const steps = places[line] === undefined ? 0 : count - shown.findIndex((one) => places[one] === place);
       const x = start + i * STAIR.pitch;
       const top = STAIR.base - steps * STAIR.height;
       for (let step = 0; step < steps; step++) {

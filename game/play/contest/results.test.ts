@@ -5,7 +5,7 @@ import { RankEnd } from './rank-end';
 import { RankEnd3 } from './rank-end3';
 import { $_RANK, $_USER } from './records';
 import type { FinishedRow } from './session';
-import { byPoints, placesOf, type TeamResult } from './team-results';
+import { byPoints, type TeamResult } from './team-results';
 
 const row = (id: number, group: number, right: number, wrong: number, usetime: number, score = 10 * right) =>
   ({ id, name: `P${id}`, group, right, wrong, usetime, score }) as FinishedRow;
@@ -22,25 +22,24 @@ test('the podium shows the answers of each place, and the time only where it has
 test('teams without points keep their place, unless nobody has points', async () => {
   const rows = [row(1, 1, 0, 2, 9000), row(2, 2, 1, 0, 9000), row(3, 3, 0, 0, 0)];
   const onPodium = async (rows: FinishedRow[]) => {
-    const wall = await openScreen<OverDialog>(() => teamsOver(rows));
+    const wall = await openScreen<OverDialog>(() => teamsOver(byPoints(rows)));
     return [1, 2, 3].filter((at) => wall.sees(`podium${at}`));
   };
   expect(await onPodium(rows)).toEqual([1, 2, 3]);
   expect(await onPodium([rows[0]!, rows[2]!])).toEqual([]);
 });
 
-test('phones name no place for a relay team that hasn’t completed a leg', async () => {
+test('a phone only names a place that the game has given to the team', async () => {
   const teams = byPoints([row(1, 1, 0, 2, 9000), row(2, 2, 1, 0, 9000)]);
   Object.assign($_USER, { id: 1, group: 1 });
-  const placeIn = async (teams: TeamResult[]) =>
-    (await openScreen<RankEnd3>(() => new RankEnd3(teams, placesOf(teams)))).text('place');
+  const placeIn = async (teams: TeamResult[]) => (await openScreen<RankEnd3>(() => new RankEnd3(teams))).text('place');
   expect(await placeIn(teams)).toBe('第2名！');
-  expect(await placeIn(teams.map((team) => ({ ...team, finish: `${team.right}00米` })))).toBe('比赛结束！');
+  expect(await placeIn(teams.map((team) => ({ ...team, place: undefined })))).toBe('比赛结束！');
 });
 
 test('a team on the podium has its own sums, not those of its best player', async () => {
   const rows = [row(1, 1, 3, 0, 9000), row(2, 1, 4, 2, 9000), row(3, 2, 5, 1, 9000)];
-  const game = await openScreen<OverDialog>(() => teamsOver(rows));
+  const game = await openScreen<OverDialog>(() => teamsOver(byPoints(rows)));
   await game.run(2000);
   expect(game.texts().filter((text) => /^\d+$/.test(text))).toEqual(['50', '5', '1', '70', '7', '2']);
 });

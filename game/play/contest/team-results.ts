@@ -15,6 +15,8 @@ export interface TeamResult {
   wrong: number;
   /** The result, where it isn't points: the time at the finish, or how far the team has come. */
   finish?: Words;
+  /** Place from 0, which equal teams share. `undefined` for teams that have achieved nothing. Each game decides it. */
+  place?: number;
 }
 
 /** Returns a team's name in a form that can be translated. Relay teams have numbers, all others have names. */
@@ -55,15 +57,18 @@ export function teamsOf(rows: readonly FinishedRow[]): TeamResult[] {
   });
 }
 
-/** Returns each team's place by points, from 0. Equal teams share a place. */
-export const placesOf = (teams: readonly Pick<TeamResult, 'score'>[]): number[] =>
-  teams.map(({ score }) => teams.findIndex((team) => team.score === score));
-
 /**
- * Returns teams ordered by points. Those with equal points share a place, but the one with fewer mistakes comes first.
+ * Returns teams with their places, ordered by points. Those with equal points share a place, but the one with fewer
+ * mistakes comes first. Without any points, no team has a place.
  */
-export const byPoints = (rows: readonly FinishedRow[]): TeamResult[] =>
-  teamsOf(rows).sort((a, b) => b.score - a.score || a.wrong - b.wrong);
+export function byPoints(rows: readonly FinishedRow[]): TeamResult[] {
+  const teams = teamsOf(rows).sort((a, b) => b.score - a.score || a.wrong - b.wrong);
+  const placeOf = (score: number) => teams.findIndex((team) => team.score === score);
+  return teams.map((team) => ({ ...team, place: teams[0]!.score ? placeOf(team.score) : undefined }));
+}
+
+/** Returns whether several teams share the first place. `teams` are in their order. */
+export const isDraw = (teams: readonly TeamResult[]): boolean => teams[1]?.place === 0;
 
 export const answersOf = ({ right, wrong }: FinishedRow): number => right + wrong;
 export const accuracyOf = (row: FinishedRow): number => row.right / Math.max(1, answersOf(row));

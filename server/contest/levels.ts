@@ -53,8 +53,8 @@ export function dealLevels(
   const isPossible = ({ group }: ContestTemplate) => !hasTeacher || !questionKindOf(group)?.isSpoken;
   const chosen = set.flatMap((_, i) => {
     const kinds = templates.filter((one) => one.levelIndex === i + 1 && isPossible(one));
-    const first = MOST_KINDS * turn;
-    return kinds.filter((_, at) => (at - (first % kinds.length) + kinds.length) % kinds.length < MOST_KINDS);
+    const first = (MOST_KINDS * turn) % (kinds.length || 1);
+    return [...kinds.slice(first), ...kinds.slice(0, first)].slice(0, MOST_KINDS);
   });
   const own = parts.flatMap(({ temIndex, ...part }): RoundPart[] => {
     const index = chosen.indexOf(templates[temIndex]!);

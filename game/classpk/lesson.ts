@@ -122,7 +122,7 @@ export class Lesson extends ClassGame {
   }
 
   override mistakes(first: number, end: number): number {
-    const asked = [...this.marks].filter(([slot]) => slot >= first && slot < end && this.slots.isOne(slot));
+    const asked = [...this.marks].filter(([slot]) => slot >= first && slot < end && this.slots.round.isOne(slot));
     return asked.filter(([, mark]) => mark === 'wrong').length;
   }
 

@@ -464,7 +464,7 @@ export class Exam extends ContestView {
     if (this.countdownStarted) return;
     // On a map, the game itself knows who can still play.
     const heart = this.battle ? 0 : $_RANK.heart;
-    const rule = endRule({ time, slots: slots.total, heart }, clock, StudentRankList);
+    const rule = endRule({ time, slots: slots.round.total, heart }, clock, StudentRankList);
     if (rule === 'countdown') this.countdownStarted = true;
     if (rule === 'end') this.rankEnds();
   }

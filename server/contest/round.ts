@@ -10,6 +10,7 @@ import type { GameType, MapGame } from '../../protocol/contest/games';
 import { ranked } from '../../protocol/contest/order';
 import { pointsFor } from '../../protocol/contest/points';
 import type { RobotAction } from '../../protocol/contest/robots';
+import { RoundSlots } from '../../protocol/contest/slots';
 import { clockAt, LEAD_IN, getCurrentLevelAndTemplate, levelRemaining, slotsOf } from '../../protocol/contest/schedule';
 import type { Game, Move } from './game';
 import { Castle, type CastleStart } from './castle';
@@ -135,10 +136,10 @@ export const PACE_SPAN = 10_000;
 function note(
   player: Player,
   { slot, r, score, m, at }: SavedAnswer,
-  { starttime: from, game, tables }: Pick<Round, 'starttime' | 'game' | 'tables'>,
+  { starttime: from, game, slots }: Pick<Round, 'starttime' | 'game' | 'slots'>,
 ): void {
   const isExtra = game?.isExtra?.(slot) ?? false;
-  const isOne = !isExtra && (game?.isOne?.(slot) ?? tables.isOne(slot));
+  const isOne = !isExtra && (game?.isOne?.(slot) ?? slots.isOne(slot));
   player.slots.set(slot, r);
   if (r) player.times.push(at);
   if (r === 'T' && isOne) player.right++;
@@ -162,7 +163,8 @@ export class Round {
   private readonly robots: Player[] = [];
   readonly templates: readonly ContestTemplate[];
   readonly game?: Game;
-  readonly tables: Tables;
+  readonly slots: RoundSlots;
+  private readonly tables: Tables;
   private readonly total: number;
   /** When the round ended. */
   endedAt = Infinity;
@@ -173,8 +175,9 @@ export class Round {
 
   constructor(readonly saved: SavedRound) {
     this.templates = slotsOf(saved.parts, saved.templates);
-    this.tables = new Tables(this.templates, saved.questions);
-    this.total = this.tables.total;
+    this.slots = new RoundSlots(this.templates);
+    this.tables = new Tables(this.slots, saved.questions);
+    this.total = this.slots.total;
     this.reached = new Map(Object.entries(saved.reached ?? {}).map(([id, time]) => [Number(id), time]));
     for (const player of saved.players) if (!player.since) this.join(player);
     this.plan(
@@ -182,7 +185,7 @@ export class Round {
       saved.seats,
     );
     const { gameType } = saved.gameSettings;
-    if (saved.pkType) this.game = new Steps(this.players, this.templates, saved);
+    if (saved.pkType) this.game = new Steps(this.players, this.slots, saved);
     else if (gameType) this.game = mapGames[gameType]?.(this);
   }
 
@@ -281,8 +284,8 @@ export class Round {
   }
 
   private judged(player: Player, slot: number, ua: string): { right: boolean; score: number } {
+    if (this.slots.isTable(slot)) return this.tables.judge(slot, ua);
     if (this.game?.judge) return this.game.judge(player, slot, ua);
-    if (this.tables.has(slot)) return this.tables.judge(slot, ua);
     const right = isRight(this.saved.questions[slot]!.a, ua, comparedAs(this.templates[slot]?.group));
     return { right, score: right ? pointsFor(this.templates[slot]!) : 0 };
   }
@@ -372,15 +375,16 @@ export class Round {
       getCurrentLevelAndTemplate(this.starttime, levelSettings, t).levelIndex !== this.templates[slot]!.levelIndex;
     if (isLate) return this.robotAnswer(player, t);
     const run = () => {
-      const score = action.a === 'T' ? (this.game?.worth?.(player, slot) ?? this.worth(slot)) : 0;
+      const score = action.a === 'T' ? this.worth(player, slot) : 0;
       this.apply({ userId: player.id, slot, ua: '', r: action.a, score, m: t - since, at: t, seen: t });
     };
     return { t, run };
   }
 
   /** Returns the points for a robot's right answer. */
-  private worth(slot: number): number {
-    return this.tables.has(slot) ? this.tables.worth(slot) : pointsFor(this.templates[slot]!);
+  private worth(player: Player, slot: number): number {
+    if (this.slots.isTable(slot)) return this.tables.worth(slot);
+    return this.game?.worth?.(player, slot) ?? pointsFor(this.templates[slot]!);
   }
 
   /** `isReady` returns whether a player is connected. */

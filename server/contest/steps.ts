@@ -1,13 +1,13 @@
-import type { ContestStep, ContestTemplate, RoundPart } from '../../protocol/contest/events';
+import type { ContestStep, RoundPart } from '../../protocol/contest/events';
 import { asksPairs, classKindOf } from '../../protocol/contest/kinds';
 import { comparedAs } from '../../protocol/kinds';
 import { isRight } from '../../protocol/marking';
 import { pointsFor } from '../../protocol/contest/points';
 import { isClocked, LEAD_IN, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
+import type { RoundSlots } from '../../protocol/contest/slots';
 import type { Question } from '../../protocol/records';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer } from './round';
-import { Tables } from './tables';
 
 /** Milliseconds after a step's end for which answers still count, because clocks differ a little. */
 const GRACE = 1000;
@@ -39,15 +39,13 @@ export class Steps implements Game {
   private readonly heights: [number, number] = [0, 0];
   /** Heights that the towers gain when the open question ends. */
   private readonly floors: [number, number] = [0, 0];
-  private readonly tables: Tables;
 
   constructor(
     private readonly players: ReadonlyMap<number, Player>,
-    private readonly templates: readonly ContestTemplate[],
+    private readonly slots: RoundSlots,
     private readonly plan: Plan,
   ) {
-    this.tables = new Tables(templates, plan.questions);
-    this.steps = stepsOf(plan.parts, templates).map((step) => ({
+    this.steps = stepsOf(plan.parts, slots.templates).map((step) => ({
       ...step,
       from: Infinity,
       until: Infinity,
@@ -67,7 +65,7 @@ export class Steps implements Game {
     this.step.until = from + this.step.length;
   }
 
-  private kindOf = (slot: number) => this.templates[slot]?.group ?? '';
+  private kindOf = (slot: number) => this.slots.templates[slot]?.group ?? '';
   private stepOf = (slot: number) => this.steps.find(({ first, end }) => slot >= first && slot < end);
 
   isOpen(_player: Player, slot: number, at: number): boolean {
@@ -84,13 +82,11 @@ export class Steps implements Game {
   }
 
   judge(player: Player, slot: number, ua: string): { right: boolean; score: number } {
-    if (this.tables.has(slot)) return this.tables.judge(slot, ua);
     const right = isRight(this.plan.questions[slot]!.a, ua, comparedAs(this.kindOf(slot)));
     return { right, score: right ? this.worth(player, slot) : 0 };
   }
 
   worth(player: Player, slot: number): number {
-    if (this.tables.has(slot)) return this.tables.worth(slot);
     return this.isOne(slot) ? this.pointsOf(player, slot) : 0;
   }
 
@@ -98,7 +94,7 @@ export class Steps implements Game {
     const { first, end, lifes } = this.stepOf(slot)!;
     let wrong = 0;
     for (let i = first; i < end; i++) if (slots.get(i) === 'F' && this.isOne(i)) wrong++;
-    return pointsFor(this.templates[slot]!, lifes > 0 && wrong >= lifes);
+    return pointsFor(this.slots.templates[slot]!, lifes > 0 && wrong >= lifes);
   }
 
   /**
@@ -106,7 +102,7 @@ export class Steps implements Game {
    * once, at its second sum.
    */
   isOne(slot: number): boolean {
-    return this.tables.isOne(slot) && (classKindOf(this.kindOf(slot))?.asks !== 'friends' || slot % 2 === 1);
+    return this.slots.isOne(slot) && (classKindOf(this.kindOf(slot))?.asks !== 'friends' || slot % 2 === 1);
   }
 
   /** Answers that a player can give per second. Pairs are found faster than sums are solved. */

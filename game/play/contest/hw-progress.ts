@@ -42,7 +42,7 @@ export class HwProgress extends Box implements Guide {
   private get blocks(): { kind: string; slots: number[] }[] {
     const blocks: { kind: string; slots: number[]; level?: number }[] = [];
     this.exam.templateSettings.forEach(({ group, levelIndex: level }, slot) => {
-      if (!this.exam.isOne(slot)) return;
+      if (!this.exam.round.isOne(slot)) return;
       const kind = shortKindName(group);
       const block = blocks.find((one) => one.kind === kind && one.level === level);
       if (block) block.slots.push(slot);

@@ -2,7 +2,8 @@ import { clock, stage, timers, View, type Picture } from '../../../engine';
 import type { ContestTemplate, RoundPlan } from '../../../protocol/contest/events';
 import { isHonour } from '../../../protocol/contest/relay';
 import { slotsOf } from '../../../protocol/contest/schedule';
-import { comparedAs, isTable, kindName, spansOf } from '../../../protocol/kinds';
+import { RoundSlots } from '../../../protocol/contest/slots';
+import { comparedAs, kindName } from '../../../protocol/kinds';
 import { isRight } from '../../../protocol/marking';
 import type { Question, Reply } from '../../../protocol/records';
 import { isTableRight } from '../../../protocol/sums';
@@ -82,6 +83,8 @@ export class Slots extends View<SlotEvents> implements TemplateController {
   readonly questions: readonly PaperQuestion[];
   readonly templateSettings: readonly ContestTemplate[];
   readonly qparams: Readonly<Record<string, unknown>>;
+  /** Which slots belong together, and which count as an answer. */
+  readonly round: RoundSlots;
   readonly spans: readonly number[];
   /** Marks of the answers by slot. "given" if only the server has the answer. */
   readonly marks = new Map<number, Mark>();
@@ -118,7 +121,8 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     this.questions = questions.map((question) => normalize(question, qparams.type));
     this.templateSettings = slotsOf(parts, settings).map((slot) => ({ ...slot }));
     this.qparams = qparams;
-    this.spans = spansOf(this.templateSettings.map(({ group }) => group));
+    this.round = new RoundSlots(this.templateSettings);
+    this.spans = this.round.spans;
     this.audios = new QuestionAudios(this.questions, this.templateSettings);
     this.set({ name: 'slots', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
     this.add(this.mark);
@@ -194,36 +198,17 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     return -1;
   }
 
-  /** Returns the first slot of a question, because a table has several slots. */
-  firstOf(slot: number): number {
-    while (slot > 0 && !this.spans[slot]) slot--;
-    return slot;
-  }
-
-  /** Returns whether this slot counts as an answer. A table counts once. */
-  isOne = (slot: number): boolean => !isTable(this.templateSettings[slot]?.group) || this.spans[slot]! > 0;
-
-  /** Number of answers that the round asks for. */
-  get total(): number {
-    return this.ones.length;
-  }
-
-  /** Slots that count as an answer. */
-  private get ones(): number[] {
-    return [...this.questions.keys()].filter(this.isOne);
-  }
-
   /** Returns the question that follows after this many answers, or the last one. */
   after(count: number): number {
-    const { ones } = this;
-    return this.firstOf(ones[Math.min(count, ones.length - 1)]!);
+    const { ones } = this.round;
+    return this.round.firstOf(ones[Math.min(count, ones.length - 1)]!);
   }
 
   /** Marks an answer that the phone has stored. */
   markOf(slot: number, ua: string): Mark {
-    const { questions, spans, templateSettings } = this;
-    if (!isTable(templateSettings[slot]?.group)) return markOf(questions[slot], ua, templateSettings[slot]);
-    const first = this.firstOf(slot);
+    const { questions, round, spans, templateSettings } = this;
+    if (!round.isTable(slot)) return markOf(questions[slot], ua, templateSettings[slot]);
+    const first = round.firstOf(slot);
     const columns = questions.slice(first, first + spans[first]!).map(({ qa }) => qa);
     return isTableRight(columns, ua) ? 'right' : 'wrong';
   }
@@ -233,7 +218,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
    */
   count(kind: 'right' | 'wrong'): number {
     const own = [...this.marks].filter(
-      ([slot, mark]) => mark === kind && this.isOne(slot) && !isHonour(this.templateSettings[slot]!),
+      ([slot, mark]) => mark === kind && this.round.isOne(slot) && !isHonour(this.templateSettings[slot]!),
     ).length;
     return Math.max(own, ownRow()?.[kind] ?? 0);
   }
@@ -283,7 +268,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     if (this.watches || template !== this.template || this.marks.has(current)) return reply;
     answers.forEach(({ u, right }, i) => {
       // The player may have answered only one of two questions that are asked together.
-      if (this.isTimeUp && !u && !isTable(this.templateSettings[current]?.group)) return;
+      if (this.isTimeUp && !u && !this.round.isTable(current)) return;
       this.marks.set(current + i, right ? 'right' : 'wrong');
       // Answers given together count their time only once.
       giveAnswer(current + i, u, i ? 0 : m);

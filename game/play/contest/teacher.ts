@@ -118,7 +118,7 @@ export class TeacherView extends Box {
     const { slots, first, end } = this;
     if ($_RANK.gameSettings.mode !== 'level' && !$_RANK.step) return slots.after(right + wrong);
     const last = Math.min(end, slots.questions.length) - 1;
-    return slots.firstOf(Math.min(Math.max(first, (lastGiven(lastU)?.qi ?? -1) + 1), last));
+    return slots.round.firstOf(Math.min(Math.max(first, (lastGiven(lastU)?.qi ?? -1) + 1), last));
   }
 
   /** Updates hearts and progress, but not the question. */
@@ -137,8 +137,8 @@ export class TeacherView extends Box {
     const { slots, hearts } = this;
     const { id, wrong } = row;
     const { time, step } = $_RANK;
-    const done = Math.min(row.right + wrong, slots.total - 1);
-    this.studentInfoLabel.words = progressOf(row, done, time || step ? undefined : slots.total);
+    const done = Math.min(row.right + wrong, slots.round.total - 1);
+    this.studentInfoLabel.words = progressOf(row, done, time || step ? undefined : slots.round.total);
     const lives = this.lives || $_RANK.heart;
     if (lives && !hearts) this.add((this.hearts = new Hearts(lives, true)));
     if (this.hearts) this.hearts.value = Math.max(0, lives - wrong + (this.wrongBefore.get(id) ?? 0));

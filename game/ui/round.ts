@@ -23,6 +23,8 @@ export interface RoundRules {
   starTime?: number;
   /** Milliseconds played before, if the round is continued. */
   used?: number;
+  /** For each question answered before, whether the answer was right. */
+  marks?: readonly boolean[];
   /** Number of questions (or finds, or pairs) that win the round. */
   questions?: number;
 }
@@ -38,9 +40,9 @@ interface RoundEvents {
 export class Round extends Emitter<RoundEvents> {
   readonly clock: RoundClock;
   hearts: number;
-  score = 0;
+  score: number;
   /** For each answered question, whether the answer was right. */
-  readonly marks: boolean[] = [];
+  readonly marks: boolean[];
   private won?: boolean;
   isOver = false;
 
@@ -49,6 +51,8 @@ export class Round extends Emitter<RoundEvents> {
     this.clock = new RoundClock(() => this.second(), rules.isTest ? clock.always : clock.now);
     this.clock.length = rules.limit ?? 0;
     this.hearts = rules.hearts ?? 0;
+    this.marks = [...(rules.marks ?? [])];
+    this.score = this.right;
   }
 
   start(): void {

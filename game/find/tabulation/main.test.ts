@@ -53,10 +53,11 @@ test('after a restart, an unfinished table continues where it was, and finished 
   await game.run(20_000);
   await fill(cells[1]!.slice(0, 2));
   await game.tap('keyboardBtn7Node');
+  await game.run(30_000);
+  await game.tell('pause');
 
   game = await openPage('find/tabulation', { ...options, isReload: true });
-  const left = await game.until(asked, 'the tables that are left');
-  expect(left.map(({ a }) => a)).toEqual(questions.slice(1).map(({ a }) => a));
+  expect((await game.until(asked, 'the same tables')).map(({ a }) => a)).toEqual(questions.map(({ a }) => a));
   await game.run(1100);
   expect(game.texts()).toContain('7');
   await game.tap('keyboardBtnClearNode');
@@ -66,8 +67,11 @@ test('after a restart, an unfinished table continues where it was, and finished 
     await fill(more);
   }
   await game.run(3000);
-  expect(game.server.results).toMatchObject([{ qright: '4', qtotal: '4', isSuccess: 'T' }]);
-  expect(Number(game.server.results[0]!.usetime)).toBeGreaterThan(19_000);
+  // The end shows the whole round. The first table was sent as a separate result.
+  expect(game.text('title')).toBe('全对啦！');
+  expect(game.text('qright')).toContain('5');
+  expect(game.server.results).toMatchObject([{ qright: '4', qtotal: '4', isSuccess: 'T', stars: '3' }]);
+  expect(Number(game.server.results[0]!.usetime)).toBeGreaterThan(49_000);
   await game.tap('replayBtn');
   expect(game.server.sent('levelQuestions')).toMatchObject([{ row: '2', col: '2', qcount: '5' }]);
 

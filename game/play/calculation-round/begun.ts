@@ -5,14 +5,21 @@ import type { GameParams } from './params';
 import type { QuestionRequest } from './request';
 import type { RoundQuestion } from './types';
 
-/** Unfinished tables. Answers given before them are saved as a separate result. */
+/** A round with unfinished tables. */
 export interface BegunTables {
   params: GameParams;
   request: QuestionRequest;
+  /** The unfinished tables. */
   questions: readonly RoundQuestion[];
   cells?: TypedCells;
   /** Milliseconds spent on the first of these tables so far. */
   used: number;
+  /**
+   * The tables answered before, with the pupil's answers, and the milliseconds they took. They are sent as a separate
+   * result, but the end of the round counts them too. Missing in rounds that an earlier version has stored.
+   */
+  done?: readonly RoundQuestion[];
+  doneTime?: number;
   hearts?: number;
 }
 

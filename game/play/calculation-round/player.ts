@@ -10,14 +10,14 @@ import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
 import { answersStay, leaveRound, playMark, Round, sumsEndArt, type LeaveWords, type Step } from '../../ui';
 import { judge } from '../../question';
-import { isPassed } from '../report/facts';
+import { isPassed, starsWon } from '../report/facts';
 import { dropTables, keepTables } from './begun';
 import { KeypadDevice } from './keypad';
 import { findMode } from './modes';
 import type { GameParams } from './params';
 import { PlayerScreen } from './player-screen';
 import { initQuestions } from './questions';
-import { roundRecord } from './record';
+import { roundRecord, type RoundEnd } from './record';
 import { buildRequest, groupOf, type QuestionRequest } from './request';
 import { showResult, summaryOf } from './result';
 import type {
@@ -94,12 +94,15 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.isTest = limitUsetime !== undefined;
     this.wholeRequest = begun?.request ?? options.request ?? request(params);
     const { given } = this;
+    this.answeredAt = begun?.doneTime ?? 0;
+    this.qIndex = this.done.length;
     this.request = given ? { ...this.wholeRequest, qcount: given.length } : this.wholeRequest;
     // Rounding questions are always written on one line.
     if (params.from === 'round') params.isScroll = 2;
     this.round = new Round({
       hearts: params.study === 'pass' && !this.isTest ? (begun?.hearts ?? HEARTS) : undefined,
-      used: begun?.used,
+      used: this.answeredAt + (begun?.used ?? 0),
+      marks: this.done.filter((_, i) => i % this.group === 0).map(({ r }) => r === 'T'),
       isTest: this.isTest,
       limit: params.isSports ? Math.max(1, params.time_sp) * 60_000 : limitUsetime && limitUsetime * 1000,
     });
@@ -124,6 +127,11 @@ export class GameMainView extends PlayerScreen implements ModeHost {
         this.mode.type?.(typed);
         if (this.asking) this.keepTable();
       };
+  }
+
+  /** Questions answered before the app was closed. */
+  private get done(): readonly RoundQuestion[] {
+    return this.options.begun?.done ?? [];
   }
 
   /** Questions that the round already has, so that it needn't request them. */
@@ -152,7 +160,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       const { given } = this;
       // Keeps the questions on a retry, when only the sounds had failed to load.
       this.questions ??= given
-        ? given.map(({ id, t, q, a, row, col }) => ({ id, t, q, a, row, col }))
+        ? [...this.done, ...given.map(({ id, t, q, a, row, col }) => ({ id, t, q, a, row, col }))]
         : await initQuestions(this.request, () => this.isDoing);
       if (!this.isDoing) return;
       const { device } = this;
@@ -197,7 +205,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.showSteps(this.mode.isSmall ?? false);
     this.mode.present(this.asked, this.number);
     const { cells } = this.options.begun ?? {};
-    if (cells && !this.qIndex) this.mode.fill?.(cells);
+    if (cells && this.qIndex === this.done.length) this.mode.fill?.(cells);
   }
 
   /** True for races and tests, in which the next question follows immediately. */
@@ -269,7 +277,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (!questions.length || round.isOver) return dropTables();
     const cells = from === this.qIndex ? mode.cells : undefined;
     const used = Math.round(round.clock.used - this.answeredAt);
-    keepTables({ params, request, questions, cells, used, hearts: round.hearts || undefined });
+    const [done, doneTime] = [this.questions!.slice(0, from), this.answeredAt];
+    keepTables({ params, request, questions, cells, used, done, doneTime, hearts: round.hearts || undefined });
   }
 
   private showFeedback(right: boolean): void {
@@ -351,6 +360,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   override onPause(): void {
     this.awaySince ??= clock.wall() - clock.always();
+    // The phone may close the app, and the time to think counts too.
+    if (this.asking) this.keepTable();
     if (!this.isTest) this.round.pause();
     this.device.pause?.(true);
   }
@@ -396,15 +407,20 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   // ---- the end
 
   private recordOf(isSuccess: boolean): ResultParams {
-    const { params, options, questions = [], request } = this;
+    return this.record(isSuccess, this.questions ?? [], this.round.result);
+  }
+
+  private record(isSuccess: boolean, questions: readonly RoundQuestion[], result: RoundEnd['result'], stars?: number) {
+    const { params, options, request } = this;
     return roundRecord(
       {
         questions,
         qparams: request,
         // A completed test isn't necessarily passed.
-        isSuccess: isSuccess && (!this.isTest || isPassed(this.round.result)),
+        isSuccess: isSuccess && (!this.isTest || isPassed(result)),
         levelId: this.isTest ? params.levelId : undefined,
-        round: this.round,
+        stars,
+        result,
         pending: this.pending,
         totalUsetime: Math.round(clock.always() - this.starttime),
         name: options.profile?.name ?? '计算练习',
@@ -414,10 +430,26 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   /** Returns the record that the server stores. */
-  private keptRecord(isSuccess: boolean, record = this.recordOf(isSuccess)): RoundRecord {
+  private keptRecord(isSuccess: boolean): RoundRecord {
     const { keep, isPart } = this.options.profile ?? {};
+    const record = this.newRecord(isSuccess);
     const kept = keep?.(record) ?? record;
     return isPart ? partOf(kept) : kept;
+  }
+
+  /**
+   * Returns the record without the tables that were answered before the app was closed, because the server gets them as
+   * a separate result. The stars are those of the whole round.
+   */
+  private newRecord(isSuccess: boolean): ResultParams {
+    const { done, round, questions = [] } = this;
+    if (!done.length) return this.recordOf(isSuccess);
+    const { result, rules } = round;
+    const marks = round.marks.slice(rules.marks!.length);
+    const qright = marks.filter(Boolean).length;
+    const usetime = result.usetime - this.options.begun!.doneTime!;
+    const counts = { qright, qwrong: marks.length - qright, score: qright, usetime };
+    return this.record(isSuccess, questions.slice(done.length), counts, isSuccess ? starsWon(result) : undefined);
   }
 
   private keepBegun(): void {
@@ -426,8 +458,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   /** Sends the result. If that fails, it waits on the phone. */
-  private keep(record: ResultParams): void {
-    SApi.add_game_result(this.keptRecord(false, record)).catch((error: unknown) =>
+  private keep(isSuccess: boolean): void {
+    SApi.add_game_result(this.keptRecord(isSuccess)).catch((error: unknown) =>
       console.warn('[GameMainView keep]', error),
     );
   }
@@ -441,7 +473,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     rounds.end(this.round);
     this.dropTable();
     this.endRound();
-    this.keep(record);
+    this.keep(isSuccess);
     const finished: FinishedRound = {
       record,
       questions,

@@ -1,6 +1,6 @@
 import { $_configs } from '../../kit/records';
 import { makeRecord } from '../../kit/results';
-import type { Round } from '../../ui';
+import type { Played } from '../report/facts';
 import type { GameParams } from './params';
 import type { RoundQuestion, ResultParams } from './types';
 
@@ -10,7 +10,9 @@ export interface RoundEnd {
   qparams: unknown;
   isSuccess: boolean;
   levelId?: number;
-  round: Round;
+  /** Stars that the end shows, if they don't follow from these counts. */
+  stars?: number;
+  result: Played & { score: number };
   /** Milliseconds of loading before the round, and milliseconds in total. */
   pending: number;
   totalUsetime: number;
@@ -22,7 +24,7 @@ export interface RoundEnd {
 export function roundRecord(end: RoundEnd, params: GameParams): ResultParams {
   const { mode, speed, interval, disturb, study, from, type } = params;
   const { pending, totalUsetime, name, qparams, questions } = end;
-  const { qright, qwrong, score, usetime: used } = end.round.result;
+  const { qright, qwrong, score, usetime: used } = end.result;
   // The clock of a race counts whole seconds.
   const usetime = params.isSports ? Math.floor(used / 1000) * 1000 : used;
   const own = { pending, totalUsetime, mode, speed, interval, disturb, study, name };
@@ -35,6 +37,7 @@ export function roundRecord(end: RoundEnd, params: GameParams): ResultParams {
     ...counts,
     ...(end.levelId !== undefined && { levelId: end.levelId }),
     qparams,
+    ...(end.stars !== undefined && { stars: end.stars }),
     questions: questions.map(({ t, a, q, u, r, row, col }) => ({ t, a, q, u, r, row, col })),
     isSuccess: end.isSuccess,
   });

@@ -13,6 +13,7 @@ import type {
   Mistake,
   Notice,
   PaperKind,
+  PaperMode,
   PaperRecord,
   PaperSummary,
   PracticeDay,
@@ -144,7 +145,7 @@ export const operations = {
       resultJson: JsonText;
       otherJson?: JsonText;
       usetime: number;
-      mode?: string;
+      mode?: PaperMode;
       timestamp: number;
     },
     { paper: PaperSummary }

@@ -183,6 +183,9 @@ export interface HomeworkPartResult {
 /** Source of a paper: a part of a homework, a level table, a chapter of a catalogue, a test or the adaptive test. */
 export type PaperKind = 'homework' | 'level' | 'chapter' | 'test' | 'aiTest';
 
+/** "redo": only the wrong questions were asked again. "part": the pupil left early. "": an ordinary paper. */
+export type PaperMode = '' | 'redo' | 'part';
+
 export interface PaperSummary {
   id: number;
   kind: PaperKind;
@@ -198,8 +201,7 @@ export interface PaperSummary {
   /** Percentage of right answers, rounded down, so that nearly passed doesn't count as passed. */
   rate: number;
   usetime: number;
-  /** "redo" if only the wrong questions were repeated. */
-  mode: string;
+  mode: PaperMode;
   createdate: string;
 }
 

@@ -8,7 +8,7 @@ import { errFailed, operations, type AnswerOf, type OperationName, type RequestO
 import { slotsOf } from '../protocol/homework';
 import { questionKinds } from '../protocol/kinds';
 import { levelTable, levelTableCount } from '../protocol/levels/tables';
-import type { HomeworkPart, Question, Reply } from '../protocol/records';
+import type { HomeworkPart, PaperMode, Question, Reply } from '../protocol/records';
 import type { StoredResult } from '../protocol/rounds';
 import { exactSum } from '../protocol/sums';
 import { parseForm } from './bodies';
@@ -313,7 +313,7 @@ test('a paper with missing questions is refused, and questions of a different ki
 test('redoing the mistakes of a test earns no stars', async () => {
   const token = await login('tianyu');
   const { questionsJson } = (await ask('getTest', { token, testId: 1 })).test;
-  const sit = async (u: (a: string) => string, timestamp: number, mode: string) => {
+  const sit = async (u: (a: string) => string, timestamp: number, mode: PaperMode) => {
     const replies = (JSON.parse(questionsJson) as Question[]).map(({ a }): Reply => ({ u: u(a), r: 'F', m: 900 }));
     const paper = { token, kind: 'test', refId: 1, questionsJson, usetime: 9000, timestamp, mode };
     const saved = await ask('savePaper', { ...paper, resultJson: JSON.stringify(replies) });

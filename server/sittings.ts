@@ -8,13 +8,11 @@ const latest = ['paperId', 'qright', 'qwrong', 'usetime', 'createdate']
 
 /**
  * Sums up a paper in one row of `sittings`, with its best rate and its latest result. Pupils have a thousand papers
- * after some years, and screens only need to know how each one went. If mistakes are done again, that doesn't change
- * the result of a test, but it does change that of homework. Tests that were left early don't count, because a single
- * right answer would earn three stars.
+ * after some years, and screens only need to know how each one went.
  */
 const note = `insert into sittings select userId, kind, refId, partId, rate, 1, iif(rate >= ${PASS_RATE}, createdate, ''),
     id, qright, qwrong, usetime, createdate from papers
-    where id = ? and mode <> 'part' and (mode <> 'redo' or kind in ('homework', 'chapter'))
+    where id = ?
   on conflict do update set rate = max(rate, excluded.rate), times = times + 1,
     passTime = iif(passTime = '', excluded.passTime, passTime), ${latest}`;
 
@@ -24,7 +22,7 @@ const finish = `update userHomeworks as u set isDone = 1 where isDone = 0 and us
     select 1 from sittings s where s.userId = u.userId and kind = 'homework' and refId = cast(hwId as text)
       and partId = json_extract(p.value, '$.id')))`;
 
-/** Updates the summary of a paper. Call it only in the transaction that stores the paper. */
+/** Updates the summary of a paper that earns stars. Call it only in the transaction that stores the paper. */
 export function noteSitting(store: Store, paperId: number, userId: number, hwId?: number): void {
   store.run(note, paperId);
   if (hwId !== undefined) store.run(finish, userId, hwId);

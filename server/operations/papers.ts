@@ -2,11 +2,12 @@ import { recordLimits } from '../../protocol/limits';
 import {
   type LevelTestRecord,
   type PaperKind,
+  type PaperMode,
   type PaperRecord,
   type PaperSummary,
   type QuestionTemplate,
 } from '../../protocol/records';
-import { rateOf } from '../../protocol/stars';
+import { earnsStars, rateOf } from '../../protocol/stars';
 import { assigned } from '../assigned';
 import { marked } from '../marking';
 import { calculationsIn, noteAnswers } from '../mistakes';
@@ -104,7 +105,7 @@ export const papers = {
       qwrong: replies.length - qright,
       rate: rateOf(qright, replies.length),
       usetime: whole(request.usetime, 0, 0, LONGEST_PAPER),
-      mode: request.mode ?? '',
+      mode: (request.mode ?? '') as PaperMode,
       createdate: dateOf(request, context),
       timestamp,
       templatesJson: known ? JSON.stringify(templates) : request.templatesJson || '[]',
@@ -119,7 +120,7 @@ export const papers = {
     const keep = () => {
       const id = store.addOwn('papers', row);
       if (id === undefined) return;
-      noteSitting(store, id, user.id, kind === 'homework' ? Number(refId) : undefined);
+      if (earnsStars(row)) noteSitting(store, id, user.id, kind === 'homework' ? Number(refId) : undefined);
       noteAnswers(store, user.id, answers, row.createdate);
       notePractised(store, user.id, row.createdate, practised);
     };

@@ -1,7 +1,7 @@
 import { aiTestMsg, type AiTestMsg } from './aiTest';
 import { isTable, spansOf } from '../../protocol/kinds';
 import { attemptsOf } from '../../protocol/marking';
-import type { PaperKind, Question, QuestionTemplate, Reply } from '../../protocol/records';
+import type { PaperKind, PaperMode, Question, QuestionTemplate, Reply } from '../../protocol/records';
 
 /** A paper as the question player or a game plays it. */
 export interface Paper {
@@ -25,6 +25,8 @@ export interface Paper {
   /** Whether the pupil left the paper early. It then only contains the answered questions. */
   isPart?: boolean;
 }
+
+export const modeOf = ({ earlier, isPart }: Paper): PaperMode => (earlier ? 'redo' : isPart ? 'part' : '');
 
 /** The answer stored for a question that wasn't reached in time. Slots without a question count as right. */
 const unanswered = ({ a }: Question): Reply => ({ u: '', r: a ? 'F' : 'T', m: 0 });

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia';
 import { errFailed, errIsLogout, errOk, operations, type RequestOf } from '../../../protocol/operations';
 import type { PaperSummary } from '../../../protocol/records';
 import { outbox } from '../outbox';
-import type { FinishedPaper } from '../paper';
+import { modeOf, type FinishedPaper } from '../paper';
 import { useUser } from './user';
 
 /** A finished paper, and whether the server has it yet. */
@@ -30,7 +30,7 @@ const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const { path } = operations.savePaper;
 
 function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
-  const { kind, refId, partId, name, templates, questions, earlier, isPart, other } = paper;
+  const { kind, refId, partId, name, templates, questions, other } = paper;
   return {
     kind,
     refId,
@@ -41,7 +41,7 @@ function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
     resultJson: JSON.stringify(replies),
     otherJson: other && JSON.stringify(other),
     usetime: Math.round(usetime),
-    mode: earlier ? 'redo' : isPart ? 'part' : '',
+    mode: modeOf(paper),
     timestamp,
   } satisfies RequestOf<'savePaper'>;
 }

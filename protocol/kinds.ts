@@ -35,6 +35,8 @@ export interface QuestionKindRow {
   moves?: true;
   /** Whether it is solved in the head. Its products are shorter than those for an abacus. */
   isMental?: true;
+  /** Whether the cover before the next question has no words, because pupils would read them like a part of the sum. */
+  hasEmptyCover?: true;
   /** Largest number of questions that are asked together. */
   together?: 2 | 3;
 }
@@ -101,7 +103,15 @@ export const questionKinds = {
   formsDrawBead: { name: '画珠练习', note: '每一步都画出算珠', asks: 'totals', answer: 'board' },
   watchBead: { name: '看珠算', note: '看算式，打算盘', asks: 'sum', answer: 'number', moves: true },
   listenBead: { name: '听珠算', note: '听算式，打算盘', asks: 'sum', answer: 'number', isSpoken: true },
-  watch: { name: '看心算', note: '看一看，算一算', asks: 'sum', answer: 'number', isMental: true, moves: true },
+  watch: {
+    name: '看心算',
+    note: '看一看，算一算',
+    asks: 'sum',
+    answer: 'number',
+    isMental: true,
+    moves: true,
+    hasEmptyCover: true,
+  },
   listen: { name: '听心算', note: '听一听，算一算', asks: 'sum', answer: 'number', isSpoken: true, isMental: true },
   light: { name: '闪电算', note: '数字一闪，马上算', asks: 'sum', answer: 'number', isMental: true },
   listenLight: {

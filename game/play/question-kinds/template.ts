@@ -1,5 +1,5 @@
 import { timers, type Animation, type Image } from '../../../engine';
-import { comparedAs } from '../../../protocol/kinds';
+import { comparedAs, questionKindOf } from '../../../protocol/kinds';
 import { isRight } from '../../../protocol/marking';
 import { SoundManager } from '../../kit/SoundManager';
 import { endFlash, type Room } from '../../question';
@@ -104,8 +104,7 @@ export abstract class TemplateView extends TypedAnswer {
     const height = Math.min(NEXT.height, place.height);
     words.set({ x: place.x, y: place.y + (place.height - height) / 2, width: place.width, height });
     words.size = Math.min(NEXT.size, height * 0.7);
-    // Mental sums to read have an empty cover.
-    words.visible = this.setting.group !== 'watch';
+    words.visible = !questionKindOf(this.setting.group)?.hasEmptyCover;
   }
 
   override stop(): void {

@@ -9,7 +9,7 @@ const FEET = 0.945;
 const REST = -8;
 const BEAK = 140;
 /** Position of the parrot's speech bubble, relative to the branch. */
-const BUBBLE = { y: -420, end: 290 };
+const BUBBLE_Y = -420;
 /** Width of the parrot on a stage of 1920 pixels. */
 const WIDTH = 420;
 
@@ -32,11 +32,6 @@ export class Parrot extends Box {
   /** Right edge of the parrot, where the free space begins. */
   get end(): number {
     return WIDTH * this.scale;
-  }
-
-  /** Lower edge of the speech bubble. */
-  get bubbleEnd(): number {
-    return Y - BUBBLE.end * this.scale;
   }
 
   /** Height of the beak on the stage. */
@@ -63,7 +58,7 @@ export class Parrot extends Box {
     this.bubble = undefined;
     if (words === undefined) return;
     this.bubble = new Bubble(words, 'left', 900);
-    this.add(this.bubble.set({ x: PERCH + 216, y: BUBBLE.y }));
+    this.add(this.bubble.set({ x: PERCH + 216, y: BUBBLE_Y }));
   }
 
   /** The parrot jumps after a right answer, even if it hangs upside down. After a wrong one it shakes its head. */

@@ -14,7 +14,10 @@ interface School {
   bans: string;
   /** JSON text with the status of each column that isn't open, by column key. */
   columns: string;
-  /** JSON text: `disableFn`, `disableNote`, and the feature flags. Contests are on unless `show` is "F". */
+  /**
+   * JSON text: `disableFn`, `disableNote`, and the feature flags. The home screen says when somebody is in a contest,
+   * unless `show` is "F".
+   */
   switches: string;
 }
 

@@ -496,10 +496,8 @@ export class Castle extends View implements Battle, CastleField {
     enemyData.v = v;
     enemyData.at = at;
     const isSlow = v < 0.9 * speedOf(this.activePath, enemyData.kind as MonsterKind);
-    // Only cold makes monsters slow.
-    for (const kind of ['cold', 'slow'] as const)
-      if (isSlow) monster.addFilter(kind);
-      else monster.removeFilter(kind);
+    if (isSlow) monster.addFilter('cold');
+    else monster.removeFilter('cold');
   }
 
   private gameLoop(passed: number): void {

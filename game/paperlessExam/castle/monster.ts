@@ -3,9 +3,9 @@ import { animate, Animation, call, Image, Node, random, randomInt, timers, to, t
 import { SoundManager } from '../../kit/SoundManager';
 import type { MonsterInfo } from '../../../protocol/contest/events';
 
-export type MonsterFilter = 'hit' | 'selected' | 'cold' | 'slow';
+export type MonsterFilter = 'hit' | 'selected' | 'cold';
 /** Tints for the monsters' states. Tinting costs nothing, and many monsters may have a state at the same time. */
-const colors: Record<MonsterFilter, number> = { hit: 0xffe4d8, selected: 0xffe88f, cold: 0xc4e6ff, slow: 0xeef0ff };
+const colors: Record<MonsterFilter, number> = { hit: 0xffe4d8, selected: 0xffe88f, cold: 0xb7d8ff };
 
 /** An HP bar: the part that shows the HP, and its width when none are lost. */
 export interface MonsterBloodBar {

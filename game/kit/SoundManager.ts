@@ -43,6 +43,11 @@ function makeRoom(): void {
 
 type Done = () => void;
 
+interface Loudness {
+  /** From 0 to 1. */
+  volume: number;
+}
+
 function create(address: string, volume?: number): Sound {
   const spoken = sounds.all.filter((sound) => isOutside(sound.address) && !sound.playing && sound !== music);
   for (const sound of spoken.slice(0, Math.max(0, spoken.length - MAX_SPOKEN))) sound.unload();
@@ -95,8 +100,19 @@ export const SoundManager = {
     followPage();
   },
 
-  /** Replaces the current music. It repeats endlessly unless `loops` is set. Volume 0 means the stored volume. */
-  playMusic(address: string, loops = 0, complete?: Done, startTime = 0, volume = 1, load?: Done): Sound {
+  /**
+   * Replaces the current music, which repeats endlessly unless `loops` is set. Volume 0 means the stored volume. The
+   * volume can also be the second argument, as in `{ volume: 0.5 }`.
+   */
+  playMusic(
+    address: string,
+    loops: number | Loudness = 0,
+    complete?: Done,
+    startTime = 0,
+    volume = 1,
+    load?: Done,
+  ): Sound {
+    if (typeof loops === 'object') return SoundManager.playMusic(address, 0, complete, startTime, loops.volume, load);
     SoundManager.stopMusic();
     if (volume) SoundManager.musicVolume = volume;
     wanted = true;
@@ -106,8 +122,12 @@ export const SoundManager = {
     return music;
   },
 
-  /** Plays a sound. `complete` is called once at its end, even if nothing could be heard. */
-  playSound(address: string, loops = 1, complete?: Done, startTime = 0, volume = 1): Sound {
+  /**
+   * Plays a sound. `complete` is called once at its end, even if nothing could be heard. The volume can also be the
+   * second argument, as in `{ volume: 0.5 }`.
+   */
+  playSound(address: string, loops: number | Loudness = 1, complete?: Done, startTime = 0, volume = 1): Sound {
+    if (typeof loops === 'object') return SoundManager.playSound(address, 1, complete, startTime, loops.volume);
     return play(address, loops, complete, startTime, volume || SoundManager.soundVolume);
   },
 

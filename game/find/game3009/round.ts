@@ -76,7 +76,7 @@ export class MarketRound extends View {
   }
 
   private playTune(): void {
-    SoundManager.playMusic('tunes/market', 0, undefined, 0, 0.2);
+    SoundManager.playMusic('tunes/market', { volume: 0.2 });
   }
 
   override onBack(): void {

@@ -58,7 +58,7 @@ export class GameMain0View extends Telling {
     const skip = skipTile().set({ right: 40, bottom: 40 });
     skip.on('click', this, this.goOn);
     this.add(this.tunnel, this.skater(), skip);
-    SoundManager.playMusic('tunes/stroll', 0, undefined, 0, 0.5);
+    SoundManager.playMusic('tunes/stroll', { volume: 0.5 });
     timers.loop(100, this, this.watch);
   }
 

@@ -485,7 +485,7 @@ export class Castle extends View implements Battle, CastleField {
     if (!first || serverClock.getDateTimeCurrent() - first.at > NEWS) return;
     const { free } = this.teacher ?? this.panel;
     callOut(this, { text: '第【-x1-】波！', values: [this.wave] }, { x: free.width / 2, y: 0.55 * free.height });
-    SoundManager.playSound('comic/giggle', 1, undefined, 0, 0.6);
+    SoundManager.playSound('comic/giggle', { volume: 0.6 });
   }
 
   /** Gives a monster a new place or speed. */

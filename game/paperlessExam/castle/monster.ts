@@ -118,7 +118,7 @@ export class MonsterContainer extends Node {
       this,
       to(bubble, { scale: size }, 300, 'backOut'),
       to<Node>(this, { y: this.y - 230, x: this.x + randomInt(-40, 40) }, 1200, 'quadOut'),
-      call(() => SoundManager.playSound('comic/pop', 1, undefined, 0, 0.5)),
+      call(() => SoundManager.playSound('comic/pop', { volume: 0.5 })),
       together(to(bubble, { scale: size * 1.4 }, 120), to<Node>(this, { alpha: 0 }, 120)),
       call(() => {
         done?.();
@@ -139,7 +139,7 @@ export class MonsterContainer extends Node {
   /** Lets a touched monster giggle, as if it were tickled. */
   private giggle(): void {
     if (this.isDying) return;
-    SoundManager.playSound('comic/giggle', 1, undefined, 0, 0.6);
+    SoundManager.playSound('comic/giggle', { volume: 0.6 });
     this.monster.source = this.ani('walk');
     this.monster.play(GIGGLE % this.monster.duration, true);
   }

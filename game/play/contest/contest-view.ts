@@ -248,7 +248,7 @@ export abstract class ContestView extends View {
     const wanted = room.music && (!this.isQuiet || this.playsOn) && !!room.name;
     if (wanted === this.hasMusic) return;
     this.hasMusic = wanted;
-    if (wanted) SoundManager.playMusic(MUSIC.tune, 0, undefined, 0, MUSIC.volume);
+    if (wanted) SoundManager.playMusic(MUSIC.tune, { volume: MUSIC.volume });
     else SoundManager.stopMusic();
   }
 

@@ -263,7 +263,7 @@ export class DrillView extends View {
 
   /** Shows the question's number for a second, then the question. */
   private do_play(): void {
-    SoundManager.playMusic(this.scene.music, 0, undefined, 0, MUSIC_VOLUME);
+    SoundManager.playMusic(this.scene.music, { volume: MUSIC_VOLUME });
     this.scene.hero.rest();
     this.qseqLabel.set({ words: { text: '第【-x1-】题', values: [this.qIndex + 1] }, visible: true });
     this.setProgress();

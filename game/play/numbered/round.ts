@@ -224,7 +224,7 @@ export abstract class NumberedRound<Q> extends View {
     const { music } = this.settings;
     if (!music || (this.hasTune && SoundManager.playing())) return;
     this.hasTune = true;
-    SoundManager.playMusic(music.tune, 0, undefined, 0, music.volume ?? this.volume);
+    SoundManager.playMusic(music.tune, { volume: music.volume ?? this.volume });
   }
 
   /** Content of the top bar between hearts and counter. */

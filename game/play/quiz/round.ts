@@ -137,7 +137,7 @@ export class QuizRound extends CalcGameView {
   private start(questions: QuizQuestion[]): void {
     this.answeredAt = clock.now();
     this.waited = 0;
-    SoundManager.playMusic(this.game.music, 0, undefined, 0, this.volume);
+    SoundManager.playMusic(this.game.music, { volume: this.volume });
     super.begin(questions);
   }
 

@@ -97,7 +97,7 @@ export class Program implements Flow {
 
   /** Starts the music, unless the pupil has turned it off. */
   private startMusic(): void {
-    if (!SoundManager.getSound(MUSIC)) SoundManager.playMusic(MUSIC, 0, undefined, 0, MUSIC_VOLUME);
+    if (!SoundManager.getSound(MUSIC)) SoundManager.playMusic(MUSIC, { volume: MUSIC_VOLUME });
   }
 
   private makeLevels(): MenuScreen {

@@ -19,7 +19,7 @@ export class FriendsRound extends ArcadePlay<void> {
     this.scene.on('decided', this, () => this.round.decide(true));
     this.scene.on('won', this, () => this.round.end(true));
     this.scene.on('full', this, () => this.round.end(false));
-    SoundManager.playMusic(MUSIC, 0, undefined, 0, 0.2);
+    SoundManager.playMusic(MUSIC, { volume: 0.2 });
   }
 
   override destroy(): void {

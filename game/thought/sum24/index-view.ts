@@ -212,7 +212,7 @@ export class IndexView extends View {
     this.evening.hide(false);
     timers.frame(this, this.onFrameLoop);
     if (this.wantsMusic && this.begun) SoundManager.resumeMusic();
-    else if (this.wantsMusic) SoundManager.playMusic(MUSIC, 0, undefined, 0, 0.2);
+    else if (this.wantsMusic) SoundManager.playMusic(MUSIC, { volume: 0.2 });
     this.musicBtn.update();
     if (this.begun) return;
     this.begun = Math.round(clock.wall());

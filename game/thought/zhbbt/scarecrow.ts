@@ -55,7 +55,7 @@ export class Scarecrow extends Box {
       fly(crow, claws),
       call(() => {
         body.skin = 'zhbbt/scarecrow-sad';
-        SoundManager.playSound('calls/crow', 1, undefined, 0, 0.7);
+        SoundManager.playSound('calls/crow', { volume: 0.7 });
         animate(lollipop, fly(lollipop, { x: to.x + 10, y: to.y + 40 }, FLIGHT * 1.4));
       }),
       fly(crow, { x: to.x, y: to.y - 90 }, FLIGHT * 1.4),
@@ -99,7 +99,7 @@ export class Scarecrow extends Box {
 
   private caw(): void {
     const { crow } = this;
-    SoundManager.playSound('calls/crow', 1, undefined, 0, 0.7);
+    SoundManager.playSound('calls/crow', { volume: 0.7 });
     if (isCalm()) return;
     finishTweens(crow);
     const hop = [to(crow, { y: HAT.y - HOP }, 120, 'sineOut'), to(crow, { y: HAT.y }, 130, 'cubicIn')];

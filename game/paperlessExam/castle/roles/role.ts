@@ -255,7 +255,7 @@ export abstract class CastleRole {
 
   protected playSound(address: Sound): void {
     const isOwn = this.roleContainer?.userId === $_USER.id;
-    SoundManager.playSound(address, 1, undefined, 0, isOwn ? 1 : FAR_VOLUME);
+    SoundManager.playSound(address, { volume: isOwn ? 1 : FAR_VOLUME });
   }
 
   protected playAttack(from = 0): void {

@@ -299,6 +299,32 @@ test('answers don’t count if too fast, in the future or from another level, an
   expect(ben.told.SERVER_FINISH).toHaveLength(1);
 });
 
+test('a table takes as long as three answers, even if only its first column is sent', async () => {
+  const { enter, pass, now } = open('light');
+  const anna = enter();
+  await anna.say('READY', { ready: true });
+  await pass(4, [anna]);
+  const { roundId, questions, parts, templates } = anna.plan();
+  const first = slotsOf(parts, templates).findIndex(({ group }) => group === 'table');
+  while (anna.told.SERVER_STEP?.at(-1)?.slot !== first) await pass(1, [anna]);
+  await pass(13, [anna]);
+  const answers = Array.from({ length: 12 }, (_, table) => {
+    const columns = questions.slice(first + 3 * table, first + 3 * table + 3).map(({ q }) => q.split(','));
+    return { slot: first + 3 * table, ua: JSON.stringify(Object.fromEntries(tableSums(columns))), m: 9, at: now() };
+  });
+  await anna.say('ANSWER', { roundId, answers });
+  // Of eleven answers in ten seconds, four tables have already used twelve.
+  expect(anna.told.SERVER_ANSWERED!.at(-1)!.score).toBe(
+    4 *
+      10 *
+      tableSums([
+        ['1', '1', '1'],
+        ['1', '1', '1'],
+        ['1', '1', '1'],
+      ]).size,
+  );
+});
+
 test('a pupil who has left gets no seat in the next round and no result of it', async () => {
   const { enter, pass, room } = open('boat');
   const [anna, ben] = [enter(), enter()];

@@ -141,7 +141,9 @@ function note(
   const isExtra = game?.isExtra?.(slot) ?? false;
   const isOne = !isExtra && (game?.isOne?.(slot) ?? slots.isOne(slot));
   player.slots.set(slot, r);
-  if (r) player.times.push(at);
+  // A table's first column has the points of the whole table, so it takes as long as all columns.
+  const count = slots.isTable(slot) ? slots.spans[slot]! : 1;
+  if (r) player.times.push(...Array<number>(count).fill(at));
   if (r === 'T' && isOne) player.right++;
   if (r === 'F' && isOne) player.wrong++;
   player.score += score;

@@ -36,7 +36,7 @@ export class Lesson extends ClassGame {
     this.marks = this.slots.marks;
     this.slots.on('answer', this, this.answered);
     this.slots.on('next', this, this.goOn);
-    this.slots.hasNext = () => this.slots.open(this.first, this.end - 1) >= 0;
+    this.slots.following = () => this.slots.open(this.first, this.end - 1);
     this.speedBox.on('change', this, (seconds: number) => this.setTime('light', () => 1000 * seconds));
     this.gearBox.set({ name: 'gearBox' });
     this.gearBox.on('change', this, (gear: number) => this.setTime('beadToDigit', (time) => time * gear));

@@ -418,6 +418,32 @@ test('levels follow each other with breaks, and an elf eats the beads in the las
   expect(game.text('myScore/score2')).toBe('3');
 });
 
+test('a second’s notice comes before the first number that flashes, and only then', async () => {
+  const sums = { type: 'fill', queType: 'plus', queFrom: 'custom' } as const;
+  const contest = await openContest('race', {
+    settings: {
+      time: 60,
+      templates: [
+        { group: 'watch', time: -1, place1: [2], ...sums },
+        { group: 'light', time: 800, place1: [2], ...sums },
+      ],
+      parts: [1, 2, 1].map((count, i) => ({ temIndex: i % 2, count })),
+    },
+  });
+  const { game, pass } = contest;
+  await begin(contest);
+  const told: boolean[] = [];
+  for (let i = 0; i < 3; i++) {
+    await answer(contest);
+    told.push(game.sees('nextKind'));
+    if (told.at(-1)) expect(game.text('nextKind')).toBe('闪电算');
+    await pass(900);
+    expect(game.sees('nextKind')).toBe(false);
+    await pass(2500);
+  }
+  expect(told).toEqual([true, false, false]);
+});
+
 test('in tug of war, the knot moves towards the weaker team, but never out of sight', async () => {
   let anna!: Phone;
   const contest = await openContest('again', { before: (room) => (anna = room.enter('李思源')) });

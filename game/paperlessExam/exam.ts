@@ -141,7 +141,7 @@ export class Exam extends ContestView {
     slots.on('answer', this, this.onAnswer);
     slots.on('next', this, this.next);
     // Questions on maps have no room for "下一题".
-    slots.hasNext = () => !this.battle && this.nextSlot(slots) >= 0;
+    slots.following = () => (this.battle ? -1 : this.nextSlot(slots));
     this.plan = plan;
     this.asked = isTeacher() ? new Asked(sectionsOf(slots.templateSettings)) : undefined;
     // A game on a map shows teachers everything they need.

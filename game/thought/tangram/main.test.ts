@@ -33,6 +33,9 @@ test('two fingers can place pieces together, and a finished figure opens only it
   await finger.release();
   const { x, y } = goal(game, 0);
   await game.drag('piece1', { x, y: y + 110 });
+  await game.run(60);
+  // A piece that almost fits can be taken again immediately.
+  await game.drag('piece1', { x, y: y + 110 });
   await game.run(700);
   expect([game.place('piece1'), game.value<number>('piece1', 'scale') < 1]).toEqual([home, true]);
   const [left, right] = [game.press('piece1'), game.press('piece7')];
@@ -47,7 +50,7 @@ test('two fingers can place pieces together, and a finished figure opens only it
   for (const piece of [1, 2, 3, 4, 5]) await game.drag(`piece${piece + 1}`, goal(game, piece));
   await game.run(4000);
   expect(game.server.results).toMatchObject([
-    { mode: 'normal_1', levelId: '1', isSuccess: 'T', score: '3', qtotal: '7', qright: '7', qwrong: '1' },
+    { mode: 'normal_1', levelId: '1', isSuccess: 'T', score: '3', qtotal: '7', qright: '7', qwrong: '2' },
   ]);
   expect(game.texts()).toContain('过关啦！');
 

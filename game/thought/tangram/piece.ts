@@ -12,6 +12,8 @@ export class PieceShape extends Drawing {
    * otherwise.
    */
   grip = { x: 0, y: 0 };
+  /** The piece's position on the shelf. */
+  home: Point = { x: 0, y: 0 };
 
   constructor(
     readonly piece: number,

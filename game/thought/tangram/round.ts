@@ -119,7 +119,11 @@ export class ShadowTheatre extends RoundView {
     this.fillShelf();
     for (const shape of shapes) {
       shape.zOrder = 1;
-      const drag: Drag = new Drag(shape, { lift: () => this.lift(shape), drop: () => this.letGo(shape, drag) });
+      const drag: Drag = new Drag(shape, {
+        home: () => shape.home,
+        lift: () => this.lift(shape),
+        drop: () => this.letGo(shape, drag),
+      });
       shape.on('press', this, this.touch, shape).on('release', this, this.untouch, shape, drag);
     }
     if (this.kept) this.tangram.restore(this.kept);
@@ -162,7 +166,8 @@ export class ShadowTheatre extends RoundView {
       const gap = free / shapes.length;
       let y = SHELF.top + gap / 2;
       for (const shape of shapes) {
-        shape.set({ x, y: y + (shape.height * small) / 2, scale: small });
+        shape.home = { x, y: y + (shape.height * small) / 2 };
+        shape.set({ ...shape.home, scale: small });
         // Each piece can be taken anywhere in its own part of the shelf.
         shape.grip = { x: Math.max(0, SHELF.width * 0.23 - (shape.width * small) / 2) / small, y: gap / 2 / small };
         y += shape.height * small + gap;
@@ -190,6 +195,8 @@ export class ShadowTheatre extends RoundView {
   private lift(shape: PieceShape): void {
     this.tapped.delete(shape);
     this.held.add(shape);
+    // The drag has stopped all movements of the piece.
+    tween(shape, { scale: 1 }, 120, 'cubicOut');
     this.light();
   }
 
@@ -213,14 +220,12 @@ export class ShadowTheatre extends RoundView {
         this.shrink(shape);
         return false;
       }
-      // The piece almost fits. It moves towards its place before it returns.
+      // The piece almost fits. It moves towards its place before it returns, unless the pupil takes it again.
       const there = { x: shape.x + near.x * LEAN.share, y: shape.y + near.y * LEAN.share };
-      shape.mouseEnabled = false;
       animate(
         shape,
         to(shape, there, LEAN.ms, 'sineOut'),
         call(() => {
-          if (!round.isOver) shape.mouseEnabled = undefined;
           this.shrink(shape);
           drag.goHome();
         }),

@@ -23,6 +23,8 @@ async function strike(game: Game, kind: 0 | 1, times: number) {
     const { moles } = game.value<Orchard>('round', 'orchard');
     const up = moles.findIndex((mole) => mole.isUp && mole.kind === kind);
     if (up >= 0) {
+      // A pupil needs a moment to see who it is.
+      await game.run(250);
       await game.tap(`item${up}`);
       met++;
     }

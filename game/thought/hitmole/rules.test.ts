@@ -28,6 +28,8 @@ test('only one sprite is up at a time, never before the first hit, and a hole st
     const up = orchard.moles.filter((mole) => mole.isUp && mole.kind);
     expect(up.length).toBeLessThanOrEqual(1);
     if (!orchard.qright) expect(up).toEqual([]);
+    // A pupil who goes on tapping the hole doesn't lose a heart for a sprite that has just begun to rise.
+    for (const mole of risen) if (mole.kind) expect(orchard.hit(mole, now + 200)).toBeUndefined();
     sprites += risen.filter(({ kind }) => kind).length;
     const [mole] = risen;
     if (step < 20 || !mole || mole.kind) continue;

@@ -8,6 +8,8 @@ export const POINTS = 100;
 /** Milliseconds for which a hole stays empty after a hit. */
 const REST = 500;
 const SPRITES = 1 / 6;
+/** A sprite that began to rise less than this many milliseconds ago can't be hit, because nobody has seen it yet. */
+const UNSEEN = 250;
 
 /** Share of the time that is left, number of figures per step, and milliseconds for which they stay. */
 const waves = [
@@ -83,9 +85,10 @@ export class Orchard {
     mole.until = now + REST;
   }
 
-  /** Records a hit. Returns the figure's kind, or `undefined` if the hole was empty. */
+  /** Records a hit. Returns the figure's kind, or `undefined` if the pupil saw an empty hole. */
   hit(mole: Mole, now: number): Kind | undefined {
-    if (!mole.isUp) return undefined;
+    const risen = now - (mole.until - mole.stayTime);
+    if (!mole.isUp || (mole.kind && risen < UNSEEN)) return undefined;
     this.empty(mole, now);
     if (mole.kind) this.qwrong++;
     else this.qright++;

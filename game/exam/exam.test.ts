@@ -240,7 +240,9 @@ test('opened without the app, the page shows its messages itself', async () => {
   expect(game.texts()).toContain('请先选答案');
   await game.tap('确认');
   await game.run(500);
-  await game.tap('answer_0', 'btnConfirm');
+  // A double tap doesn't deselect the answer.
+  await game.tapTwice('answer_0', 150);
+  await game.tap('btnConfirm');
   await game.run(1500);
   expect(game.text('endText')).toBe('1 / 1');
 });

@@ -26,7 +26,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { StudentRankList } from '../../play/contest/records';
 import { contest } from '../../play/contest/session';
 import { writeLine } from '../../question';
-import { Ground, isCalm, Pill, playMark, shake } from '../../ui';
+import { DoubleTap, Ground, isCalm, Pill, playMark, shake } from '../../ui';
 import { BLIND, ClassGame } from '../game';
 import { isWall } from '../place';
 
@@ -107,6 +107,7 @@ export class FindFriendView extends ClassGame {
   private firstQueue: Fish[] = [];
   private fishes: Fish[] = [];
   private chosen?: Fish;
+  private readonly taps = new DoubleTap();
   private range: readonly [first: number, end: number] = [0, 0];
   private found = 0;
   /** Number of pairs found since the last mistake. */
@@ -177,7 +178,7 @@ export class FindFriendView extends ClassGame {
       for (const i of [0, 1]) {
         const fish = new Fish(slot + i, this.questions[slot + i]!, looks[i]!);
         fish.num.visible = !isWall();
-        fish.on('press', this, this.choose, fish);
+        fish.on('press', this, (touch) => this.taps.repeats(fish, touch) || this.choose(fish));
         this.fishes.push(fish);
         this.firstQueue.push(fish);
         this.sea.add(fish);

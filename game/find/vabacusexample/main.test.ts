@@ -31,6 +31,11 @@ test('five examples of a level are answered on the mental abacus, and one result
   ]);
   await game.tap('mentalBtn', 'playPauseBtn');
   for (let i = 1; i <= 5; i++) {
+    // A double tap on the last step doesn't skip the question.
+    while (i === 5 && !game.sees('answerDialog')) {
+      await game.tapTwice('nextPlayBtn', 200);
+      await game.run(400);
+    }
     await game.until(() => game.text('现在是多少？') && game.text('choice0'), `question ${i}`, 50);
     expect(await game.call('playing')).toContainEqual(expect.stringContaining('speech/equals-CN'));
     await game.run(600);

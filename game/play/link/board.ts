@@ -1,13 +1,12 @@
-import { Box, clock, Drawing, SLIP, timers, type Point, type Touch } from '../../../engine';
+import { Box, Drawing, SLIP, timers, type Point, type Touch } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
+import { DoubleTap } from '../../ui';
 import { CARD, LinkCard, type CardLook } from './card';
 import { isOneKind, isPair } from './rules';
 
 const GAP = 16;
 /** Distance from a card's centre up to the hole for the string. */
 const HOLE = CARD.height / 2 - 10;
-/** Milliseconds in which a second tap on the same card is ignored, because small children often tap twice. */
-const DOUBLE = 350;
 /** Milliseconds for which both cards are explained after a mistake. */
 export const LESSON = 1500;
 
@@ -22,7 +21,7 @@ export class LinkBoard extends Box {
   private readonly string = new Drawing();
   private chosen?: LinkCard;
   private finger?: { id: number; card: LinkCard; x: number; y: number; isDrawing: boolean };
-  private tapped?: { card: LinkCard; at: number };
+  private readonly taps = new DoubleTap();
   isLocked = false;
 
   constructor(
@@ -105,20 +104,13 @@ export class LinkBoard extends Box {
     this.finger = undefined;
     this.string.clear();
     card.lift(false);
-    if (this.isLocked || (!isDrawing && this.isDouble(card))) return;
+    if (this.isLocked || (!isDrawing && this.taps.repeats(card))) return;
     const target = isDrawing ? this.cardAt(this.fromStage(touch.x, touch.y)) : card;
     if (!target) return;
     if (target !== card) this.link(card, target);
     else if (chosen === card) this.letGo();
     else if (chosen) this.link(chosen, card);
     else this.choose(card);
-  }
-
-  private isDouble(card: LinkCard): boolean {
-    const { tapped } = this;
-    const at = clock.now();
-    this.tapped = { card, at };
-    return tapped?.card === card && at - tapped.at < DOUBLE;
   }
 
   private cardAt({ x, y }: Point): LinkCard | undefined {

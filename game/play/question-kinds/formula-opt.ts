@@ -7,7 +7,7 @@ import { playKey } from '../../abacus/sounds';
 import { $_color } from '../../kit/contest';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { BigNumber, writeLine } from '../../question';
-import { narrowScale } from '../../ui';
+import { DoubleTap, narrowScale } from '../../ui';
 import { goldButton, templateScreen } from './screen';
 import { TemplateView, type Place } from './template';
 import { sealFor, wrongSheet } from './wrong-sheet';
@@ -94,6 +94,7 @@ export class FormulaOpt extends TemplateView {
   readonly formulaList = formulaList;
   /** Values of the choices: types of rhymes, or sums. */
   private choices: string[] = [];
+  private readonly taps = new DoubleTap();
   private readonly quesText = new BigNumber();
 
   protected override eventInit(): void {
@@ -170,6 +171,7 @@ export class FormulaOpt extends TemplateView {
     if (!this.isOpen()) return;
     playKey();
     const button = this.options[index]!;
+    if (this.taps.repeats(button)) return;
     button.selected = !button.selected;
     const chosen = this.choices.filter((_, i) => this.options[i]?.selected);
     // Stored with each tap, because it counts as the answer when the time for writing is over.

@@ -11,7 +11,7 @@ import { makeRecord } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { isProduct, writeCalculation, writeSolved } from '../../question';
-import { evenTiles, Ground, heading, Pill, RoundButton, Text, Tile, type Words } from '../../ui';
+import { DoubleTap, evenTiles, Ground, heading, Pill, RoundButton, Text, Tile, type Words } from '../../ui';
 import { AnswerDialog } from './answer-dialog';
 import { ChainStrip } from './chain-strip';
 import { RuleCard } from './rule-card';
@@ -61,6 +61,7 @@ export abstract class ExampleView extends View {
   private starttime = 0;
   /** True once all examples have been shown. Playing them again sends no further result. */
   private isToldOf = false;
+  private readonly taps = new DoubleTap();
   protected abacus = new DragAbacus(9);
   protected mental?: AbacusMental;
   protected readonly chain = new ChainStrip();
@@ -109,6 +110,11 @@ export abstract class ExampleView extends View {
 
   protected get isLast(): boolean {
     return this.qindex === this.questions.length - 1;
+  }
+
+  /** Whether the pupil has to say the total, which is hidden on the mental abacus. */
+  private get isAsked(): boolean {
+    return this.shown === this.mental && !!this.question && !this.question.r;
   }
 
   private listen<A extends DragAbacus>(abacus: A): A {
@@ -163,7 +169,7 @@ export abstract class ExampleView extends View {
     this.update();
     const { question } = this;
     if (!question) return;
-    if (this.shown === this.mental && !question.r) return timers.once(300, this, this.popAnswerDialog);
+    if (this.isAsked) return timers.once(300, this, this.popAnswerDialog);
     if (this.questions.length > 1 && (this.isLast || this.isFollowing)) timers.once(NEXT, this, this.onExampleComplete);
   }
 
@@ -250,7 +256,10 @@ export abstract class ExampleView extends View {
   protected onClickNextPlay(): void {
     const { shown, questions } = this;
     this.isFollowing = false;
+    const isSecond = this.taps.repeats('next');
     if (!shown.isExampleComplete) shown.stepFingerings('next');
+    // The pupil is still asked for the total, or has only tapped the last step twice.
+    else if (this.isAsked || isSecond) return;
     else if (questions.length > 1 && this.question) this.onExampleComplete();
     else return this.leave();
     this.update();
@@ -317,12 +326,10 @@ export abstract class ExampleView extends View {
   // ---- what is shown
 
   protected update(): void {
-    const { shown, question, questions, card, mascot, nextPlayBtn, playPauseBtn, backPlayBtn } = this;
+    const { shown, question, questions, isAsked, card, mascot, nextPlayBtn, playPauseBtn, backPlayBtn } = this;
     const { work, step, stepIndex, isExampleComplete } = shown;
     const isShown = Boolean(question && work);
     const isMental = shown === this.mental;
-    // The totals are hidden on the mental abacus, because the pupil is asked for them.
-    const isAsked = isMental && !question?.r;
     this.chain.show(isShown ? work : undefined, {
       now: isExampleComplete ? work!.terms.length - 1 : (shown.move?.t ?? 0),
       isDone: isExampleComplete && !isAsked,

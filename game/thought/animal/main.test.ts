@@ -16,7 +16,8 @@ async function answer(game: Game, isRight: boolean) {
   const { question } = game.value<Answer>('round', 'answer');
   const fit = [...question.right];
   const other = question.animals.find((animal) => !question.right.has(animal))!;
-  await game.tap(...(isRight ? fit : [...fit.slice(1), other]));
+  // Small children often tap twice. That doesn't take the card back.
+  for (const animal of isRight ? fit : [...fit.slice(1), other]) await game.tapTwice(animal, 200);
   await game.run(isRight ? 1500 : 3200);
 }
 

@@ -4,7 +4,7 @@ import { FONT_TYPE } from '../../kit/records';
 import { getStar } from '../../kit/results';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
-import { Bubble, drawFrame, Option, playMark, popIn, Progress } from '../../ui';
+import { Bubble, DoubleTap, drawFrame, Option, playMark, popIn, Progress } from '../../ui';
 import { HEARTS, levels, limitOf, QUESTIONS } from './levels';
 import { Owl } from './owl';
 import { Pupils } from './pupils';
@@ -36,6 +36,7 @@ export class AnimalRound extends RoundView {
   private readonly board = new Drawing();
   private readonly needed = new Progress();
   private cards = new Map<Animal, Option>();
+  private readonly taps = new DoubleTap();
   private room: Room = { x: 0, y: 0, width: 0, height: 0 };
   private streak = 0;
   /** The question that was last read aloud. */
@@ -156,7 +157,7 @@ export class AnimalRound extends RoundView {
   }
 
   private choose(animal: Animal): void {
-    if (this.round.isOver || !this.answer.tap(animal)) return;
+    if (this.round.isOver || this.taps.repeats(animal) || !this.answer.tap(animal)) return;
     const { chosen, isFull } = this.answer;
     this.cards.get(animal)!.state = chosen.has(animal) ? 'chosen' : 'open';
     this.lay();

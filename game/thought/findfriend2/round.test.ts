@@ -13,7 +13,8 @@ async function pair(game: Game, target: number, areFriends: boolean): Promise<vo
     const pairs = balls.flatMap((ball, i) => balls.slice(i + 1).map((next) => [ball, next] as const));
     return pairs.find(([ball, next]) => (ball.number + next.number === target) === areFriends);
   }, 'two balls');
-  await game.tap(one.name, other.name);
+  // Double taps don't deselect the balls.
+  for (const { name } of [one, other]) await game.tapTwice(name, 150);
   await game.run(100);
 }
 

@@ -15,7 +15,8 @@ test('matching fish bring points and are replaced by new ones, and the score is 
   expect(fish()).toHaveLength(9);
 
   const inSight = ({ x }: NumberFish) => x > 60 && x < 1380;
-  const tap = async (one: NumberFish) => game.tap(one.toStage(one.width / 2, one.height / 2));
+  // The second tap doesn't deselect the fish, and doesn't hit another one when the pair has left.
+  const tap = async (one: NumberFish) => game.tapTwice(one.toStage(one.width / 2, one.height / 2), 200);
   const find = (fits: boolean) =>
     game.until(() => {
       const shown = fish().filter(inSight);

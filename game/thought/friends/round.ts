@@ -3,7 +3,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { Lanes } from '../../play/thinking/lanes';
 import type { Room } from '../../play/thinking/round';
 import { ScoreRound } from '../../play/thinking/score';
-import { Pill, playMark, pointAlong, popIn, shake } from '../../ui';
+import { DoubleTap, Pill, playMark, pointAlong, popIn, shake } from '../../ui';
 import { NumberFish } from './fish';
 import { AGAIN, ARRIVALS, FIRST, isPair, LIMIT, Sea } from './rules';
 
@@ -21,6 +21,7 @@ export class FriendsRound extends ScoreRound {
   /** When new fish arrive, in milliseconds of the round's clock. The last one of a group is marked. */
   private due: { at: number; isLast: boolean }[] = ARRIVALS.map((at, i) => ({ at, isLast: i === ARRIVALS.length - 1 }));
   private chosen?: NumberFish;
+  private readonly taps = new DoubleTap();
   private isLocked = false;
   private wrong = 0;
 
@@ -81,7 +82,7 @@ export class FriendsRound extends ScoreRound {
   private choose(touch: Touch): void {
     if (this.isLocked || this.round.isOver) return;
     const fish = this.lanes.nearest(touch, REACH) as NumberFish | undefined;
-    if (!fish) return;
+    if (!fish || this.taps.repeats(fish, touch)) return;
     const { chosen } = this;
     this.chosen = undefined;
     if (chosen) chosen.isChosen = false;

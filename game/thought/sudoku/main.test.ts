@@ -13,7 +13,10 @@ async function fill(game: Game, wrong = 0) {
   const empty = [...garden.solution.keys()].filter((cell) => !garden.at(cell));
   for (const [i, cell] of empty.entries()) {
     const digit = garden.solution[cell]!;
-    await game.tap(nameOf(garden, cell), `digit${i < empty.length - wrong ? digit : (digit % garden.side) + 1}`);
+    const key = `digit${i < empty.length - wrong ? digit : (digit % garden.side) + 1}`;
+    await game.tap(nameOf(garden, cell));
+    // A double tap doesn't remove the digit again.
+    await (i ? game.tap(key) : game.tapTwice(key, 150));
   }
   return empty;
 }

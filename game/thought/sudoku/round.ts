@@ -3,7 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { patchOf } from '../../play/thinking/sudoku';
-import { ask, isCalm, playMark, popIn, shake } from '../../ui';
+import { ask, DoubleTap, isCalm, playMark, popIn, shake } from '../../ui';
 import { BOARD, drawBeds, Plan, Sheet } from './bed';
 import { limitOf, type Mode } from './levels';
 import { PAD, Pad } from './pad';
@@ -33,6 +33,7 @@ export class SudokuRound extends RoundView<Mode> {
   private readonly sheets: Sheet[] = [];
   private chosen?: number;
   private isMarking = false;
+  private readonly taps = new DoubleTap();
   private grown: readonly number[] = [];
 
   override leaveWords = { text: '填好的数字会留着，下次接着玩。' };
@@ -79,6 +80,7 @@ export class SudokuRound extends RoundView<Mode> {
     pad.x = BOARD + 50;
     pad.on('digit', this, this.press);
     pad.on('mark', this, () => {
+      if (this.taps.repeats('mark')) return;
       this.isMarking = !this.isMarking;
       this.show();
     });
@@ -147,6 +149,7 @@ export class SudokuRound extends RoundView<Mode> {
     const { chosen, garden, sheets, isMarking, round } = this;
     if (round.isOver) return;
     if (chosen === undefined) return shake(this.sudoku, 6);
+    if (this.taps.repeats(`${digit} in ${chosen}`)) return;
     const { t, u } = garden.cells[chosen]!;
     // Given digits can't be changed, and pencil marks can't replace a written digit.
     if (t || (isMarking && u)) return this.shakeAll([chosen]);

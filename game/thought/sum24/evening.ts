@@ -1,7 +1,7 @@
 import { Animation, Box, Drawing, Image, nth, stage, timers } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
-import { popIn, shake, Text } from '../../ui';
+import { DoubleTap, popIn, shake, Text } from '../../ui';
 import { GOAL, type Value } from './exact';
 import { LanternButton } from './lantern';
 import { LANE, restAfter, Sky, STARS, type Lantern, type Mode } from './rules';
@@ -53,6 +53,7 @@ export abstract class Evening extends Box {
   protected readonly front = new Box();
   protected readonly plate = new Plate();
   protected readonly nodes = new Map<Lantern, LanternButton>();
+  protected readonly taps = new DoubleTap();
   private readonly roofs = new Image();
   private readonly porter = new Image();
   private isHidden = false;
@@ -133,6 +134,7 @@ export abstract class Evening extends Box {
   }
 
   private press(node: LanternButton): void {
+    if (this.taps.repeats(node)) return;
     this.sky.touch();
     if (!this.isReady()) return shake(node);
     if (this.nodes.get(node.lantern) === node) this.tap(node);

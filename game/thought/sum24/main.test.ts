@@ -111,7 +111,7 @@ test('lanterns leave the rod if their sum is above 24, or if they are tapped', a
       .find(([a, b]) => a !== b && a + b > 24);
   });
   await game.tap(`lantern${one}`);
-  await game.run(300);
+  await game.run(400);
   await game.tap(`lantern${one}`);
   expect(sky.hung).toEqual([]);
   await game.until(() => sky.lanterns.some(({ value, y }) => value.top === one && y > 150));
@@ -174,7 +174,9 @@ test('in the mode with all signs, four numbers are combined into 24, and steps c
   for (const [a, sign, b] of steps(numbers)!) {
     await game.tap(`lantern${a}`);
     if (!game.value(`lantern${a}`, 'selected')) await game.tap(`lantern${a}`);
-    await game.tap(`sign${sign}`, `lantern${b}`);
+    // A double tap doesn't deselect anything.
+    await game.tapTwice(`sign${sign}`, 150);
+    await game.tapTwice(`lantern${b}`, 150);
     await game.run(250);
   }
   expect([sky.stars, game.text('sum')]).toEqual([1, expect.stringMatching(/ = 24$/)]);

@@ -127,3 +127,19 @@ test('two fingers on the last piece of a good buy it only once', async () => {
   await game.run(400);
   expect([left.get('fruit/3'), game.sees('fruit-3'), game.sees('fruit-2')]).toEqual([0, false, true]);
 });
+
+test('two quick taps buy two pieces, and a double tap buys one', async () => {
+  const game = await start('levelId=3');
+  await game.tap('remember');
+  await game.run(500);
+  const { left } = market(game);
+  const first = left.get('fruit/3')!;
+  const counts: number[] = [];
+  for (const between of [300, 120]) {
+    await game.tap('stall-fruit');
+    await game.run(500);
+    await game.tapTwice('fruit-3', between);
+    counts.push(first - left.get('fruit/3')!);
+  }
+  expect(counts).toEqual([2, 3]);
+});

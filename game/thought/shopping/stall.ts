@@ -1,9 +1,12 @@
-import { Box, Drag, Drawing, Image, type Node } from '../../../engine';
+import { Box, Drag, Drawing, Image, stopTweens, type Node, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { DoubleTap } from '../../ui';
 import { pictureOf, skinOf, stallOf, type StallName } from './stalls';
 
 const { color } = tokens;
 const STRIPES = 10;
+/** Shorter than usual, because children also tap quickly to buy several pieces of a good. */
+const DOUBLE = 250;
 /**
  * Positions in a crate, by number of goods, from back to front: steps to the side, and whether the good is in the back
  * row.
@@ -44,15 +47,23 @@ export interface StallActions {
   carry(x: number, y: number): void;
 }
 
+/** A piece of a good on the shelf. */
+interface Piece {
+  copy: Image;
+  skin: string;
+  drag: Drag;
+  /** The position on the shelf. A piece that is being dragged returns to it. */
+  home: Point;
+}
+
 /** A market stall of any size, with an awning and goods in crates on its shelves. */
 export class StallView extends Box {
   private readonly back = new Drawing();
   private readonly fronts = new Drawing();
   private readonly copies = new Box();
   private shown: StallName = 'fruit';
-  private layouts = 0;
-  /** The goods on the shelves, and how they are dragged. */
-  private readonly goods = new Map<Node, { skin: string; drag: Drag }>();
+  private pieces: Piece[] = [];
+  private readonly taps = new DoubleTap(DOUBLE);
 
   constructor(
     private readonly stock: ReadonlyMap<string, number>,
@@ -78,6 +89,10 @@ export class StallView extends Box {
     return this.copies.child(skin.replace('/', '-'));
   }
 
+  private isFromHere(skin: string): boolean {
+    return skin.startsWith(`${this.shown}/`);
+  }
+
   /** Groups the goods that share a crate. */
   private get crates(): string[][] {
     const crates = new Map<string, string[]>();
@@ -88,22 +103,14 @@ export class StallView extends Box {
     return [...crates.values()];
   }
 
-  /** Draws the stall again with the remaining stock. */
+  /** Draws the stall again with the remaining stock. Pieces that are still there stay, so that the next tap counts. */
   lay(): void {
     const { width, height, back, fronts, crates } = this;
     if (!this.hasBox) return;
     const { columns, color: awning, holder } = stallOf(this.shown);
-    this.layouts++;
-    const kept: string[] = [];
-    for (const [copy, { skin, drag }] of this.goods) {
-      // Keeps goods that are being dragged, unless another finger has bought the last one.
-      if (drag.touched && kept.filter((one) => one === skin).length < (this.stock.get(skin) ?? 0)) {
-        kept.push(skin);
-        continue;
-      }
-      this.goods.delete(copy);
-      copy.destroy();
-    }
+    // Pieces under a finger are kept first. They only disappear if another finger has bought the last one.
+    const old = this.pieces.sort((one, other) => Number(other.drag.touched) - Number(one.drag.touched));
+    this.pieces = [];
     back.clear();
     fronts.clear();
     const [roof, post] = [86, 26];
@@ -121,9 +128,14 @@ export class StallView extends Box {
       const x = post + 30 + column * wide;
       // The shelf's upper edge.
       const base = roof + 34 + (row + 1) * high - shelf;
-      this.fill(skins, x + wide / 2, base - front + (front ? size * 0.2 : 2), size, wide);
+      this.fill(old, skins, x + wide / 2, base - front + (front ? size * 0.2 : 2), size, wide);
       if (front) this.hold(x + 10, base - front, wide - 20, front);
     });
+    for (const piece of old) {
+      // The pupil can carry a good while another finger changes the stall.
+      if (piece.drag.touched && !this.isFromHere(piece.skin)) this.pieces.push(piece);
+      else piece.copy.destroy();
+    }
     for (let row = 1; row <= rows; row++) {
       const y = roof + 34 + row * high - shelf;
       back.rect(0, y, width, shelf, { fill: color.woodEdge, radius: 9 });
@@ -176,41 +188,49 @@ export class StallView extends Box {
     }
   }
 
-  /** Fills a crate with the remaining goods. */
-  private fill(skins: readonly string[], middle: number, foot: number, size: number, wide: number): void {
+  /** Fills a crate with the remaining goods. Takes as many as possible from the old pieces. */
+  private fill(old: Piece[], skins: readonly string[], middle: number, foot: number, size: number, wide: number): void {
     const step = Math.min(size * 0.78, (wide - size - 16) / 2);
-    const layout = this.layouts;
-    const carried = [...this.goods.values()].map(({ skin }) => skin);
-    const all = skins.flatMap((skin) =>
-      Array<string>((this.stock.get(skin) ?? 0) - carried.filter((one) => one === skin).length).fill(skin),
-    );
+    const space = skins.length > 1 ? 1.7 : 1;
+    const all = skins.flatMap((skin) => Array<string>(this.stock.get(skin) ?? 0).fill(skin));
     const pile = piles[all.length]!;
     all.forEach((skin, i) => {
       const [x, isBehind] = pile[i]!;
-      const copy = new Image();
-      copy.set({ name: skin.replace('/', '-'), skin: pictureOf(skin), anchorX: 0.5, anchorY: 1 });
-      const space = skins.length > 1 ? 1.7 : 1;
-      copy.set({
-        scale: (size * 1.18) / copy.width,
-        x: middle + x * step * space,
-        y: foot + size * (isBehind ? -0.32 : 0.09),
-      });
+      const at = old.findIndex((piece) => piece.skin === skin);
+      const piece = at < 0 ? this.createPiece(skin) : old.splice(at, 1)[0]!;
+      const { copy, drag } = piece;
+      piece.home = { x: middle + x * step * space, y: foot + size * (isBehind ? -0.32 : 0.09) };
+      this.pieces.push(piece);
+      if (drag.touched) return;
+      stopTweens(copy);
+      copy.set({ ...piece.home, scale: (size * 1.18) / copy.width, zOrder: 0 });
       this.copies.insert(copy, this.copies.children.indexOf(this.fronts));
-      copy.on('click', this, () => void this.actions.buy(copy, skin));
-      const drag = new Drag(copy, {
-        edge: { share: 0.25, ms: 250 },
-        lift: () => (copy.zOrder = 5),
-        onto: () => [this.actions.basket()],
-        drop: (basket) => {
-          copy.zOrder = 0;
-          if (basket && this.actions.buy(copy, skin)) return;
-          if (this.layouts === layout) return false;
-          // The good's place on the shelf has changed in the meantime.
-          this.lay();
-        },
-      });
-      this.goods.set(copy, { skin, drag });
-      copy.on('move', this, (touch) => drag.held && this.actions.carry(touch.x, touch.y));
     });
+  }
+
+  private createPiece(skin: string): Piece {
+    const copy = new Image();
+    copy.set({ name: skin.replace('/', '-'), skin: pictureOf(skin), anchorX: 0.5, anchorY: 1 });
+    copy.on('click', this, () => {
+      if (this.taps.repeats(skin)) return;
+      // Another piece of the same good disappears, because a tap after one that has hidden its target is ignored.
+      this.pieces = [piece, ...this.pieces.filter((one) => one !== piece)];
+      this.actions.buy(copy, skin);
+    });
+    const drag = new Drag(copy, {
+      edge: { share: 0.25, ms: 250 },
+      home: () => piece.home,
+      lift: () => (copy.zOrder = 5),
+      onto: () => [this.actions.basket()],
+      drop: (basket) => {
+        copy.zOrder = 0;
+        if (basket && this.actions.buy(copy, skin)) return;
+        if (this.isFromHere(skin)) return false;
+        this.lay();
+      },
+    });
+    copy.on('move', this, (touch) => drag.held && this.actions.carry(touch.x, touch.y));
+    const piece: Piece = { copy, skin, drag, home: { x: 0, y: 0 } };
+    return piece;
   }
 }

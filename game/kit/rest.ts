@@ -28,6 +28,13 @@ class Rounds {
     else this.tellEnd();
   }
 
+  /** Reports the end of the last round immediately, because the page is about to close. */
+  close(): void {
+    if (!this.isEnding) return;
+    timers.clear(this);
+    this.tellEnd();
+  }
+
   private tellEnd(): void {
     this.isEnding = false;
     void GApi.post('antiAddictionStart');

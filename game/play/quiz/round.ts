@@ -4,6 +4,7 @@ import type { Question, Reply } from '../../../protocol/records';
 import { GApi } from '../../kit/GApi';
 import { keepPaper } from '../../kit/paper';
 import { $_configs, $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/records';
+import { rounds } from '../../kit/rest';
 import { keepBest, resultOrigin, timeIn, type BestTime } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
@@ -256,8 +257,9 @@ export class QuizRound extends CalcGameView {
         this.earlierTime = 0;
         return this.play();
       }
-      if (this.game.isFromClass) location.assign(classroom());
-      else GApi.leave();
+      if (!this.game.isFromClass) return GApi.leave();
+      rounds.close();
+      location.assign(classroom());
     });
     await (this.handedBack ?? this.handBack());
     await GApi.post('goFinish');

@@ -18,7 +18,7 @@ import {
   type Settings,
 } from '../../question';
 import { isCalm, RoundButton, type EndChoice } from '../../ui';
-import { keepSums, sumsRecord, type Asked, type Request } from '../sums-record';
+import { isWholeLevel, keepSums, sumsRecord, type Asked, type Request } from '../sums-record';
 import { creatAns } from './answers';
 import { SumBoard, SumColumn } from './board';
 import { writeNumbers } from './places';
@@ -38,8 +38,7 @@ const FIXED_TOTAL = 14;
 /** Returns as many questions as were requested. A short list is repeated in another order. */
 export function fillUp(list: readonly Question[], request: Request): Asked[] {
   if (!list.length) throw new Error('没有题目，请换一种设置');
-  const isLevel = Boolean(request.from?.includes('level')) && !request.type;
-  const count = isLevel ? list.length : Number(request.qcount) || list.length;
+  const count = isWholeLevel(request) ? list.length : Number(request.qcount) || list.length;
   const questions = list.map((question) => ({ ...question }));
   if (questions.length >= count) return questions.slice(0, count);
   randomArray(questions);

@@ -1,5 +1,6 @@
-import { Button, Image, type Tree } from '../../engine';
+import { Button, clock, Image, stage, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
+import { LOOK } from '../../protocol/browser/sight';
 import { clicks } from '../kit/screen';
 import { Hand, popIn, Text } from '../ui';
 import { arcadeRules } from './answer';
@@ -39,6 +40,8 @@ export class AnswerBoxView extends Keyboard {
   private readonly mark = new Image();
   private readonly hand = new Hand();
   private readonly hint = new Text();
+  /** Since when the pupil has to repeat the question. */
+  private againSince?: number;
 
   constructor() {
     super();
@@ -49,7 +52,7 @@ export class AnswerBoxView extends Keyboard {
     this.hint.set({ size: NOTE.size, font: 'title', color: tokens.color.inkSoft, align: 'center', valign: 'middle' });
     this.hint.mouseEnabled = false;
     this.keyboardBtnAgainNode.on('click', this, playKey);
-    this.keyboardBtnOkNode.on('refused', this, () => this.locked || playKey());
+    this.keyboardBtnOkNode.on('refused', this, this.onRefused);
     this.add(this.hint, this.mark, this.hand);
   }
 
@@ -86,8 +89,16 @@ export class AnswerBoxView extends Keyboard {
     this.stamp('common/mark-right');
   }
 
+  /** Called for Enter while OK is disabled. After a mistake, Enter repeats the question, but not a double press. */
+  private onRefused(): void {
+    const { againSince } = this;
+    if (againSince === undefined) return void (this.locked || playKey());
+    if (clock.now() - againSince > LOOK) stage.pressByKey(this.keyboardBtnAgainNode, true);
+  }
+
   /** Whether the pupil has to repeat the question next. Until then the other keys are disabled. */
   private set isAgainNext(isNext: boolean) {
+    this.againSince = isNext ? clock.now() : undefined;
     const idle = [this.keyboardBtnAgainNode, this.keyboardBtnOkNode];
     for (const key of this.keyboardNode.children)
       if (key instanceof Button && !idle.includes(key)) key.disabled = isNext;

@@ -83,12 +83,12 @@ export class Pointer {
     return [...this.fingers.values()].map((finger) => finger.touch);
   }
 
-  press(id: number, x: number, y: number): void {
+  press(id: number, x: number, y: number, target = nodeAt(this.root, { x, y })): void {
     if (this.fingers.has(id)) this.release(id, x, y, true);
     const touch = new Touch(id);
     touch.x = x;
     touch.y = y;
-    touch.target = nodeAt(this.root, { x, y });
+    touch.target = target;
     const path: Node[] = [];
     // A key can't hit anything else by mistake, so it counts immediately.
     const isLost = id !== KEY && this.isTooSoon(touch.target, touch);
@@ -97,17 +97,25 @@ export class Pointer {
     const now = thisFrame();
     const finger = { touch, path, left: new Set<Node>(), isLost, from: now, refusals: refusalsOf(path) };
     this.fingers.set(id, finger);
-    const { target } = touch;
     if (!isLost) this.last = target && { target, box: target.stageBox, x, y, from: now, till: now };
     this.tell('press', finger);
   }
 
-  /** Presses a node in its middle, for a key of the keyboard. Returns false if a finger couldn't touch it there. */
-  pressByKey(node: Node): boolean {
+  /** Presses a node in its middle, for a key of the keyboard. */
+  pressByKey(node: Node): void {
     const { x, y } = node.toStage(node.width / 2, node.height / 2);
-    if (nodeAt(this.root, { x, y }) !== node) return false;
-    this.press(KEY, x, y);
-    return true;
+    this.press(KEY, x, y, node);
+  }
+
+  /** Returns the node that a finger would touch in the middle of one of these children, instead of the parent's own. */
+  coverOf(parent: Node, children: readonly Node[]): Node | undefined {
+    for (const child of children) {
+      const top = nodeAt(this.root, child.toStage(child.width / 2, child.height / 2)) ?? this.root;
+      let node: Node | undefined = top;
+      while (node && node !== parent) node = node.parent;
+      if (!node) return top;
+    }
+    return undefined;
   }
 
   releaseKey(): void {

@@ -124,14 +124,18 @@ export class Stage extends Node {
     return this.#pointer.isTooSoon(nodeAt(this, at), at);
   }
 
-  /**
-   * Presses a node for a key of the keyboard, until the key is released. With `isClick` it is released immediately.
-   * Returns false if a finger couldn't touch the node.
-   */
-  pressByKey(node: Node, isClick = false): boolean {
-    const isPressed = this.#pointer.pressByKey(node);
+  /** Presses a node for a key of the keyboard, until the key is released. With `isClick` it is released immediately. */
+  pressByKey(node: Node, isClick = false): void {
+    this.#pointer.pressByKey(node);
     if (isClick) this.#pointer.releaseKey();
-    return isPressed;
+  }
+
+  /**
+   * Returns the topmost node in front of one of these children, or `undefined` if a finger reaches all of them. Other
+   * nodes of the same parent don't count.
+   */
+  coverOf(parent: Node, children: readonly Node[]): Node | undefined {
+    return this.#pointer.coverOf(parent, children);
   }
 
   /** Last position of the finger or mouse. */

@@ -38,6 +38,8 @@ export class PropTargets extends Box {
     this.list.set({ gap: 8, x: 30, y: 124 });
     this.list.on('change', this, (i: number) => this.rows[i] && this.choose(this.rows[i]));
     this.add(ground, title, this.list, close);
+    // The list covers the keypad.
+    this.on('typing', this, this.hide);
     this.set({ name: 'rankPanpel', width: WIDTH, visible: false, zOrder: 70, mouseEnabled: true });
   }
 

@@ -80,6 +80,10 @@ export class DoubleMode implements Mode {
     this.places.type(typed);
   }
 
+  selectNext(step: number): void {
+    this.places.selectNext(step);
+  }
+
   check(typed: string): readonly Judgement[] | undefined {
     const { places, questions, labels } = this;
     places.type(typed);

@@ -122,11 +122,12 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.hasNote = kind.hasNote ?? false;
     this.board.add(this.device.node);
     this.mode = new kind.Mode(this);
-    if (keypad)
-      keypad.onType = (typed) => {
-        this.mode.type?.(typed);
-        if (this.asking) this.keepTable();
-      };
+    if (!keypad) return;
+    keypad.onType = (typed) => {
+      this.mode.type?.(typed);
+      if (this.asking) this.keepTable();
+    };
+    keypad.node.keyboardNode.on('tab', this, (step: number) => this.asking && this.mode.selectNext?.(step));
   }
 
   /** Questions answered before the app was closed. */

@@ -168,6 +168,8 @@ export interface Mode {
   /** Contents of the answer fields. `fill` restores them. */
   readonly cells?: TypedCells;
   fill?(cells: TypedCells): void;
+  /** Activates the next answer field, or the previous one with -1. */
+  selectNext?(step: number): void;
   /**
    * Marks the typed answer. Returns `undefined` while the question isn't complete, or a list if each question of a
    * group has its own mark. Default: compares with the question's answer.

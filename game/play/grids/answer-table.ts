@@ -78,6 +78,13 @@ export class AnswerTable extends Box {
     return Boolean(empty);
   }
 
+  /** Activates the next cell in the order in which they are filled, or the previous one with -1. */
+  selectNext(step: number): void {
+    const { cells, index } = this;
+    const next = cells.at((index + step) % cells.length);
+    if (next?.mouseEnabled) this.onFocusCellInput(next);
+  }
+
   /** Deactivates the current cell. The next tap on a cell activates it. */
   rest(): void {
     if (!this.active) return;

@@ -84,6 +84,10 @@ export class AnswerPair extends Box implements AnswerPlaces {
     return empty >= 0;
   }
 
+  selectNext(step: number): void {
+    if (!this.seals.children.length) this.choose((this.active + step + this.count) % this.count);
+  }
+
   get typed(): string[] {
     return this.boxes.slice(0, this.count).map(({ label }) => String(label).replaceAll(',', ''));
   }

@@ -28,6 +28,8 @@ export interface AnswerPlaces extends Box {
   type(text: string): void;
   /** Activates the first empty field. Returns false if there is none. */
   autoSelectNextCell(): boolean;
+  /** Activates the next field, or the previous one with -1. After the last field comes the first. */
+  selectNext(step: number): void;
 }
 
 type Request = '请输入答案' | '请先选答案' | '请先点击你要填写的位置';
@@ -136,6 +138,7 @@ export abstract class TypedAnswer extends QuestionCourse {
     super.eventInit();
     this.places?.on('choose', this, this.onChoose);
     if (this.keyboardNode) bindKeys(this.keyboardNode, this, this.onKeyboardBtnClick);
+    this.keyboardNode?.on('tab', this, (step: number) => this.isOpen() && this.places?.selectNext(step));
     if (this.exam.profile.okOn === 'click') {
       const ok = this.keyboardNode?.child('keyboardBtnOkNode');
       ok?.off('press', this).on('click', this, this.onKeyboardBtnClick, 'ok' as const);

@@ -42,6 +42,10 @@ export class TableMode implements Mode {
     this.table.fill(texts, active);
   }
 
+  selectNext(step: number): void {
+    this.table.selectNext(step);
+  }
+
   check(typed: string): Judgement | undefined {
     const { table } = this;
     table.type(typed);

@@ -46,6 +46,8 @@ export abstract class ContestView extends View {
   /** True while questions are asked, because they need quiet. */
   private isQuiet = false;
   private hasMusic = false;
+  /** True while another device plays for this child. Connecting again would throw that one out. */
+  private isElsewhere = false;
   /** Switches music, countdowns and effects for the whole room. Only teachers have it. */
   private readonly musicBtn = new RoundButton({ name: 'musicBtn', icon: 'sound', y: 32, right: 40, visible: false });
   private readonly lineTip = new Pill('网络断开了，正在重新连接…', 'common/mark-wrong', true);
@@ -87,7 +89,7 @@ export abstract class ContestView extends View {
     );
     contest.on('line', this, this.onLine);
     contest.on('ended', this, this.onEnded);
-    stage.on('visibility', this, (isVisible) => isVisible && wsManager.reconnect());
+    stage.on('visibility', this, (isVisible) => isVisible && !this.isElsewhere && wsManager.reconnect());
     this.on('added', this, () => this.add(this.readyRoom, this.notice, this.lineTip, this.musicBtn));
   }
 
@@ -377,9 +379,11 @@ export abstract class ContestView extends View {
       elsewhere: '你在别的地方进入了比赛',
       lost: '网络断开了',
     }[ending];
+    this.isElsewhere = ending === 'elsewhere';
     const again = { name: 'again', words: '重新连接' } as const;
     const leave = { name: 'leave', words: '离开' } as const;
     const answer = await ask({ title, mascot: 'oops', buttons: ending === 'room' ? [leave] : [leave, again] });
+    this.isElsewhere = false;
     if (answer === 'again') wsManager.reconnect();
     else GApi.leave();
   }

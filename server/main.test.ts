@@ -441,10 +441,37 @@ test('a result that is sent late counts for the day when it was made, and doesnâ
   const SECOND = 1 / 86_400;
   expect(await hand(4, 0, -15 * SECOND)).toEqual([date(0), 4]);
   expect(await hand(6, 5 * SECOND, 0)).toEqual([date(0), 6]);
+  // The server's clock was a month ahead, and is now right.
+  const wrongDate = Date.now();
+  vi.setSystemTime(wrongDate - 30 * DAY);
+  expect(await hand(8, 0, 0)).toEqual([date(0), 8]);
+  vi.setSystemTime(wrongDate);
 
   await ask('addGameResult', { gameName: 'tower', score: 3, ...sent(40, 400) });
   const ranked = async (period: string) => (await ask('gameRankList', { token, gameName: 'tower', period })).myGameRank;
   expect([await ranked('today'), await ranked('total')]).toMatchObject([undefined, { times: 1 }]);
+});
+
+test('after the serverâ€™s clock was set back, new results replace those with later dates', async () => {
+  atNoon();
+  const token = await login('tianyu');
+  const question = { t: 'plus', q: '12,34', a: '46' };
+  let timestamp = 0;
+  const test = async (u: string, score: number) => {
+    const paper = { questionsJson: JSON.stringify([question]), resultJson: JSON.stringify([{ u, r: 'F', m: 1 }]) };
+    const send = (kind: string, refId: string, more: object) =>
+      ask('savePaper', { token, kind, refId, ...paper, usetime: 1, timestamp: ++timestamp, ...more });
+    await send('chapter', '+1', {});
+    await send('aiTest', 'watch', { otherJson: JSON.stringify({ score }) });
+    await ask('addGameResult', { token, gameName: 'tower', score: 1, timestamp });
+    const { total } = (await ask('mistakes', { token })).payload;
+    const { myGameRank } = await ask('gameRankList', { token, gameName: 'tower', period: 'today' });
+    return [total, (await ask('aiTestScores', { token })).scoreWatch, myGameRank?.times];
+  };
+  expect(await test('45', 300)).toEqual([1, 300, 1]);
+  vi.setSystemTime(Date.now() - 30 * 86_400_000);
+  expect(await test('46', 200)).toEqual([0, 200, 1]);
+  expect(await test('45', 100)).toEqual([1, 100, 2]);
 });
 
 test('wrong answers are listed as mistakes until they are answered correctly', async () => {

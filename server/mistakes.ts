@@ -121,7 +121,8 @@ export function* calculationsIn(answers: readonly (Answered | null)[]): Generato
 
 /**
  * Stores what was answered wrong. Mistakes that are now answered right lose their `a`, but stay for a while. Otherwise
- * an older result from a phone that was offline would bring them back.
+ * an older result from a phone that was offline would bring them back. Stored dates in the future count as older, because
+ * the server's clock was set back since then.
  */
 export function noteAnswers(
   store: Store,
@@ -130,12 +131,14 @@ export function noteAnswers(
   done: string,
 ): void {
   const wrong: Calculation[] = [];
+  const time = now();
   for (const answer of answers) {
     if (!answer) continue;
     if (isRight(answer.a, answer.u))
       store.run(
-        `update mistakes set a = '', createdate = ?4 where userId = ?1 and q = ?2 and t = ?3 and createdate <= ?4`,
-        ...[userId, answer.q, answer.t, done],
+        `update mistakes set a = '', createdate = ?4 where userId = ?1 and q = ?2 and t = ?3
+          and (createdate <= ?4 or createdate > ?5)`,
+        ...[userId, answer.q, answer.t, done, time],
       );
     else wrong.push(answer);
   }
@@ -143,8 +146,8 @@ export function noteAnswers(
     store.run(
       `insert into mistakes (userId, t, q, a, u, times, createdate) values (?, ?, ?, ?, ?, 1, ?) on conflict do update
         set a = excluded.a, u = excluded.u, times = times + 1, createdate = excluded.createdate
-        where createdate <= excluded.createdate`,
-      ...[userId, t, q, a, u.slice(0, 100), done],
+        where createdate <= excluded.createdate or createdate > ?`,
+      ...[userId, t, q, a, u.slice(0, 100), done, time],
     );
   if (!wrong.length) return;
   store.run(

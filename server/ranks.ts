@@ -25,8 +25,8 @@ export const MOST_PLACES = 100;
 
 /**
  * Counts a round or check-in for the rankings. These keep one row for each child and period, which is reset when a new
- * period begins. So the results of years are never read again. Call it only in the transaction that stores the round or
- * check-in.
+ * period begins, or when the server's clock was set back. So the results of years are never read again. Call it only in
+ * the transaction that stores the round or check-in.
  */
 export function countFor(
   store: Store,
@@ -40,8 +40,8 @@ export function countFor(
         score = iif(since = excluded.since, max(ifnull(score, excluded.score), ifnull(excluded.score, score)),
           excluded.score),
         times = iif(since = excluded.since, times + 1, 1), since = excluded.since
-        where excluded.since >= since`,
-      ...[`${kind} ${name}`, period, userId, starts[period](done), score],
+        where excluded.since >= since or since > ?`,
+      ...[`${kind} ${name}`, period, userId, starts[period](done), score, starts[period](new Date())],
     );
 }
 

@@ -1,9 +1,13 @@
 import { PASS_RATE } from '../protocol/records';
+import { now } from './operation';
 import type { Store } from './store';
 
-/** Keeps the newest values, because an older result may come later from another phone. */
+/**
+ * Keeps the newest values, because an older result may come later from another phone. A stored date in the future (?2 is
+ * the current time) is from before the server's clock was set back, so it counts as older.
+ */
 const latest = ['paperId', 'qright', 'qwrong', 'usetime', 'createdate']
-  .map((field) => `${field} = iif(excluded.createdate >= createdate, excluded.${field}, ${field})`)
+  .map((field) => `${field} = iif(excluded.createdate >= createdate or createdate > ?2, excluded.${field}, ${field})`)
   .join();
 
 /**
@@ -12,7 +16,7 @@ const latest = ['paperId', 'qright', 'qwrong', 'usetime', 'createdate']
  */
 const note = `insert into sittings select userId, kind, refId, partId, rate, 1, iif(rate >= ${PASS_RATE}, createdate, ''),
     id, qright, qwrong, usetime, createdate from papers
-    where id = ?
+    where id = ?1
   on conflict do update set rate = max(rate, excluded.rate), times = times + 1,
     passTime = iif(passTime = '', excluded.passTime, passTime), ${latest}`;
 
@@ -24,6 +28,6 @@ const finish = `update userHomeworks as u set isDone = 1 where isDone = 0 and us
 
 /** Updates the summary of a paper that earns stars. Call it only in the transaction that stores the paper. */
 export function noteSitting(store: Store, paperId: number, userId: number, hwId?: number): void {
-  store.run(note, paperId);
+  store.run(note, paperId, now());
   if (hwId !== undefined) store.run(finish, userId, hwId);
 }

@@ -1,6 +1,6 @@
 import { losePoint } from '../../protocol/points';
 import type { PracticeDay } from '../../protocol/records';
-import type { Handlers } from '../operation';
+import { now, type Handlers } from '../operation';
 
 export const analysis = {
   practiceAnalysis(_request, { store, user }) {
@@ -29,8 +29,8 @@ export const analysis = {
         `select json_extract(otherJson, '$.score') as score from papers where id in
             (select id from papers where userId = ? and kind = 'aiTest' and refId = ? order by +id desc limit 50)
           and mode <> 'redo' and json_valid(otherJson) and json_extract(otherJson, '$.score') is not null
-          order by createdate desc, id desc limit 1`,
-        ...[user.id, type],
+          order by createdate > ?, createdate desc, id desc limit 1`,
+        ...[user.id, type, now()],
       )?.score ?? 0;
     return { scoreWatch: scoreOf('watch'), scoreListen: scoreOf('listen'), scoreLight: scoreOf('light') };
   },

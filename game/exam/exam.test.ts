@@ -713,6 +713,7 @@ test('one question is read aloud while another one flashes; each has its own ans
 test.each([
   [{ t: 'pow2', q: '89', a: '7921' }, '89²='],
   [{ t: '', q: '89', a: '7921' }, '89²=', 'pow2'],
+  [{ t: 'number', q: '516', a: '516' }, '516', 'pow2'],
   [{ t: 'divide', q: '10,/3', a: '3.33' }, '10÷3≈'],
 ])('flashed and static questions show which operation is asked: %j as %s', async (question, written, type?: string) => {
   for (const group of ['light', 'watch']) {

@@ -13,14 +13,13 @@ export const textOf = (value: unknown): string => (value === undefined || value 
 export function normalize(from: Question | null, paperType?: unknown): PaperQuestion {
   const { id, t, q, a, qa, ...rest } = from ?? {};
   const terms = Array.isArray(qa) && qa.length ? qa.map(textOf) : textOf(q).split(',');
-  const isRaised = (sort: string) => terms.length === 1 && sortOf(sort)?.family === 'sqrt';
-  const own = textOf(t);
   const sort = textOf(paperType);
+  const isRaised = terms.length === 1 && sortOf(sort)?.family === 'sqrt';
   const more = Object.entries(rest).map(([field, value]) => [field, Array.isArray(value) ? value : textOf(value)]);
   return {
     ...Object.fromEntries(more),
     id: textOf(id),
-    t: !isRaised(own) && isRaised(sort) ? sort : own,
+    t: textOf(t) || (isRaised ? sort : ''),
     q: textOf(q) || terms.join(),
     a: textOf(a),
     qa: terms,

@@ -15,3 +15,6 @@ export const kindsOf = (part: HomeworkPart) => listOf<QuestionTemplate>(part.tem
 /** Returns one template for each question. */
 export const slotsOf = (part: HomeworkPart): QuestionTemplate[] =>
   kindsOf(part).flatMap((template, i) => Array.from({ length: Number(part.qcounts[i]) || 0 }, () => template));
+
+/** Returns the number of questions in a part. */
+export const countOf = (part: HomeworkPart) => part.qcounts.reduce((sum, count) => sum + (Number(count) || 0), 0);

@@ -1,3 +1,4 @@
+import { countOf } from '../../protocol/homework';
 import type { HomeworkPart, HomeworkPartResult, UserHomework } from '../../protocol/records';
 import { day, now, numbersIn, whole, type Context, type Handlers } from '../operation';
 import { countFor, dayBefore, placesIn } from '../ranks';
@@ -32,7 +33,7 @@ function withResults(row: Row, { store, user }: Context) {
     .filter(({ partId }) => parts.some(({ id }) => id === partId));
   const homework: UserHomework = {
     ...row,
-    qcount: parts.flatMap((part) => part.qcounts).reduce((sum, count) => sum + count, 0),
+    qcount: parts.reduce((sum, part) => sum + countOf(part), 0),
     qright: latest.reduce((sum, result) => sum + result.qright, 0),
     doneCount: latest.length,
     results: latest.map(({ partId, qright }) => ({ hwContentId: partId, qright })),

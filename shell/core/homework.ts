@@ -1,4 +1,4 @@
-import { kindsOf, listOf } from '../../protocol/homework';
+import { countOf, kindsOf, listOf } from '../../protocol/homework';
 import {
   PASS_RATE,
   type HomeworkPart,
@@ -14,7 +14,7 @@ import { today } from './dates';
 import { papersSince, waitingPapers } from './stores/paper';
 import type { Undone } from './stores/user';
 
-export { kindsOf, slotsOf } from '../../protocol/homework';
+export { countOf, kindsOf, slotsOf } from '../../protocol/homework';
 
 export const partsOf = (homework: UserHomework | null | undefined) => listOf<HomeworkPart>(homework?.hwJsons);
 
@@ -112,8 +112,6 @@ export const makeUpOf = (part: HomeworkPart) =>
 const signs: Record<string, string> = { plus: '+', minus: '−', multiply: '×', divide: '÷', jiajian: '±' };
 /** The sign of a part that practises only one kind of calculation. */
 export const signOf = (makeUp: { type?: string } | undefined) => signs[makeUp?.type ?? ''];
-
-export const countOf = (part: HomeworkPart) => part.qcounts.reduce((sum, count) => sum + (Number(count) || 0), 0);
 
 /** Whether the teacher allows doing a part again. */
 export const mayRepeat = (part: HomeworkPart | undefined) => !part || kindsOf(part)[0]?.isRedo !== 'F';

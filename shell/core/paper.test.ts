@@ -57,7 +57,7 @@ test('adaptive parts lower the share of right answers that a check-in needs', ()
   const part = (qcounts: unknown[], isAIEnabled: string) =>
     ({ qcounts, qparams: JSON.stringify([{ isAIEnabled }]) }) as HomeworkPart;
   expect(initShareRate([part([24], 'F')])).toBe(70);
-  expect(initShareRate([part([24], 'T'), part([20, 4], 'F')])).toBe(60);
+  expect(initShareRate([part([24], 'T'), part(['20', 4], 'F')])).toBe(60);
   expect(initShareRate([part(['many'], 'T')])).toBe(70);
   expect(initShareRate([{ ...part([5], 'T'), qparams: '{' }])).toBe(70);
 });

@@ -85,7 +85,7 @@ export class BoxingScene extends QuizScene {
       this.slide(this.sack, { alpha: 0 }, 160);
       this.grow(this.sack, 1.25, 160);
       this.scatter('boxing/scrap', ROPE.x, ROPE.y + 240, 10, 220, 900);
-      this.bringToy();
+      this.keepRight();
       this.cheer();
     });
   }
@@ -165,7 +165,8 @@ export class BoxingScene extends QuizScene {
     this.slide(puff, { alpha: 0 }, 600, () => puff.destroy());
   }
 
-  private bringToy(): void {
+  /** Brings a toy. */
+  protected override keepRight(): void {
     const toy = this.place(`boxing/toy-${this.choose('toy', toys)}` satisfies Picture, ROPE.x, ROPE.y + 240);
     this.leave(toy);
     const place = (this.rights - 1) % this.kept;

@@ -91,14 +91,25 @@ export class CastleScene extends QuizScene {
       animate(monster, wait(500), to(monster, { ...far, scale: 0.27, rotation: 380 }, 1100, 'sineInOut'));
     });
     this.later(2300, () => {
-      const [x, y] = SKY[(this.rights - 1) % SKY.length]!;
       bubble.visible = false;
       monster.alpha = 0;
-      const guest = this.place(`bubbles/${this.color}-sky`, 560, -190);
-      this.insert(guest, 0);
-      this.leave(guest);
-      this.slide(guest, { x, y }, 500);
+      this.keepRight();
     });
+  }
+
+  /** The monster in its bubble stays in the sky. */
+  protected override keepRight(): void {
+    const [x, y] = SKY[(this.rights - 1) % SKY.length]!;
+    const guest = this.place(`bubbles/${this.color}-sky`, 560, -190);
+    this.insert(guest, 0);
+    this.leave(guest);
+    this.slide(guest, { x, y }, 500);
+  }
+
+  /** A monster that reached the gate has taken a flag home. */
+  protected override keepWrong(isLate: boolean): void {
+    const flag = this.flags[this.wrongs - 1];
+    if (flag && !isLate) flag.visible = false;
   }
 
   protected fails(tapped: Tapped): number | void {

@@ -1,4 +1,4 @@
-import { animate, call, nth, stage, stopTweens, to, wait, type Box, type Image, type Picture } from '../../../engine';
+import { animate, nth, stage, stopTweens, to, wait, type Box, type Image, type Picture } from '../../../engine';
 import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const WATER = 4;
@@ -67,7 +67,7 @@ export class DeepSeaScene extends QuizScene {
       });
       this.later(1500, () => {
         thing.destroy();
-        this.keepGem();
+        this.keepRight();
       });
     });
   }
@@ -162,7 +162,8 @@ export class DeepSeaScene extends QuizScene {
     return guest;
   }
 
-  private keepGem(): void {
+  /** The ship keeps a gem. */
+  protected override keepRight(): void {
     const n = (this.rights - 1) % this.kept;
     const skin = nth('deepsea/gem', ((this.rights - 1) % 5) + 1);
     const gem = this.place(skin, DECK.x, DECK.y, { scale: 0.5 });
@@ -170,10 +171,6 @@ export class DeepSeaScene extends QuizScene {
     this.leave(gem);
     this.sound('comic/pop');
     this.fly(gem, -190 + (n % 5) * 42, n < 5 ? 12 : -22, 120, 420);
-    animate(
-      gem,
-      wait(100),
-      call(() => this.grow(gem, 0.9)),
-    );
+    this.later(100, () => this.grow(gem, 0.9));
   }
 }

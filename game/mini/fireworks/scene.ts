@@ -80,7 +80,7 @@ export class FireworksScene extends QuizScene {
       this.later(1050, () => result.destroy());
       this.hop(this.panda, 70, 3);
     });
-    this.later(2300, () => this.wake());
+    this.later(2300, () => this.keepRight());
   }
 
   protected fails(tapped: Tapped): void {
@@ -138,7 +138,8 @@ export class FireworksScene extends QuizScene {
     );
   }
 
-  private wake(): void {
+  /** Somebody in the town wakes up. */
+  protected override keepRight(): void {
     const [x, y] = WINDOWS[(this.rights - 1) % WINDOWS.length]!;
     const light = this.place(`fireworks/${guests[(this.rights - 1) % guests.length]!}`, x, y, { scale: 0.6 });
     this.insert(light, this.children.indexOf(this.town) + 1);

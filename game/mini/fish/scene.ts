@@ -142,6 +142,10 @@ export class IceFishScene extends QuizScene {
     return thing;
   }
 
+  protected override keepRight(): void {
+    this.stow(this.choose('find', finds));
+  }
+
   private stow(find: (typeof finds)[number]): void {
     const [x, y] = PILE[(this.rights - 1) % PILE.length]!;
     const small = this.place(`icefish/small-${find}`, HOLE.x, -70);

@@ -120,6 +120,10 @@ export class HairScene extends QuizScene {
     );
   }
 
+  protected override keepRight(): void {
+    this.hang(this.choose('hairdo', hairdos));
+  }
+
   private hang(look: (typeof hairdos)[number]): void {
     const { x, y } = WALL[((this.rights - 1) * 3) % WALL.length]!;
     const photo = this.place(`hair/photo-${look}`, x, y, { rotation: (this.rights % 3) * 3 - 3 });

@@ -1,9 +1,10 @@
-import { shuffle } from '../../../engine';
+import { seeded, shuffle } from '../../../protocol/random';
+import { paperSeed } from '../../play/quiz/paper';
 import { startQuiz } from '../../play/quiz/start';
 import { JigsawScene } from './scene';
 
 // Two pictures, because most papers don't need more.
-const pictures = shuffle([
+const pictures = shuffle(seeded(paperSeed()), [
   'jigswa/picture-1',
   'jigswa/picture-2',
   'jigswa/picture-3',

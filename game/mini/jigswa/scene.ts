@@ -1,4 +1,4 @@
-import { animate, Drawing, shuffle, to, wait, type Box, type Image, type Picture } from '../../../engine';
+import { animate, Drawing, to, wait, type Box, type Image, type Picture } from '../../../engine';
 import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const PICTURE = { x: 0, y: -56, width: 544, height: 408, drawn: 960 };
@@ -61,7 +61,10 @@ export class JigsawScene extends QuizScene {
     for (let i = 1; i < rows; i++) felt.line(8, i * height, PICTURE.width - 8, i * height, '#DCC7A2', 4);
     this.insert(felt, 1);
     this.dealt.push(felt);
-    const places = shuffle(Array.from({ length: columns * rows }, (_, i) => i));
+    const places = this.mixed(
+      'places',
+      Array.from({ length: columns * rows }, (_, i) => i),
+    );
     this.pieces = places.map((place, i): Piece => {
       const [column, row] = [place % columns, Math.floor(place / columns)];
       const cut = { picture, x: -column * width, y: -row * height, scale: PICTURE.width / PICTURE.drawn };
@@ -115,18 +118,28 @@ export class JigsawScene extends QuizScene {
   protected works(tapped: Tapped): void {
     const piece = this.pieces.shift();
     if (!piece) return;
-    const { figure, slot, halo } = piece;
+    const { slot } = piece;
     this.take(tapped, piece, 0);
     this.later(800, () => {
-      halo.visible = false;
-      figure.set({ ...slot, rotation: 0, scale: 1 });
-      this.insert(figure, 2);
+      this.fix(piece);
       this.sound('jigswa/click');
       this.scatter('jigswa/glint', slot.x, slot.y, 6, 120, 700);
       this.sprite.skin = 'jigswa/cheer';
       this.hop(this.sprite, 40, 1, 300);
       this.later(350, () => this.fly(this.sprite, HOME.x, HOME.y, 60, 450));
     });
+  }
+
+  protected override keepRight(): void {
+    const piece = this.pieces.shift();
+    if (piece) this.fix(piece);
+  }
+
+  /** Puts a piece into its place. */
+  private fix({ figure, halo, slot }: Piece): void {
+    halo.visible = false;
+    figure.set({ ...slot, rotation: 0, scale: 1 });
+    this.insert(figure, 2);
   }
 
   protected fails(tapped: Tapped): void {

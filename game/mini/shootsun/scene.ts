@@ -57,6 +57,11 @@ export class SunScene extends QuizScene {
     });
   }
 
+  /** The sun is behind the hills. */
+  protected override keepRight(): void {
+    this.suns[(this.rights - 1) % COUNT]!.set({ skin: 'shootsun/asleep', y: HILL, rotation: 24 });
+  }
+
   protected fails(tapped: Tapped): void {
     const sun = this.suns[Math.min(COUNT - 1, Math.max(this.rights % COUNT, 4))]!;
     this.toHand(tapped, () => {

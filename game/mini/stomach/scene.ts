@@ -49,7 +49,7 @@ export class PicnicScene extends QuizScene {
       this.scatter('stomach/heart', HIPPO.x, HIPPO.y - 120, 5, 170, 1000);
       this.hop(this.duck, 20, 1, 300);
     });
-    this.later(1250, () => this.pile('hippo', this.rights));
+    this.later(1250, () => this.keepRight());
   }
 
   protected fails(tapped: Tapped): void {
@@ -73,7 +73,14 @@ export class PicnicScene extends QuizScene {
       this.shake(this.hippo, 8);
       this.hop(this.duck, 24, 2, 260);
     });
-    this.later(1250, () => this.pile('duck', this.wrongs));
+    this.later(1250, () => this.keepWrong());
+  }
+
+  protected override keepRight(): void {
+    this.pile('hippo', this.rights);
+  }
+  protected override keepWrong(): void {
+    this.pile('duck', this.wrongs);
   }
 
   override won(): number {

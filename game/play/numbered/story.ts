@@ -81,6 +81,8 @@ export abstract class Story extends Box {
   /** Pictures that appear one by one. See `keep` and `show`. */
   private parts: Image[] = [];
   private shown = 0;
+  /** True while things are put where an earlier visit has left them. They get there immediately and silently. */
+  protected isInstant = false;
 
   /** Clears the stage and begins the story for a new round of `n` questions. */
   open(n: number): void {
@@ -187,7 +189,7 @@ export abstract class Story extends Box {
 
   /** Moves a node up and down again, this many times. */
   protected hop(node: Node, high = 60, times = 1, ms = 300): void {
-    if (isCalm()) return;
+    if (isCalm() || this.isInstant) return;
     const { y } = node;
     const up = () => [to(node, { y: y - high }, ms / 2, 'quadOut'), to(node, { y }, ms / 2, 'cubicIn')];
     animate(node, ...Array.from({ length: times }, up).flat());
@@ -199,13 +201,14 @@ export abstract class Story extends Box {
     ms = 500,
     done?: () => void,
   ): void {
-    if (isCalm()) node.set(place);
+    if (isCalm() || this.isInstant) node.set(place);
+    if (this.isInstant) return done?.();
     tween(node, place, isCalm() ? 1 : ms, 'sineInOut', done);
   }
 
   /** Moves a node to another place in an arc, whose top is `high` pixels above the higher end. */
   protected fly(node: Node, x: number, y: number, high = 160, ms = 600, done: () => void = () => {}): void {
-    if (isCalm()) {
+    if (isCalm() || this.isInstant) {
       node.set({ x, y });
       return done();
     }
@@ -219,7 +222,12 @@ export abstract class Story extends Box {
   }
 
   protected grow(node: Node, scale: number, ms = 300, done?: () => void): void {
-    tween(node, { scaleX: node.scaleX < 0 ? -scale : scale, scaleY: scale }, isCalm() ? 1 : ms, 'backOut', done);
+    const goal = { scaleX: node.scaleX < 0 ? -scale : scale, scaleY: scale };
+    if (this.isInstant) {
+      node.set(goal);
+      return done?.();
+    }
+    tween(node, goal, isCalm() ? 1 : ms, 'backOut', done);
   }
 
   /** Shows another picture in the same place, immediately or after a while. */
@@ -235,6 +243,7 @@ export abstract class Story extends Box {
 
   /** Runs a function later, unless the story is removed or begins again. */
   protected later(ms: number, run: () => void): void {
+    if (this.isInstant) return run();
     animate(this, wait(ms), call(run));
   }
 
@@ -244,6 +253,6 @@ export abstract class Story extends Box {
   }
 
   protected sound(address: Sound): void {
-    void SoundManager.playSound(address);
+    if (!this.isInstant) void SoundManager.playSound(address);
   }
 }

@@ -26,6 +26,13 @@ export function readPaper(isPreview: boolean): { questions: Question[]; isHorizo
   return { questions, isHorizontal: last && last.isHorizontal === true };
 }
 
+/** Returns a number for the paper, which stays the same when the paper is continued. */
+export const paperSeed = (): number =>
+  [...(sessionStorage.getItem(storageKeys.setQuestions) ?? '')].reduce(
+    (seed, letter) => (Math.imul(seed, 31) + letter.codePointAt(0)!) | 0,
+    0,
+  );
+
 /** Reads the earlier replies, for a pupil who repeats wrong questions. */
 export const readReplies = (): Reply[] => read('setReplies');
 

@@ -102,6 +102,30 @@ test.each(scenes)('%s plays a paper to its end, and hands back the right and wro
   expect(localStorage.getItem('outbox:7:begun')).toBeNull();
 });
 
+test.each(scenes)('%s looks the same after a break, and the time to think counts', async (page) => {
+  const seen = async (game: Game) => {
+    await nextQuestion(game);
+    await game.run(1500);
+    const { shapes } = await game.call('drawn', 'story');
+    // The castle's monster never stands still.
+    const still = shapes.filter(({ skin }) => !skin?.endsWith('-walk'));
+    return still.map(({ skin, area }) => `${skin} ${Math.round(area.x / 4)} ${Math.round(area.y / 4)}`).sort();
+  };
+  const game = await open(page);
+  await game.until(() => game.text('option1'), 'the first question');
+  for (const isRight of [true, false, true, true]) {
+    await nextQuestion(game);
+    await answer(game, isRight);
+  }
+  const before = await seen(game);
+  const usetime = Number(game.told('keepTime').at(-1));
+  await game.run(10_000);
+  await game.tell('pause');
+  expect(game.told('keepTime').at(-1)).toBeGreaterThan(usetime + 10_000);
+  const begun = { replies: handedBack(game), usetime };
+  expect(await seen(await open(page, { peloraChapterSetting: { begun } }))).toEqual(before);
+});
+
 test('a question that times out counts as wrong, and the next one comes', async () => {
   const game = await open('mini/castle');
   await game.until(() => game.text('option1'), 'the first question');

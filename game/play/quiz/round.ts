@@ -11,7 +11,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, EndGround, ResultCard, RoundButton, showEnd, timeFacts, type RoundRules } from '../../ui';
 import { CalcGameView } from '../numbered/sums';
 import { byStory } from '../numbered/timing';
-import { mended, readBegun, readPaper, readReplies, withAttempt, type QuizQuestion } from './paper';
+import { mended, paperSeed, readBegun, readPaper, readReplies, withAttempt, type QuizQuestion } from './paper';
 import type { QuizScene } from './scene';
 
 /** Milliseconds before the pupil gets buttons, if the shell hasn't opened its result page by then. */
@@ -82,6 +82,7 @@ export class QuizRound extends CalcGameView {
   constructor(private readonly game: QuizGame) {
     super({ story: game.scene, ground: game.ground, front: game.front, onLeave: () => {} }, {}, false);
     const [previous, following] = this.arrows;
+    this.story.seed = paperSeed();
     previous.visible = false;
     following.set({ right: ARROW, visible: false });
     this.add(previous, following);
@@ -148,7 +149,10 @@ export class QuizRound extends CalcGameView {
 
   protected override next(): void {
     const { game, isPreview, round, questions, arrows } = this;
-    for (const { r } of this.earlier) round.answer(r === 'T');
+    for (const { r, u } of this.earlier) {
+      round.answer(r === 'T');
+      this.story.recall(r === 'T', u === TIME_IS_UP);
+    }
     this.earlier = [];
     if (round.isOver) return void this.over();
     super.next();
@@ -161,6 +165,11 @@ export class QuizRound extends CalcGameView {
     const ms = game.limit(this.question);
     this.story.timed(ms);
     timers.once(ms, this, this.timeIsUp);
+  }
+
+  /** Passes the time to the app, because the phone may close it before the next answer. */
+  override onPause(): void {
+    if (this.isExam && this.questions.length && !this.handedBack) void GApi.post('keepTime', this.usetime);
   }
 
   /** No hints, because this is homework. */

@@ -1,5 +1,6 @@
-import { Box, Drawing, Label, shuffle, type Node, type Picture, type Point, type Props } from '../../../engine';
+import { Box, Drawing, Label, type Node, type Picture, type Point, type Props } from '../../../engine';
 import { guarded } from '../../../engine/clock';
+import { seeded, shuffle, type Random } from '../../../protocol/random';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { Story, type Tapped } from '../numbered/story';
@@ -37,6 +38,9 @@ export abstract class QuizScene extends Story {
   private readonly tags: Node[] = [];
   private readonly remains: Node[] = [];
   private readonly bags = new Map<string, unknown[]>();
+  private readonly chances = new Map<string, Random>();
+  /** Decides all random choices. A paper that is continued has the same seed, so that its scene looks the same. */
+  seed = 0;
 
   /** Plays what a right answer sets going. */
   protected abstract works(tapped: Tapped): number | void;
@@ -44,6 +48,10 @@ export abstract class QuizScene extends Story {
   protected abstract fails(tapped: Tapped): number | void;
   /** Makes everything as it was before the answer. */
   protected abstract rest(): void;
+  /** Adds what a right answer leaves behind. */
+  protected keepRight(): void {}
+  /** Adds or removes what a mistake changes for good. `isLate` means that the time had run out. */
+  protected keepWrong(_isLate: boolean): void {}
   /** Places everything that belongs beside the answers. */
   protected dress(): void {}
   /** Called when the time limit for a question starts. */
@@ -73,6 +81,22 @@ export abstract class QuizScene extends Story {
   mishap(_k: number, tapped: Tapped): number {
     this.wrongs++;
     return this.played(this.times.wrong, () => this.fails(tapped));
+  }
+
+  /** Shows what an answer has left behind that was given before the paper was interrupted. */
+  recall(isRight: boolean, isLate: boolean): void {
+    this.isInstant = true;
+    guarded(() => {
+      if (isRight) {
+        this.rights++;
+        this.keepRight();
+      } else {
+        this.wrongs++;
+        this.keepWrong(isLate);
+      }
+      this.rest();
+    });
+    this.isInstant = false;
   }
 
   /** Called after the last question. */
@@ -162,10 +186,17 @@ export abstract class QuizScene extends Story {
     const [last, ...rest] = (this.bags.get(name) as T[] | undefined) ?? [];
     let bag = rest;
     if (!bag.length) {
-      bag = shuffle([...all]);
+      bag = this.mixed(name, all);
       if (bag[0] === last && bag.length > 1) bag.push(bag.shift()!);
     }
     this.bags.set(name, bag);
     return bag[0]!;
+  }
+
+  /** Returns the list in random order. `name` says what is chosen, because each choice has its own random numbers. */
+  protected mixed<T>(name: string, all: readonly T[]): T[] {
+    const random = this.chances.get(name) ?? seeded(this.seed);
+    this.chances.set(name, random);
+    return shuffle(random, all);
   }
 }

@@ -97,6 +97,8 @@ export class Node<List extends object = object> extends Emitter<List> {
   #sorts = false;
   #sorted?: readonly Node[];
   #maskNode?: Node;
+  /** The frame in which the node began to belong to another question. */
+  #renewed?: number;
   /** The frames in which the node last appeared and disappeared. */
   #came = 0;
   #went = -Infinity;
@@ -515,6 +517,20 @@ export class Node<List extends object = object> extends Emitter<List> {
   /** Fingers that are already on the node don't click it any more, for example because it now shows something else. */
   refuseTouches(): void {
     this.refusals++;
+  }
+
+  /**
+   * Call this when answers to choose from belong to another question. Touches on the node that have already begun are
+   * ignored, and so are those that begin before the pupil has had time to see the question.
+   */
+  renew(): void {
+    this.refuseTouches();
+    this.#renewed = thisFrame();
+  }
+
+  /** The frame of the last `renew`. */
+  get renewed(): number | undefined {
+    return this.#renewed;
   }
 
   /** The frame in which the node was added or shown. Moving it to another parent doesn't count. */

@@ -128,6 +128,7 @@ export class Pointer {
     let leadsOn = false;
     let came = 0;
     for (let node = target; node && node !== this.root; node = node.parent) {
+      if (node.renewed !== undefined && isNew(node.renewed)) return true;
       leadsOn ||= node.leadsOn;
       if (leadsOn && isNew(node.came)) return true;
       came = Math.max(came, node.came);

@@ -24,7 +24,7 @@ class OptionProps {
 
 /**
  * An answer to choose: a number, text, a picture, or a picture with its name. The option itself shows whether it was
- * right.
+ * right. When it opens again after that, it belongs to the next question, so it ignores taps for a moment.
  */
 export class Option extends withProps(Button, OptionProps) {
   readonly #sheet = new Drawing();
@@ -43,6 +43,11 @@ export class Option extends withProps(Button, OptionProps) {
     this.addPart(this.#sheet.pixi, 0);
     clicks(this);
     this.set({ width: 340, height: 150, ...props });
+  }
+
+  /** A new option ignores taps until the pupil has had time to read the question. */
+  override get leadsOn(): boolean {
+    return true;
   }
 
   /** Whether the option shows that it was right or wrong. */
@@ -111,6 +116,7 @@ export class Option extends withProps(Button, OptionProps) {
     const seal = this.#seal;
     seal.visible = this.isMarked;
     if (state === this.#stamped) return seal.set({ x: width - 24 }) && undefined;
+    if (state === 'open' && this.#stamped !== 'chosen') this.renew();
     this.#stamped = state;
     if (!this.isMarked) return;
     const size = SEAL / 100;

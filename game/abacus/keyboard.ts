@@ -3,6 +3,7 @@ import { quicklyAdaptfontSize, replaceTextAll } from '../kit/fit';
 import { thousandSeparator } from '../kit/format';
 import { $_configs, $_params } from '../kit/records';
 import { emptyAnswer, gameRules, pressKey, type Answer, type AnswerRules, type InputOrder } from './answer';
+import { corrections } from './corrections';
 import { bindKeys, gameKeypad, makeRoomForWords, REPLY_LEAST, REPLY_MARGIN, type KeyName } from './keypad';
 import { inputOrder } from './order';
 import { playKey } from './sounds';
@@ -64,7 +65,7 @@ export class Keyboard extends View {
 
   press(key: KeyName): void {
     // OK counts when the finger is lifted, at the same moment as for the page.
-    if (this.locked || key === 'ok') return;
+    if (corrections.takes(key, this.locked) || this.locked || key === 'ok') return;
     const reply = this.keyboardReplyNode;
     // Keeps the order in which the answer was begun, even if the pupil's settings arrive only now.
     const order = reply.text ? (reply.align === 'right' ? 'right' : 'left') : this.getInputOrder();

@@ -1,10 +1,11 @@
-import { Button, measureText, type Node, type Tree } from '../../engine';
+import { Button, measureText, stage, type Node, type Tree } from '../../engine';
 import type { Picture } from '../../art/addresses';
 import { tokens } from '../../art/tokens';
 import { $_color } from '../kit/contest';
 import { fontSizeChangeByBitAuto2, t } from '../kit/fit';
 import type { AnswerKey } from './answer';
 import { typeOn } from './computer-keys';
+import { corrections } from './corrections';
 
 export type Theme = 'night' | 'paper';
 export type KeyName = AnswerKey | 'ok';
@@ -343,14 +344,24 @@ export function makeRoomForWords(panel: Node): void {
   }
 }
 
+function keyOf(node: Node): KeyName | undefined {
+  const name = /^keyboardBtn(.+)Node$/.exec(node.name)?.[1];
+  return name && name !== 'Again' ? (keyNames[name] ?? (name as KeyName)) : undefined;
+}
+
 /**
  * Calls the owner's method with the name of each key that is pressed, on the screen or on a computer's keyboard. Two
  * fingers always count as two keys, however quickly one follows the other.
  */
 export function bindKeys<O extends object>(panel: Node, owner: O, method: (this: O, key: KeyName) => void): void {
   for (const node of panel.children) {
-    const name = /^keyboardBtn(.+)Node$/.exec(node.name)?.[1];
-    if (name && name !== 'Again') node.on('press', owner, method, keyNames[name] ?? (name as KeyName));
+    const key = keyOf(node);
+    if (key) node.on('press', owner, method, key);
   }
   typeOn(panel);
+  // Disabled keys emit no events, but children who correct their answer press them, too.
+  stage.on('press', panel, ({ target }) => {
+    const key = target?.parent === panel && target.swallowsTouches && keyOf(target);
+    if (key) corrections.takes(key, true);
+  });
 }

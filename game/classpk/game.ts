@@ -2,6 +2,7 @@ import { clock, stage, View, type Box } from '../../engine';
 import type { ContestStep, ContestTemplate, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
 import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
+import { corrections } from '../abacus/corrections';
 import { $_RANK, lastGiven } from '../play/contest/records';
 import { giveAnswer, markOf, type Mark } from '../play/contest/slots';
 import { writeCalculation } from '../question';
@@ -140,6 +141,7 @@ export abstract class ClassGame extends View {
     const right = mark === 'right';
     if (this.marks.has(slot)) return right;
     this.marks.set(slot, mark);
+    corrections.answered(right, this.keyboardNode && this.questions[slot]?.a);
     giveAnswer(slot, ua, Math.round(clock.now() - this.since));
     this.emit('answer', slot, right);
     return right;

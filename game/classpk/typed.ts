@@ -4,6 +4,7 @@ import type { RoundPlan } from '../../protocol/contest/events';
 import { isRight } from '../../protocol/marking';
 import type { Question } from '../../protocol/records';
 import { arcadeRules, type Answer } from '../abacus/answer';
+import { corrections } from '../abacus/corrections';
 import { Keyboard } from '../abacus/keyboard';
 import { keypad } from '../abacus/keypad';
 import { thousandSeparator } from '../kit/format';
@@ -50,12 +51,13 @@ export class Keys extends Keyboard {
 
   private confirm(): void {
     this.locked = this.hasNumber;
-    if (this.locked) {
+    if (this.locked && corrections.isLate(this.val, this.question?.a ?? '')) this.reset();
+    else if (this.locked) {
       this.answeredAt = clock.now();
       this.emit('answer', this.val);
     }
-    // A quick second tap was meant for the previous question.
-    else if (clock.now() - this.answeredAt > SECOND_TAP) askForAnswer();
+    // A quick second tap, or a correction, was meant for the previous question.
+    else if (clock.now() - Math.max(this.answeredAt, corrections.ignoredAt) > SECOND_TAP) askForAnswer();
   }
 
   /**

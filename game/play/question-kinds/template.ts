@@ -1,6 +1,7 @@
 import { timers, type Animation, type Image } from '../../../engine';
 import { comparedAs, questionKindOf } from '../../../protocol/kinds';
 import { isRight } from '../../../protocol/marking';
+import { corrections } from '../../abacus/corrections';
 import { SoundManager } from '../../kit/SoundManager';
 import { endFlash, type Room } from '../../question';
 import { playMark, type Balloon, type Text } from '../../ui';
@@ -124,7 +125,9 @@ export abstract class TemplateView extends TypedAnswer {
     endFlash(this);
     this.btnAgainNode.visible = false;
     if (this.askNode) this.askNode.visible = false;
+    const isTyped = this.keyboardNode?.visible && !this.places;
     const { r } = this.exam.confirm(val, this);
+    corrections.answered(r === 'T', isTyped ? this.question.a : '');
     if (!this.exam.profile.feedback) {
       this.markAnswers();
       return this.exam.confirmDone(this);

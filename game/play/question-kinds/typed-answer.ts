@@ -1,7 +1,9 @@
 import { clock, stage, type Box, type Input, type Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { questionKindOf } from '../../../protocol/kinds';
+import type { QuestionTemplate } from '../../../protocol/records';
 import { emptyAnswer, paperRules, pressKey, type AnswerRules, type InputOrder } from '../../abacus/answer';
+import { corrections } from '../../abacus/corrections';
 import { arrangeKeys, bindKeys, REPLY_LEAST, REPLY_MARGIN, type KeyName } from '../../abacus/keypad';
 import { inputOrder } from '../../abacus/order';
 import { playKey } from '../../abacus/sounds';
@@ -84,6 +86,12 @@ export abstract class TypedAnswer extends QuestionCourse {
     super.init(exam);
   }
 
+  override start(setting: QuestionTemplate, index?: number): void {
+    super.start(setting, index);
+    // Keys count immediately. Everything else can be tapped by mistake, for example to correct the last answer.
+    for (const node of this.keyboardNode ? [this.divisible, this.indivisible] : [this]) node?.renew();
+  }
+
   override layout(): void {
     this.scaleKeyboard();
     super.layout();
@@ -148,10 +156,11 @@ export abstract class TypedAnswer extends QuestionCourse {
   }
 
   onKeyboardBtnClick(key: KeyName): void {
-    if (!this.isOpen()) return;
+    if (corrections.takes(key, this.isReplyLocked) || !this.isOpen()) return;
     playKey();
     if (key === 'ok') {
-      if (!/^[-.]*$/.test(this.replyVal)) this.enter();
+      if (!this.places && corrections.isLate(this.replyVal, this.answered.a)) this.clearAnswer();
+      else if (!/^[-.]*$/.test(this.replyVal)) this.enter();
       // A quick second tap was meant for the previous field.
       else if (clock.now() - this.wentOnAt > SECOND_TAP) this.refuseEmpty();
       return;

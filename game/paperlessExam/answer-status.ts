@@ -1,20 +1,33 @@
 import { Box, Image, NumberLabel } from '../../engine';
 import { tokens } from '../../art/tokens';
+import { Hearts } from '../ui';
 
 const HEIGHT = 64;
 const WIDTH = 228;
 const ICON = 40;
+/** Width in px of the box with hearts. */
+const WITH_HEARTS = 400;
 
-/** Shows the child's right and wrong answers on screens without a ranking. */
+/** Shows the child's right and wrong answers on screens without a ranking, and the lives if there are any. */
 export class AnswerStatus extends Box {
   private readonly rightCount = new NumberLabel();
   private readonly wrongCount = new NumberLabel();
 
-  constructor() {
+  private readonly hearts?: Hearts;
+
+  constructor(private readonly lives = 0) {
     super();
     const ground = new Image();
-    ground.set({ skin: 'common/pill-paper', width: WIDTH, height: HEIGHT });
+    const width = lives ? WITH_HEARTS : WIDTH;
+    ground.set({ skin: 'common/pill-paper', width, height: HEIGHT });
     this.add(ground);
+    if (lives) {
+      this.hearts = new Hearts(lives);
+      const scale = Math.min(0.5, (width - WIDTH - 8) / this.hearts.width);
+      this.add(
+        this.hearts.set({ name: 'hearts', scale, x: WIDTH - 12, y: (HEIGHT - 4 - this.hearts.height * scale) / 2 }),
+      );
+    }
     for (const [i, kind] of (['right', 'wrong'] as const).entries()) {
       const icon = new Image();
       const x = 20 + i * 98;
@@ -24,11 +37,12 @@ export class AnswerStatus extends Box {
       count.set({ x: x + ICON + 2, y: 0, width: 52, height: 58, align: 'center', valign: 'middle' });
       this.add(icon, count);
     }
-    this.set({ name: 'answerStatusBox', width: WIDTH, height: HEIGHT, mouseEnabled: false });
+    this.set({ name: 'answerStatusBox', width, height: HEIGHT, mouseEnabled: false });
   }
 
   show(right: number, wrong: number): void {
     this.rightCount.text = String(right);
     this.wrongCount.text = String(wrong);
+    if (this.hearts) this.hearts.value = Math.max(0, this.lives - wrong);
   }
 }

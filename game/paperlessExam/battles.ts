@@ -25,6 +25,8 @@ export interface Battle extends Box {
   readonly countdown?: { left: number; all: number } | undefined;
   /** Place for the note that the round is for practice. If `undefined`, the note is beside the time. */
   readonly notePlace?: (Point & { most: number }) | undefined;
+  /** Lives to show beside the child's answers. Not needed in games that show them at the figures. */
+  readonly lives?: number;
   /** True if music plays during the game. */
   readonly hasMusic?: boolean;
   makeResult(rows: readonly FinishedRow[]): ResultView;

@@ -153,7 +153,8 @@ export class Exam extends ContestView {
       this.battle.on('turn', this, this.next);
       this.viewNode.add((this.pkProgressBox = new TimeBox()));
       this.pkProgressBox.visible = this.clock.visible = false;
-      if (!isTeacher()) this.viewNode.add((this.answerStatusBox = new AnswerStatus().set({ visible: false })));
+      if (!isTeacher())
+        this.viewNode.add((this.answerStatusBox = new AnswerStatus(this.battle.lives).set({ visible: false })));
       this.layout();
       return this.updateRank();
     }

@@ -171,7 +171,7 @@ export interface BatonLeg {
 export interface TeamBatonStatus {
   group: number;
   baton: BatonLeg[];
-  /** Latest end of the current turn, in server time and milliseconds. */
+  /** Latest end of the current turn, in server time and milliseconds. 0 if nobody in the team has lives left. */
   until: number;
   /** End of the last leg, in server time and milliseconds. */
   teamFinishTime?: number;

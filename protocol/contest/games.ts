@@ -24,7 +24,7 @@ export interface LiveGameRow {
 export const liveGames = {
   again: { name: '拔河', teams: 2, field: 'strip', lives: 0, art: [], late: 'plays' },
   boat: { name: '赛船', teams: 4, field: 'strip', lives: 0, art: [], late: 'plays' },
-  relay: { name: '接力赛', teams: 2, field: 'map', lives: 0, art: ['relay'], late: 'watches' },
+  relay: { name: '接力赛', teams: 2, field: 'map', lives: 5, art: ['relay'], late: 'watches' },
   castle: { name: '保卫城墙', teams: 0, field: 'map', lives: 3, art: ['castle/figures', 'castle/land'], late: 'plays' },
 } as const satisfies Record<string, LiveGameRow>;
 

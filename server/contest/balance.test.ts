@@ -63,6 +63,20 @@ test('relay: slow children who miss a turn can answer again', async () => {
   expect(silent).toBeLessThan(10);
 });
 
+test('relay: children with 60 % right rarely lose all lives, and teams that only guess soon end', async () => {
+  const classOf = (right: number, pace: number) =>
+    Array.from({ length: 12 }, (_, i): Child => ({ id: i + 1, right, pace }));
+  let out = 0;
+  for (let seed = 0; seed < 10; seed++) {
+    const school = open(randomFrom(seed));
+    const { round } = await school.play('relay', classOf(0.6, 7000), { hasTeacher: true });
+    out += [...round.players.values()].filter((player) => round.game!.isOut!(player)).length;
+    const blind = await school.play('relay', classOf(0.04, 400), { hasTeacher: seed % 2 > 0 });
+    expect(blind.round.endedAt - blind.round.starttime).toBeLessThan(60_000);
+  }
+  expect(out / 120).toBeLessThan(0.1);
+});
+
 test('tower: the round waits for careful pupils but not for idle ones, and guessing earns the least', async () => {
   const lengthOf = async (children: readonly Child[]) => {
     const { round, list } = await open().play('tower', children, { hasTeacher: true });

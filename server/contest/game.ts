@@ -20,6 +20,8 @@ export interface Game {
   /** Start of the round, if the game decides it. 0 until then. */
   readonly starttime?: number;
   heart?(): number;
+  /** Returns whether a player has lost all lives, in games where some players can't lose any. */
+  isOut?(player: Player): boolean;
   /** Returns further fields for the final ranking. */
   shareOf?(id: number): { damage: number; control: number };
   /** Returns whether this player may answer this slot at this time. */

@@ -63,7 +63,7 @@ export class Relay implements Game {
     { players: saved, starttime, heart }: { players: readonly SavedPlayer[]; starttime: number; heart: number },
   ) {
     this.startsAt = starttime;
-    this.isOut = ({ wrong }) => heart > 0 && wrong >= heart;
+    this.lives = heart || Infinity;
     for (const group of new Set(saved.map((player) => player.group))) {
       const runners = saved.filter((player) => player.group === group).map(({ id }) => id);
       const legs = Array.from({ length: LEG_COUNT + 1 }, (): Leg => ({
@@ -78,8 +78,21 @@ export class Relay implements Game {
     }
   }
 
-  private readonly isOut: (player: Player) => boolean;
+  private readonly lives: number;
   private readonly startsAt: number;
+
+  /** Robots have no lives to lose. Otherwise their team mates would have to run more, and would lose more lives. */
+  isOut({ robot, wrong }: Player): boolean {
+    return !robot && wrong >= this.lives;
+  }
+
+  /** Returns the players who can still run. Robots don't go on without the children of their team. */
+  private left(runners: readonly number[]): number[] {
+    const players = runners.map((id) => this.players.get(id)!);
+    const children = players.filter(({ robot }) => !robot);
+    if (children.length && children.every((player) => this.isOut(player))) return [];
+    return players.filter((player) => !this.isOut(player)).map(({ id }) => id);
+  }
 
   /** Gives the baton to `runner`. The others follow in their order. */
   private start(team: Team, index: number, runner: number, from: number): void {
@@ -87,9 +100,7 @@ export class Relay implements Game {
     // If the first runner is away, a team mate gets the baton before the round has started.
     const at = Math.max(from, this.startsAt);
     const first = runners.indexOf(runner);
-    const order = [...runners.slice(first), ...runners.slice(0, first)].filter(
-      (id) => !this.isOut(this.players.get(id)!),
-    );
+    const order = this.left([...runners.slice(first), ...runners.slice(0, first)]);
     legs.slice(index).forEach((leg, i) => (leg.userId = order[i % order.length] ?? runner));
     const leg = legs[index]!;
     leg.status = 'run';
@@ -171,9 +182,12 @@ export class Relay implements Game {
     // Once a team has finished, nobody waits for teams without a single answer. They have left, or put their phones
     // down.
     const isAsleep = ({ runners }: Team) => runners.every((id) => !this.players.get(id)!.slots.size);
-    const isDone = (team: Team) =>
-      team.teamFinishTime <= now || team.until === Infinity || (first <= now && isAsleep(team));
-    return teams.every(isDone) || now >= first + LAST_CHANCE;
+    const hasEnded = (team: Team) => team.until === Infinity;
+    const isDone = (team: Team) => team.teamFinishTime <= now || hasEnded(team) || (first <= now && isAsleep(team));
+    // Nobody wants to watch a race of robots.
+    const withChildren = teams.filter(({ runners }) => runners.some((id) => !this.players.get(id)!.robot));
+    const isLost = withChildren.length > 0 && withChildren.every(hasEnded);
+    return isLost || teams.every(isDone) || now >= first + LAST_CHANCE;
   }
 
   news(full: boolean): News[] {
@@ -182,7 +196,7 @@ export class Relay implements Game {
       const status = {
         group,
         baton: legs.slice(0, LEG_COUNT).map(({ status, userId }): BatonLeg => ({ status, userId })),
-        until,
+        until: until < Infinity ? until : 0,
         ...(isIn && { teamFinishTime, honoured: legs[LEG_COUNT]!.userId }),
       };
       const text = JSON.stringify(status);
@@ -198,7 +212,7 @@ export class Relay implements Game {
       const runner = legs.find(({ status }) => status === 'run')!.userId;
       if (awayFor(runner) < PATIENCE) return [];
       const first = runners.indexOf(runner);
-      const mate = [...runners.slice(first), ...runners.slice(0, first)].find((id) => awayFor(id) === 0);
+      const mate = this.left([...runners.slice(first), ...runners.slice(0, first)]).find((id) => awayFor(id) === 0);
       return mate === undefined ? [] : [{ userId: mate, kind: 'runner', data: {} }];
     });
   }

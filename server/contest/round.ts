@@ -255,9 +255,10 @@ export class Round {
   }
 
   /** Returns whether a player has lost all lives. */
-  private isOut({ wrong }: Player): boolean {
+  private isOut(player: Player): boolean {
+    if (this.game?.isOut) return this.game.isOut(player);
     const heart = this.game?.heart?.() ?? this.saved.heart;
-    return heart > 0 && wrong >= heart;
+    return heart > 0 && player.wrong >= heart;
   }
 
   private mark(

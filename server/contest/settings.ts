@@ -59,17 +59,16 @@ const legs = Array.from({ length: LEG_COUNT + 1 }, (_, i): ContestTemplate[] =>
   [growing[Math.min(2, Math.floor((3 * i) / LEG_COUNT))]!, ...onMaps].map((one) => ({ ...one, batonIndex: i + 1 })),
 );
 /** Number of questions for each leg and for the lap of honour, more than anybody can answer. */
-const LEG_SLOTS = { usual: 12, last: 30 };
-const legParts = legs.flatMap((templates, leg): RoundPart[] => {
-  const count = leg < LEG_COUNT ? LEG_SLOTS.usual : LEG_SLOTS.last;
+const LEG_SLOTS = 30;
+const legParts = legs.flatMap((templates, leg): RoundPart[] =>
   // The runner of a leg answers its first questions. The other kinds are shifted, so that in each lap another of the
   // three runners begins with one.
-  return Array.from({ length: count }, (_, i) => {
+  Array.from({ length: LEG_SLOTS }, (_, i) => {
     const isSum = (leg + Math.floor(leg / 3) + i) % 3 < 2;
     const other = 1 + ((leg + Math.floor(i / 3)) % onMaps.length);
     return { temIndex: leg * templates.length + (isSum ? 0 : other), count: 1 };
-  });
-});
+  }),
+);
 
 /** Sums as in other games, with the other kinds between them. */
 const forBattles: ContestTemplate[] = [...growing, ...onMaps];

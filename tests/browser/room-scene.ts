@@ -116,7 +116,7 @@ export async function answer({ game, pass }: Stand, isRight = true, wait = isRig
   const question = (await game.call('value', 'slots', 'question')) as Question;
   if (question.o) await game.tap(optionOf(question, isRight));
   else {
-    await type(game, isRight ? question.a : '7');
+    await type(game, isRight ? question.a : question.a === '7' ? '8' : '7');
     await game.tap('keyboardBtnOkNode');
   }
   await pass(wait);

@@ -55,8 +55,9 @@ export class RelayRank extends Panel {
       item.offAll(this).on('click', this, () => this.emit('select', status.group));
       const leg = status.baton.findIndex(({ status }) => status === 'run');
       const runner = StudentRankList.find(({ id }) => id === status.baton.at(leg)?.userId);
-      const note: Words =
-        leg < 0 ? '到终点啦！' : { text: '【-x1-】：【-x2-】', values: [legNames[leg]!, nameIn(NAME, runner?.name)] };
+      let note: Words = { text: '【-x1-】：【-x2-】', values: [legNames[leg] ?? '', nameIn(NAME, runner?.name)] };
+      if (leg < 0) note = '到终点啦！';
+      else if (!status.until) note = '生命值耗尽';
       if (runner) item.show({ ...runner, note }, places[i]!, status.group === chosen);
       this.add(item);
     });

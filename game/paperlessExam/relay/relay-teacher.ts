@@ -64,9 +64,9 @@ export class RelayTeacher extends Box {
 
   /** Returns the slot that the chosen team's runner is asked, or -1. */
   private slotNow(): number {
-    const baton = this.teams.get(this.chosen ?? 0)?.baton;
+    const { baton, until } = this.teams.get(this.chosen ?? 0) ?? {};
     const leg = baton?.findIndex(({ status }) => status === 'run') ?? -1;
-    if (leg < 0) return -1;
+    if (leg < 0 || !until) return -1;
     const settings = this.panel.templateSettings;
     const last = lastGiven(StudentRankList.find(({ id }) => id === baton![leg]!.userId)?.lastU ?? '');
     const isOfLeg = (slot: number) => settings[slot]?.batonIndex === leg + 1;

@@ -46,9 +46,11 @@ export class Relay extends Box implements Battle {
   private dragX = 0;
   /** Only the wall has music, because runners need quiet. */
   readonly hasMusic = $_RANK.viewPoint === 'teacher';
+  readonly lives: number;
 
   constructor(plan: RoundPlan) {
     super();
+    this.lives = plan.heart;
     this.panel = new GameAction(plan, 'above');
     this.panel.visible = false;
     this.panel.pause.wrong = STUMBLE;
@@ -200,6 +202,11 @@ export class Relay extends Box implements Battle {
     }
     const values = [legNames[leg]!, nameOf(now.userId), legsRun(own), LEG_COUNT];
     tipTitle.words = { text: '【-x1-】：【-x2-】(【-x3-】/【-x4-】)', values };
+    if (!own.until) {
+      tipTitle.words = '生命值耗尽';
+      tipSubTitle.set({ words: '给其他队加油吧！', color: color.inkSoft });
+      return;
+    }
     const isMe = next?.userId === $_USER.id;
     // Players who came after the start have no team.
     const watches = !$_USER.group && !this.teacher;

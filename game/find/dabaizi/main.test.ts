@@ -5,12 +5,17 @@ import type { ChainQuestion } from './rules';
 
 const PAGE = 'find/dabaizi';
 
-/** Waits for the keypad and answers the current segment. */
+/** Waits for the keypad and answers the current segment. After a mistake, the pupil types the right number. */
 async function answer(game: Game, isRight = true) {
   await game.until(() => game.sees('kbBox'), 'the keypad', 300);
   const { rangs, i } = game.value<ChainQuestion>('player', 'question');
   for (const digit of String(rangs[i]!.a + (isRight ? 0 : 1))) await game.tap(`keyboardBtn${digit}Node`);
+  const keys = [...String(rangs[i]!.a), 'Ok'].map((key) => game.place(`keyboardBtn${key}Node`));
   await game.tap('keyboardBtnOkNode');
+  for (const key of isRight ? [] : keys) {
+    await game.run(600);
+    await game.tap(key);
+  }
   await game.run(3500);
 }
 

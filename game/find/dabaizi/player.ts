@@ -62,6 +62,8 @@ const LEAD = 1800;
 /** Milliseconds between two spoken numbers. */
 const BREATH = 260;
 const MOST_DIGITS = 13;
+/** Milliseconds without a touch after a mistake until the buttons replace the keypad. */
+const CORRECTING = 1000;
 
 /** The result of a segment. Only the first answer counts. */
 interface Answered {
@@ -277,9 +279,20 @@ export class BdMainView extends View {
     ladder.comfort();
     this.hearts.value = --this.heart;
     this.continueBtn.set({ words: '继续挑战', icon: 'next' });
-    const buttons = [this.replayBtn, this.exampleBtn, this.continueBtn];
-    this.show({ prompt: '差一点点！', mark: 'wrong', buttons: this.heart ? buttons : [] });
-    if (!this.heart) timers.once(1500, this, this.gameOver, false);
+    this.show({ prompt: '差一点点！', mark: 'wrong' });
+    if (this.heart) this.waitForPause();
+    else timers.once(1500, this, this.gameOver, false);
+  }
+
+  /** Waits until the pupil has stopped correcting the answer. Otherwise a digit would hit one of the buttons. */
+  private waitForPause(): void {
+    stage.once('press', this, this.waitForPause);
+    timers.once(CORRECTING, this, this.offerHelp);
+  }
+
+  private offerHelp(): void {
+    stage.off('press', this, this.waitForPause);
+    this.show({ ...this.shown, buttons: [this.replayBtn, this.exampleBtn, this.continueBtn] });
   }
 
   /** Goes on to the next segment. After a wrong answer, the pupil hears the right total first. */

@@ -63,7 +63,7 @@ export class KeypadDevice implements AnswerDevice {
   }
 
   /** The typed answer. A sign or point alone is returned as it is, because the keypad's `val` would make it 0. */
-  private get typed(): string {
+  get typed(): string {
     const { val, keyboardReplyNode } = this.node;
     return /\d/.test(keyboardReplyNode.text) ? val : keyboardReplyNode.text;
   }

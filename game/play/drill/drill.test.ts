@@ -101,16 +101,27 @@ test.each([
   expect(game.value<number>('q1', 'fontSize') * (stageBox.height / height)).toBeGreaterThanOrEqual(28);
 });
 
-test('a question that times out counts as wrong, and the settings are kept for the next visit', async () => {
+test('when the time is up, only a right number counts, and the settings are kept for the next visit', async () => {
   const game = await openPage('find/redrain');
   await game.type('qcountBox/val', '2');
   await game.type('stayBox/val', '1.5');
   await game.type('intervalBox/val', '0');
   await game.tap('sureBtn');
-  await questionsOf(game);
+  const answers = (await questionsOf(game)).map(({ a }) => a);
+  for (const typed of [answers[0]!, answers[1]!.slice(0, -1)]) {
+    await game.until(() => game.value('keyboard', 'locked') === false, 'the keypad');
+    await game.tap(...[...typed].map((digit) => `keyboardBtn${digit}Node`));
+    await game.until(() => game.value('keyboard', 'locked'), 'the end of the time');
+  }
+  // The right answer stays beside the keypad when the window changes its size.
+  const color = game.value('numShowLabel', 'color');
+  await game.turn(1440, 1080);
+  const { x, width } = game.value<Node['stageBox']>('numShowLabel', 'stageBox');
+  expect(game.value('numShowLabel', 'color')).toBe(color);
+  expect(x + width).toBeLessThan(game.value<Node['stageBox']>('keyboard', 'stageBox').x);
   await game.run(20_000);
-  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0', qwrong: '2' }]);
-  expect(JSON.parse(game.server.results[0]!.questionsJson!)).toMatchObject([{ u: '' }, { u: '' }]);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '1', qwrong: '1' }]);
+  expect(JSON.parse(game.server.results[0]!.questionsJson!)).toMatchObject([{ u: answers[0], r: 'T' }, { u: '' }]);
   vi.spyOn(localStorage, 'clear').mockImplementationOnce(() => {});
   const later = await openPage('find/redrain');
   expect(['qcountBox/val', 'stayBox/val', 'intervalBox/val'].map((box) => later.text(box))).toEqual([

@@ -324,7 +324,10 @@ export class DrillView extends View {
   private runDown(passed: number): void {
     this.answerTime -= passed;
     this.answerStayProgress.value = Math.max(0, this.answerTime / (this.params.stay * 1000));
-    if (this.answerTime <= 0) this.onClickNumSure('');
+    if (this.answerTime > 0) return;
+    // A right number counts even without OK. Half a number is no answer.
+    const { typed } = this.keypad;
+    this.onClickNumSure(typed === this.asked[0]?.a ? typed : '');
   }
 
   /** Marks the answer exactly as it was typed: 0123 isn't 123. */
@@ -342,7 +345,9 @@ export class DrillView extends View {
     this.keep();
     playMark(isRight);
     this.scene.hero.answer(isRight);
-    this.showResult(isRight, typed, question.a);
+    if (isRight) this.resultImage.set({ visible: true }).play();
+    else if (typed) this.keypad.node.markAnswer(false);
+    this.placeResult(question);
     this.setProgress();
     timers.once(FEEDBACK.keypad, this, this.clearAnswer);
     timers.once(FEEDBACK.next, this, this.nextQ);
@@ -358,17 +363,13 @@ export class DrillView extends View {
     SApi.add_game_result(record).catch((error: unknown) => console.warn('[DrillView keep]', error));
   }
 
-  /**
-   * Shows the mark of a right answer. After a mistake, crosses out the typed answer and shows the right one until the
-   * next question.
-   */
-  private showResult(isRight: boolean, typed: string, answer: string): void {
+  /** Places the mark of a right answer, or after a mistake the right number, which is visible until the next question. */
+  private placeResult({ r, a }: RoundQuestion): void {
     const { numShowLabel, resultImage, free } = this;
-    const middle = free.x + free.width / 2;
-    if (isRight) return void resultImage.set({ visible: true, x: middle, y: free.y + 210 }).play();
-    if (typed) this.keypad.node.markAnswer(false);
+    resultImage.set({ x: free.x + free.width / 2, y: free.y + 210 });
+    if (r === 'T') return;
     numShowLabel.set({ padding: '0', color: color.rightBright });
-    numShowLabel.showLong(thousandSeparator(answer), { ...free, y: free.y + 170, height: free.height - 170 }, 260);
+    numShowLabel.showLong(thousandSeparator(a), { ...free, y: free.y + 170, height: free.height - 170 }, 260);
   }
 
   private clearAnswer(): void {
@@ -427,7 +428,8 @@ export class DrillView extends View {
     for (const label of [qseqLabel, tipLabel])
       label.set({ x: 0, y: board.height / 2 - 260, width: board.width, height: 260 });
     const [question] = this.asked;
-    if (question) this.adapterNormal(question.q);
+    if (question?.r) this.placeResult(question);
+    else if (question) this.adapterNormal(question.q);
     const { free } = this;
     this.answerStayTip.set({ ...free, height: 200 });
     this.answerStayProgress.set({ x: free.x + free.width * 0.12, y: free.y + 230, width: free.width * 0.76 });

@@ -22,7 +22,7 @@ import { RoundView } from '../../play/thinking/round';
 import { keptRound } from '../../play/thinking/unfinished';
 import { showFirstMove, Tile } from '../../ui';
 import { JigsawPiece } from './piece';
-import { Jigsaw, limitOf, PICTURE, type Left } from './rules';
+import { Jigsaw, limitOf, PICTURE, piecesIn, type Left } from './rules';
 
 /** Margins around the table, in pixels. */
 const FREE = { side: 64, top: 150, bottom: 30 };
@@ -56,7 +56,13 @@ const tableSize = () => ({
 /** The pupil puts a picture together from its pieces, and a cat would like to sleep on it. */
 export class RugRound extends RoundView {
   private readonly picture = nth('puzzle/whole', this.start.choice.set ?? 1);
-  readonly jigsaw = new Jigsaw(this.level, tableSize());
+  private readonly kept = keptRound<Left>(this.start.choice, ({ shifts, groups, used }) => {
+    const isPlace = ({ x, y }: Left['shifts'][number]) => Number.isFinite(x) && Number.isFinite(y);
+    return (
+      used >= 0 && [shifts, groups].every(({ length }) => length === piecesIn(this.level)) && shifts.every(isPlace)
+    );
+  });
+  readonly jigsaw = new Jigsaw(this.level, tableSize(), this.kept?.knobs);
   /** Reaches to the edges of the screen, because everything lies on it. */
   private readonly rug = new Drawing();
   /** The table. Its origin is its centre. */
@@ -73,10 +79,6 @@ export class RugRound extends RoundView {
   private readonly cat = new Image();
   private readonly readyBtn = new Tile({ name: 'remember', look: 'gold', words: '我记住了', size: 56, height: 132 });
   private readonly held = new Set<JigsawPiece>();
-  private readonly kept = keptRound<Left>(this.start.choice, ({ shifts, groups, used }) => {
-    const isPlace = ({ x, y }: Left['shifts'][number]) => Number.isFinite(x) && Number.isFinite(y);
-    return used >= 0 && [shifts, groups].every(({ length }) => length === this.jigsaw.count) && shifts.every(isPlace);
-  });
 
   override leaveWords = { text: '拼好的部分会留着，下次接着玩。' };
 

@@ -28,6 +28,7 @@ const levels = [
 const HELP = 2;
 
 export const limitOf = (level: number): number => levels[level - 1]!.limit;
+export const piecesIn = (level: number): number => levels[level - 1]!.columns * levels[level - 1]!.rows;
 
 export interface Size {
   width: number;
@@ -43,11 +44,15 @@ interface Point {
 export interface Left {
   shifts: { x: number; y: number }[];
   groups: number[];
+  /** Missing in puzzles that an earlier version has stored. */
+  knobs?: Knobs;
   used: number;
 }
 
 /** An edge of a piece: 1 is a knob, -1 a hollow, 0 a straight edge. */
 export type Knob = 1 | -1 | 0;
+/** The knobs at each piece's right and lower edge. */
+type Knobs = readonly (readonly [Knob, Knob])[];
 
 /** Returns `count` positions, evenly spaced over `length` and centred on 0. */
 const row = (count: number, length: number): number[] =>
@@ -68,16 +73,17 @@ export class Jigsaw {
   private readonly shifts: { x: number; y: number }[];
   /** The group of each piece. Joined pieces have the same number. */
   private readonly groups: number[];
-  /** The knobs at each piece's right and lower edge. */
-  private readonly knobs: readonly (readonly [Knob, Knob])[];
+  private readonly knobs: Knobs;
+  /** The space on the screen, and the same space in the coordinates of the pieces. */
+  private room!: Size;
   private table!: Size;
   /**
    * Scale at which everything is shown. It is smaller than 1 if there would be no space for a piece beside the picture.
    */
   scale = 1;
 
-  /** `table` is the space on the screen. */
-  constructor(level: number, table: Size) {
+  /** `room` is the space on the screen. An unfinished puzzle has the same knobs as before. */
+  constructor(level: number, room: Size, knobs?: Knobs) {
     const { columns, rows } = levels[level - 1]!;
     this.hasHelp = level <= HELP;
     this.columns = columns;
@@ -87,12 +93,12 @@ export class Jigsaw {
     const pieces = Array.from({ length: columns * rows }, (_, piece) => piece);
     const knob = () => (randomInt(0, 1) ? 1 : -1);
     this.knobs = pieces.map((piece) => [
-      piece % columns < columns - 1 ? knob() : 0,
-      piece < columns * (rows - 1) ? knob() : 0,
+      piece % columns < columns - 1 ? (knobs?.[piece]?.[0] ?? knob()) : 0,
+      piece < columns * (rows - 1) ? (knobs?.[piece]?.[1] ?? knob()) : 0,
     ]);
     this.groups = [...pieces];
     this.shifts = pieces.map(() => ({ x: 0, y: 0 }));
-    this.measure(table);
+    this.measure(room);
   }
 
   get count(): number {
@@ -103,7 +109,8 @@ export class Jigsaw {
     return Math.min(this.width, this.height);
   }
 
-  private measure({ width, height }: Size): void {
+  private measure(room: Size): void {
+    const { width, height } = (this.room = room);
     const free = (size: number) => 2 * (size + GAP * this.short);
     const beside = width / (PICTURE.width + free(this.width));
     const above = height / (PICTURE.height + free(this.height));
@@ -134,7 +141,7 @@ export class Jigsaw {
   }
 
   get left(): Omit<Left, 'used'> {
-    return { shifts: this.shifts, groups: this.groups };
+    return { shifts: this.shifts, groups: this.groups, knobs: this.knobs };
   }
 
   /** Restores the pieces of an unfinished puzzle. */
@@ -143,7 +150,7 @@ export class Jigsaw {
       this.shifts[piece] = shifts[piece]!;
       this.groups[piece] = groups[piece]!;
     }
-    this.resize(this.table);
+    this.resize(this.room);
   }
 
   /** Returns the position of a piece's corner. */
@@ -221,8 +228,8 @@ export class Jigsaw {
   }
 
   /** Adapts the table to another screen size. */
-  resize(table: Size): void {
-    this.measure(table);
+  resize(room: Size): void {
+    this.measure(room);
     for (const piece of this.heads) this.keepOnTable(piece);
     for (const piece of this.largestFirst(this.heads)) this.makeRoom(piece);
   }

@@ -56,7 +56,7 @@ function onBoard(value: number): AbacusPicture {
 export class BeadRound extends NumberedRound<Asked> {
   protected readonly timing: Timing = {
     right: { story: 100, seal: 0, next: 2600, end: 1100, card: 2600 },
-    wrong: { story: 800, seal: 800, solution: 800 + SOLUTION_AFTER, next: 2600, end: 1800, card: 2600 },
+    wrong: { story: 800, seal: 800, solution: 800 + SOLUTION_AFTER, next: 2600, end: 2600, card: 3400 },
   };
   protected readonly volume = 1;
   private readonly pictures = this.options.map((option) => {

@@ -257,7 +257,13 @@ test.each([
   if (isHeard) await game.tap('speaker');
   expect(game.value<{ isReading: boolean }>('round', 'reader').isReading).toBe(false);
   await game.run(2600);
-  for (let i = 0; i < 3; i++) await answer(game, false, 2700);
+  for (let i = 0; i < 3; i++) {
+    await answer(game, false, 2500);
+    // The solution can be read after the last mistake, too.
+    expect([1, 2, 3, 4].map((option) => game.value(`option${option}`, 'state'))).toContain('right');
+    await game.run(200);
+  }
+  await game.run(900);
   expect(game.sees('endCard')).toBe(true);
   expect(game.server.results).toMatchObject([
     {

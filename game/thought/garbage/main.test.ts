@@ -120,6 +120,30 @@ test('two wanted things tapped together cost no heart, even if the bin then asks
   expect(sorting(game)).toMatchObject({ qwrong: 0, total: 16 });
 });
 
+test('a pupil who goes on tapping the wanted kind, or taps the shown bin after a mistake, loses no heart', async () => {
+  const pond = await start(8);
+  for (let i = 0; i < 3; i++) {
+    const { left, wanted } = sorting(pond);
+    for (const thing of left.filter((one) => kindOf(one) === wanted).slice(0, 3)) {
+      await pond.tap(`thing${thing}`);
+      await pond.run(350);
+    }
+    await pond.run(700);
+  }
+  expect(sorting(pond)).toMatchObject({ qwrong: 0 });
+
+  const yard = await start(2);
+  const kinds = () => sorting(yard).left.map(kindOf);
+  while (kinds()[0] === kinds()[1]) await sort(yard, 2);
+  const [shown] = kinds();
+  await sort(yard, 2, false);
+  await yard.tap(`bin${shown}`);
+  await yard.run(900);
+  expect(sorting(yard).qwrong).toBe(1);
+  await sort(yard, 2);
+  expect(sorting(yard).qwrong).toBe(1);
+});
+
 test('in Korean, bones are not kitchen waste', async () => {
   const game = await openPage('thought/garbage?levelId=3', { ratio: '4:3', lang: 'KOR' });
   await game.run(1000);

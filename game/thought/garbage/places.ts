@@ -2,6 +2,7 @@ import {
   animate,
   Box,
   call,
+  clock,
   Drag,
   Image,
   randomInt,
@@ -16,11 +17,16 @@ import {
 import { shake } from '../../ui';
 import { Bin } from './bin';
 import { SortRound } from './sort-round';
-import { kindOf } from './things';
+import { kindOf, type Kind } from './things';
 
 const MIDDLE = 960;
 /** Scale of things in the cart and on the crane. The table is fuller, so things there are smaller. */
 const LARGE = 1.25;
+/**
+ * Longest time in milliseconds between two taps on things of the same kind. When the bin changes its kind, the pupil may
+ * already be on the way to another thing of the old one.
+ */
+const GOING_ON = 700;
 
 /** Lets the pupil drag a thing into a bin. If it is dropped elsewhere, it flies back. */
 function carry(thing: Node, bins: readonly Bin[], drop: (bin: Bin) => boolean, home?: () => Point): void {
@@ -136,6 +142,8 @@ export class Yard extends SortRound {
 
   private send(bin: Bin): void {
     if (this.isBusy || !this.cargo || this.round.isOver) return;
+    // A pupil who taps the shown solution corrects the last answer. That doesn't drop the next thing.
+    if (bin === this.solution && bin.kind !== kindOf(this.sorting.left[0]!)) return;
     this.isBusy = true;
     bin.open();
     const { arm, rest, sorting } = this;
@@ -212,6 +220,8 @@ export class Table extends SortRound {
 export class Pond extends SortRound {
   private readonly bin = new Bin(1);
   private readonly floating = this.sorting.left.map((id) => ({ id, thing: this.thing(id) }));
+  /** The kind that the bin asked for before, and when the pupil last tapped something of this kind. */
+  private before?: { kind: Kind; at: number };
 
   protected override hint() {
     return this.floating
@@ -261,8 +271,13 @@ export class Pond extends SortRound {
   }
 
   private fish(id: string, thing: Image): void {
-    if (this.round.isOver) return;
-    if (!this.judge(id, this.bin.kind)) return shake(thing);
+    const { bin, before, round } = this;
+    if (round.isOver) return;
+    const at = clock.now();
+    const kind = kindOf(id);
+    if (kind !== bin.kind && kind === before?.kind && at - before.at < GOING_ON) return void (before.at = at);
+    if (!this.judge(id, bin.kind)) return shake(thing);
+    this.before = { kind, at };
     thing.mouseEnabled = false;
     const bubble = new Image();
     const { width, height } = thing;
@@ -273,7 +288,7 @@ export class Pond extends SortRound {
     animate(
       thing,
       to(thing, { y: thing.y - 110 }, 260, 'sineOut'),
-      call(() => this.fall(thing, this.bin)),
+      call(() => this.fall(thing, bin)),
     );
     this.ask();
   }

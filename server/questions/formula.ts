@@ -126,14 +126,15 @@ function firstTerm(random: Random, length: number, type: string, short: boolean,
 
 /** Makes an addition or subtraction in which at least one step practises one of the rhymes. */
 export function makeFormula(random: Random, list: readonly string[], ask: Ask): Made {
-  const lengths = ask.terms
-    ? shuffle(random, ask.terms)
-    : Array.from({ length: ask.ncount }, () => Math.max(1, ask.minBit + below(random, ask.maxBit - ask.minBit + 1)));
-  if (ask.placeFirst) lengths[0] = ask.placeFirst;
-  if (Math.max(...lengths) > 12) throw new Refusal('口诀题的位数太多 !');
   const signs = signsOf(list);
   let terms: number[] = [];
   for (let tries = 0; tries < 50; tries++) {
+    // Each try has other lengths, because nothing can be subtracted from a first term that is too short.
+    const lengths = ask.terms
+      ? shuffle(random, ask.terms.map(Math.floor))
+      : Array.from({ length: ask.ncount }, () => Math.max(1, ask.minBit + below(random, ask.maxBit - ask.minBit + 1)));
+    if (ask.placeFirst) lengths[0] = ask.placeFirst;
+    if (Math.max(...lengths) > 12) throw new Refusal('口诀题的位数太多 !');
     const main = pick(random, list);
     // The first term must have tens if the rhyme borrows from them, or if one-digit terms wouldn't reach them.
     const reach = main.startsWith('100') ? 3 : tensOf(main) !== undefined || /-10|6-9:-/.test(main) ? 2 : 1;

@@ -7,8 +7,13 @@ export interface Ask {
   maxBit: number;
   /** Number of terms. */
   ncount: number;
-  /** Digits of each term, if they are given one by one. They override the three values above. */
+  /**
+   * Digits of each term, if they are given one by one. They override the three values above. 2.1 means two digits before
+   * the point and one after it.
+   */
   terms?: readonly number[];
+  /** The same for the factors of a chain such as 3 × 12 × 4. */
+  factors?: readonly number[];
   /** Digits of the first term, or 0 if it is like the others. */
   placeFirst: number;
   /** True if the term with the most digits comes first. */
@@ -40,6 +45,9 @@ export interface Ask {
   /** First pair of digits in square roots: "ge25" (25 or more), "lt25" (less) or both. */
   limit: readonly string[];
 }
+
+/** Returns the digits after the point of a term of `terms`: 0 or 1. */
+export const decimalsOf = (digits: number): number => (Number.isInteger(digits) ? 0 : 1);
 
 export const plainAsk: Ask = {
   minBit: 1,

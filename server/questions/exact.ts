@@ -24,11 +24,15 @@ export const divideRounded = (a: bigint, b: bigint) => (2n * a + b) / (2n * b);
 export const round = (value: bigint, places: number, kept: number) =>
   places > kept ? divideRounded(value, pow10(places - kept)) : value * pow10(kept - places);
 
-/** How a number is written: its digits before the point (0 for "0.5") and after it. `same`: one digit repeated. */
+/**
+ * How a number is written: its digits before the point (0 for "0.5") and after it. `same`: one digit repeated. `isWhole`:
+ * all digits after the point are 0, because this is a whole number in a sum with decimals.
+ */
 export interface Shape {
   digits: number;
   places: number;
   same?: boolean;
+  isWhole?: boolean;
 }
 
 /**
@@ -42,13 +46,20 @@ export function shapeOf(random: Random, digits: number, form: number, same = fal
 }
 
 /** Returns the smallest number of a shape. Decimals don't end in 0, because they would then have fewer places. */
-export function least({ digits, places, same }: Shape): bigint {
+export function least({ digits, places, same, isWhole }: Shape): bigint {
+  if (isWhole) return least({ digits, places: 0, same }) * pow10(places);
   if (same) return pow10(digits + places) / 9n;
   if (digits === 0) return 1n;
   return pow10(digits + places - 1) + (places ? 1n : 0n);
 }
 
-export const most = ({ digits, places }: Shape) => pow10(digits + places) - 1n;
+export const most = ({ digits, places, isWhole }: Shape) => pow10(digits + places) - (isWhole ? pow10(places) : 1n);
+
+/** Returns the largest number of the shape up to `value`. It doesn't end in 0 if it has decimals. */
+export function fitting({ places, isWhole }: Shape, value: bigint): bigint {
+  if (isWhole) return value - (value % pow10(places));
+  return places && value % 10n === 0n ? value - 1n : value;
+}
 
 /** Draws a number of this shape, up to `limit`. At least one number must be possible. */
 export function draw(random: Random, shape: Shape, limit = most(shape)): bigint {
@@ -56,6 +67,5 @@ export function draw(random: Random, shape: Shape, limit = most(shape)): bigint 
   const high = limit < most(shape) ? limit : most(shape);
   if (shape.same) return low * between(random, 1n, high / low);
   const value = between(random, low, high);
-  if (!shape.places || value % 10n !== 0n) return value;
-  return value < high ? value + 1n : value - 1n;
+  return !shape.isWhole && value < high && fitting(shape, value) !== value ? value + 1n : fitting(shape, value);
 }

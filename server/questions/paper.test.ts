@@ -69,6 +69,34 @@ test.each(Array.from({ length: levelTableCount }, (_, i) => i + 1))(
   },
 );
 
+test.each<[Partial<QuestionTemplate>, q: RegExp]>([
+  [{ queType: 'multiply', place2: [1], place3: [1] }, /^\d{3},\*\d{2}$/],
+  [{ queType: 'multiply', op1: [2], op2: [3] }, /^\d{2},\*\d{3}$/],
+  [{ queType: 'multiply', place0: [1], place2: [1] }, /^\d{2},\*\d\.\d$/],
+  [{ queType: 'divide', place3: [1], place1: [1] }, /^\d{3},\/\d$/],
+  [{ queType: 'divide', op1: [1], op2: [3] }, /^\d{3},\/\d$/],
+  [{ queType: 'more_multiply', place1: [3] }, /^\d,\*\d,\*\d$/],
+  [{ queType: 'pow2', op1: [3] }, /^\d{3}$/],
+  [{ queType: 'plus', place0: [2] }, /^\d\.[1-9],\d\.[1-9]$/],
+  [{ queType: 'plus', place00: [1], place3: [1], maxBitFirst: 'T' }, /^\d{3},\d{2}\.[1-9]$/],
+  // The first term is the longest, and what is left never falls below 0.
+  [{ queType: 'continue_minus', place1: [3], place3: [1] }, /^\d{3}(,-\d){3}$/],
+  [{ queType: 'continue_minus', op1: [3], op2: [9] }, /^\d{3}(,-\d{3}){8}$/],
+])('numbers have the sizes of their template: %j', (template, size) => {
+  for (const { q, a } of paper(Array(200).fill({ group: 'watch', ...template }), randomFrom(1))) {
+    expect(q).toMatch(size);
+    expect(a, q).not.toContain('-');
+  }
+});
+
+test('a question about a chosen rhyme can always be solved with it', () => {
+  for (const { type } of formulaList.types.filter(({ type }) => !type.startsWith('+-'))) {
+    const template = { group: 'formulaOpt', modeType: 'formula', queType: type } as const;
+    for (const { q, a } of paper(Array(30).fill(template), randomFrom(1)))
+      expect(JSON.parse(decodeURIComponent(a)), q).toContain(type);
+  }
+});
+
 test('drawing beads with decimals: the answer lists the exact total after each term', () => {
   const templates = Array<QuestionTemplate>(50).fill({ group: 'formsDrawBead' });
   const request = { type: 'plus,minus', minBit: '1', maxBit: '3', ncount: '4', decimal: '2' };

@@ -1,14 +1,15 @@
 import { questionKindOf, type QuestionKindRow } from '../../protocol/kinds';
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import { formulaList, rhymesOf } from '../../protocol/rhymes';
-import { plainAsk, type Ask, type Made } from './ask';
+import { isSort, sortOf } from '../../protocol/sorts';
+import { exactSum } from '../../protocol/sums';
+import { decimalsOf, plainAsk, type Ask, type Made } from './ask';
 import { below, pick, shuffle, Variety, type Random } from './chance';
 import { isRhyme, makeFormula } from './formula';
 import { Allowance, kindsOf, makeKind, makeTabulations, numberKind, readAsk, type Request } from './request';
 import { divisibility } from './products';
 import { isSumKind, makeTable, type SumKind } from './sums';
 import { choices } from './options';
-import { text } from './exact';
 
 /**
  * Picks one of the template's counts, or returns `other` if none makes sense. Templates come from outside, so they may
@@ -19,31 +20,56 @@ function count(random: Random, list: unknown, other: number, to = 20): number {
   return counts.length ? pick(random, counts as number[]) : other;
 }
 
-/** `placeK` lists the possible numbers of terms with K digits, of which one is drawn. */
-const places = Array.from({ length: 20 }, (_, i) => `place${i + 1}` as const);
-const isSized = (template: QuestionTemplate) => places.some((place) => template[place]) || Boolean(template.op2);
+/**
+ * Digits of the terms that each field of a template counts. `placeK` lists the possible numbers of terms with K digits,
+ * of which one is drawn. `place0` and `place00` count terms such as 3.5 and 12.5.
+ */
+const places = [
+  ['place0', 1.1] as const,
+  ['place00', 2.1] as const,
+  ...Array.from({ length: 20 }, (_, i) => [`place${i + 1}`, i + 1] as const),
+];
+const isSized = (template: QuestionTemplate) => places.some(([place]) => template[place]) || Boolean(template.op2);
 
 function termsOf(random: Random, template: QuestionTemplate): number[] {
   if (template.op2) {
     const digits = count(random, template.op1, 1);
     return Array.from({ length: count(random, template.op2, 2, 100) }, () => digits);
   }
-  const terms = places.flatMap((place, i) =>
-    Array.from({ length: template[place] ? count(random, template[place], 0, 100) : 0 }, () => i + 1),
+  const terms = places.flatMap(([place, digits]) =>
+    Array.from({ length: template[place] ? count(random, template[place], 0, 100) : 0 }, () => digits),
   );
   return terms.length ? terms : [1, 1];
 }
 
+/**
+ * Returns the sizes of the factors, or of dividend and divisor, if the template has any. `op1` and `op2` are the digits
+ * of both numbers. Beside sums, `op2` only counts terms.
+ */
+function operandsOf(random: Random, template: QuestionTemplate, { op2 }: Ask, kind: string, hasSums: boolean) {
+  const digits = count(random, template.op1, 0);
+  if (!digits && !isSized(template)) return {};
+  const sizes = digits ? [digits, hasSums ? digits : count(random, template.op2, 0)] : termsOf(random, template);
+  // The dividend is never shorter than the divisor.
+  if (!digits || sortOf(kind)?.family === 'divide') sizes.sort((a, b) => b - a);
+  const [first, second] = [sizes[0]!, sizes[1] || Math.min(sizes[0]!, op2)];
+  return {
+    byFactors: false,
+    factors: [first, second, ...sizes.slice(2)],
+    place: Math.floor(first),
+    op1: Math.floor(first),
+    op2: Math.floor(second),
+    decimal1: decimalsOf(first),
+    decimal2: decimalsOf(second),
+  };
+}
+
 const asText = ({ t, terms, a }: Made) => ({ t, q: terms.join(','), qa: terms, a });
 
-/**
- * Returns the total after each term, for questions in which beads are drawn after each one. All terms have the same
- * number of decimals.
- */
+/** Returns the total after each term, for questions in which beads are drawn after each one. */
 function runningTotals({ terms }: Made): string {
-  const places = terms[0]!.split('.')[1]?.length ?? 0;
-  let total = 0n;
-  return terms.map((term) => text((total += BigInt(term.replace('.', ''))), places)).join(',');
+  let total = '0';
+  return terms.map((term) => (total = exactSum([total, term]))).join();
 }
 
 const sumRhymes = formulaList.types.filter(({ type }) => /=|^6-9/.test(type)).map(({ type }) => type);
@@ -109,6 +135,8 @@ export function* makePaper(
   const allowance = new Allowance(templates.length);
   const { type: _type, ...sizes } = qparams;
   const given: Ask | undefined = Object.keys(sizes).length ? readAsk(qparams) : undefined;
+  /** Whether the request gives the sizes of factors. These count more than those of templates. */
+  const hasOperands = ['op1', 'op2', 'place', 'minBit'].some((field) => qparams[field]);
   // The longest number that the paper asks for decides how long its products may be.
   const longest = Math.max(4, ...templates.map((template) => count(() => 0.999, template.op1, 0)));
   /**
@@ -145,7 +173,10 @@ export function* makePaper(
     if (template.queFrom !== 'formula' && template.queType) operation = template.queType;
     const kinds = kindsOf(template.queFrom === 'formula' ? (template.queType ?? operation) : operation);
     const ask = makeUp(template);
-    return { kinds, ask, rhymes: kinds.filter(isRhyme), kind: pick(random, kinds) };
+    const kind = pick(random, kinds);
+    const isProduct = isSort(kind) && !isSumKind(kind) && !hasOperands;
+    const operands = isProduct && operandsOf(random, template, ask, kind, kinds.some(isSumKind));
+    return { kinds, ask: { ...ask, ...operands }, rhymes: kinds.filter(isRhyme), kind };
   };
 
   const number = (template: QuestionTemplate) => {

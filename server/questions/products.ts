@@ -1,6 +1,6 @@
 import type { Sort } from '../../protocol/sorts';
 import { Refusal } from '../refusal';
-import type { Ask, Made } from './ask';
+import { decimalsOf, type Ask, type Made } from './ask';
 import { below, between, pick, type Random } from './chance';
 import { divideRounded, draw, least, most, pow10, round, shapeOf, text, type Shape } from './exact';
 import type { SumKind } from './sums';
@@ -53,9 +53,9 @@ function oneDigits({ nums }: Ask): readonly number[] {
 }
 
 function chain(random: Random, ask: Ask): Made {
-  const factors = Array.from({ length: ask.ncount }, (): Decimal => {
-    const digits = ask.minBit + below(random, ask.maxBit - ask.minBit + 1);
-    const shape = shapeOf(random, digits, ask.decimal);
+  const factors = Array.from({ length: ask.factors?.length ?? ask.ncount }, (_, i): Decimal => {
+    const digits = ask.factors?.[i] ?? ask.minBit + below(random, ask.maxBit - ask.minBit + 1);
+    const shape = shapeOf(random, Math.floor(digits), decimalsOf(digits) || ask.decimal);
     return [factor(random, shape), shape.places];
   });
   return product('more_multiply', factors);

@@ -1,7 +1,7 @@
 import { sortOf, type SortOf } from '../../protocol/sorts';
 import type { Ask, Made } from './ask';
 import { below, shuffle, type Random } from './chance';
-import { draw, least, most, shapeOf, text, type Shape } from './exact';
+import { draw, fitting, least, most, shapeOf, text, type Shape } from './exact';
 
 /** "minus" mixes additions and subtractions. "continue_minus" subtracts all further terms from the first. */
 export type SumKind = SortOf<'plus'>;
@@ -11,11 +11,13 @@ const size = (shape: Shape) => shape.digits + shape.places;
 
 export function termShapes(random: Random, ask: Ask): Shape[] {
   const given = ask.terms && shuffle(random, ask.terms);
-  // All terms of a sum have the same number of decimals.
-  const form = ask.decimal === 9 ? below(random, 3) : ask.decimal;
+  // In a sum such as 3.5 + 120, only some terms have a decimal. In all others, each has the same number of them.
+  const isMixed = !ask.decimal && given?.some((digits) => !Number.isInteger(digits));
+  const form = ask.decimal === 9 ? below(random, 3) : ask.decimal || (isMixed ? 1 : 0);
   const shapes = Array.from({ length: given?.length ?? ask.ncount }, (_, i) => {
     const digits = given?.[i] ?? ask.minBit + below(random, ask.maxBit - ask.minBit + 1);
-    return shapeOf(random, (i === 0 && ask.placeFirst) || digits, form, ask.same);
+    const shape = shapeOf(random, (i === 0 && ask.placeFirst) || Math.floor(digits), form, ask.same);
+    return isMixed && Number.isInteger(digits) ? { ...shape, isWhole: true } : shape;
   });
   if (ask.biggestFirst) {
     const biggest = shapes.reduce((best, shape, i) => (size(shape) > size(shapes[best]!) ? i : best), 0);
@@ -61,15 +63,18 @@ function mixed(random: Random, shapes: readonly Shape[], free: boolean, room?: r
 
 const leastOf = (shapes: readonly Shape[]) => shapes.reduce((sum, shape) => sum + least(shape), 0n);
 
-/** Shortens some of the terms, as far as is allowed, so that all can be subtracted from `high` with room to spare. */
+/**
+ * Shortens some of the terms, as far as is allowed, so that all can be subtracted from `high` with room to spare. Terms
+ * whose sizes are given only become shorter if there is no other way.
+ */
 function shortened(random: Random, shapes: readonly Shape[], high: bigint, { minBit, terms }: Ask): Shape[] {
   const short = [...shapes];
-  if (terms) return short;
+  const [room, digits] = terms ? [high, 1] : [high / 2n, Math.max(1, minBit)];
   let sum = leastOf(short);
   for (const i of shuffle(random, [...short.keys()])) {
-    if (2n * sum <= high) break;
+    if (sum <= room) break;
     const shape = short[i]!;
-    short[i] = { ...shape, digits: Math.min(shape.digits, Math.max(1, minBit)) };
+    short[i] = { ...shape, digits: Math.min(shape.digits, digits) };
     sum -= least(shape) - least(short[i]);
   }
   return short;
@@ -82,8 +87,10 @@ function allTaken(random: Random, shapes: readonly Shape[], ask: Ask): bigint[] 
   const others = shortened(random, shapes.slice(1), high, ask);
   let reserve = leastOf(others);
   let total = draw(random, first);
-  if (total < 2n * reserve && !first.same) total = high - (high - total) / 4n;
-  if (first.places && total % 10n === 0n) total -= 1n;
+  if (total < 2n * reserve) {
+    const room = high > reserve ? high - reserve : 0n;
+    total = first.same ? high : fitting(first, high - ((high - total) * room) / (4n * high));
+  }
   return [
     total,
     ...others.map((shape, i) => {
@@ -119,7 +126,8 @@ const makers: Record<SumKind, (random: Random, shapes: readonly Shape[], ask: As
 export function makeSum(random: Random, kind: SumKind, ask: Ask): Made {
   // The first term is never shorter than the rest, because everything else is subtracted from it.
   const placeFirst = kind === 'continue_minus' && !ask.terms ? Math.max(ask.placeFirst, ask.maxBit) : ask.placeFirst;
-  const shapes = termShapes(random, { ...ask, placeFirst });
+  const biggestFirst = ask.biggestFirst || kind === 'continue_minus';
+  const shapes = termShapes(random, { ...ask, placeFirst, biggestFirst });
   return made(kind, makers[kind](random, shapes, ask), shapes[0]!.places);
 }
 

@@ -99,24 +99,29 @@ test('a test is failed after too many mistakes, or when its time is up', async (
   expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
 });
 
-test('redoing the mistakes of a test brings no stars, however often', async () => {
+test('redoing the mistakes of a test brings no stars, and then the test can be taken again', async () => {
   const { game, questions } = await start('level');
   for (const { a } of questions) await answer(game, `${a}1`);
   await game.run(1000);
   expect(game.texts()).toContain('别着急，先把错题弄明白。');
   await game.tap('查看错题', 'redoErrQuesBtn');
-  for (const again of ['replayBtn', undefined]) {
-    const asked = await game.until(() => game.value<Question[] | undefined>('gameMainView', 'questions'), 'questions');
-    for (const { a } of asked) {
-      await answer(game, a);
-      await game.run(1600);
-    }
-    await game.run(1000);
-    expect([game.text('title'), game.sees('stars')]).toEqual(['全对啦！', false]);
-    if (again) await game.tap(again);
+  const asked = () => game.value<Question[] | undefined>('gameMainView', 'questions');
+  for (const { a } of await game.until(asked, 'the mistakes')) {
+    await answer(game, a);
+    await game.run(1600);
   }
-  const part = { qright: '10', isPart: 'T' };
-  expect(game.server.results).toMatchObject([{ isSuccess: 'F' }, part, part]);
+  await game.run(1000);
+  expect([game.text('title'), game.sees('stars')]).toEqual(['全对啦！', false]);
+  await game.tap('再测一次');
+  for (const { a } of await game.until(asked, 'the test')) await answer(game, a);
+  await game.run(1000);
+  expect(game.text('title')).toBe('成绩单');
+  expect(game.server.results).toMatchObject([
+    { isSuccess: 'F' },
+    { qright: '10', isPart: 'T' },
+    { qright: '10', isSuccess: 'T', levelId: '10' },
+  ]);
+  expect(game.server.results[2]).not.toHaveProperty('isPart');
 });
 
 test('a test’s clock runs on in the background, but stops while the sound of a question is loading', async () => {

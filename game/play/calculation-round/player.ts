@@ -38,7 +38,10 @@ const FEEDBACK = 1500;
 const BREATH = 500;
 
 /** Profile for practising the mistakes of a test. It brings no stars, because it doesn't change how the test went. */
-const practice: PageProfile = { isPart: true, summary: (round) => ({ ...summaryOf(round), stars: undefined }) };
+const practice: PageProfile = {
+  isPart: true,
+  summary: (round) => ({ ...summaryOf(round), stars: undefined, replay: '再测一次' }),
+};
 
 /**
  * Plays one round of calculations. It loads the questions, counts down, lets the mode present each one, then takes and
@@ -471,6 +474,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     const record = this.recordOf(isSuccess);
     // After a reload the settings screen no longer knows how these tables were requested, so the request is passed on.
     const again = { ...options, request: options.begun?.request ?? options.request, begun: undefined };
+    const { profile } = options;
     rounds.end(this.round);
     this.dropTable();
     this.endRound();
@@ -481,8 +485,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       params,
       group: this.group,
       summary: options.profile?.summary,
-      replay: () => void startRound({ ...again, redo: undefined }),
-      redo: (wrong) => void startRound({ ...again, ...(this.isTest && { profile: practice }), redo: wrong }),
+      replay: () => void startRound({ ...again, profile: profile?.next ?? profile, redo: undefined }),
+      redo: (wrong) =>
+        void startRound({ ...again, profile: this.isTest ? { ...practice, next: profile } : profile, redo: wrong }),
       leave: () => goHome(options),
     };
     (options.profile?.showResult ?? showResult)(finished);

@@ -106,6 +106,8 @@ export interface PageProfile {
    * Time limit in seconds. It makes the round a test, which is marked silently and shows the next question immediately.
    */
   limitUsetime?: number;
+  /** Differences of the next round with new questions. Default: the same ones. */
+  next?: PageProfile;
   /** Returns the contents of the result sheet. Default: `summaryOf`. */
   summary?: (round: FinishedRound) => Summary;
   /** Shows the result in place of the result sheet. */

@@ -32,6 +32,8 @@ export interface RoundRules {
 /** Events of a round. It also emits 'change' when the screen has something new to show. */
 interface RoundEvents {
   answer: [isRight: boolean];
+  /** Emitted before the round ends because the time is up, so that a typed answer can still count. */
+  timeUp: [];
   /** Emitted once. */
   over: [isWon: boolean];
 }
@@ -177,6 +179,9 @@ export class Round extends Emitter<RoundEvents> {
 
   private second(): void {
     this.emit('change', this);
-    if (this.clock.left <= 0) this.end(!!this.rules.survives);
+    if (this.clock.left > 0) return;
+    this.emit('timeUp');
+    // The last answer may have decided the round.
+    if (!this.isDecided) this.end(!!this.rules.survives);
   }
 }

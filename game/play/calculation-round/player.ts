@@ -109,7 +109,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       isTest: this.isTest,
       limit: params.isSports ? Math.max(1, params.time_sp) * 60_000 : limitUsetime && limitUsetime * 1000,
     });
-    this.round.on('change', this, this.showRound).on('over', this, this.onOver);
+    this.round.on('change', this, this.showRound).on('timeUp', this, this.onTimeUp).on('over', this, this.onOver);
     this.on('resize', this, () => {
       this.showRound();
       this.showSteps(this.board.trail.visible);
@@ -353,6 +353,15 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   // ---- hearts and clock
+
+  /** Counts a right number that was typed without OK. Half a number is no answer. */
+  private onTimeUp(): void {
+    const { typed } = this.device;
+    if (!this.asking || !typed || this.mode.check || !judge(this.asked[0]!.a, typed).right) return;
+    const isLast = this.qIndex + this.group >= this.questions!.length;
+    this.onClickCheckBtn(typed);
+    if (isLast) this.round.decide(true);
+  }
 
   /** Called when the last heart is lost or the time is up. */
   private onOver(): void {

@@ -185,8 +185,10 @@ test('a race ends when its time is up, even during a question, and a pause doesn
   await game.run(30_000);
   expect(game.text('progressLabel')).toBe(clock);
   await game.tell('resume');
+  // A right number counts even without OK.
+  for (const digit of questions[2]!.a) await game.tap(`keyboardBtn${digit}Node`);
   await game.run(31_000);
-  expect(record(game)).toMatchObject({ isSuccess: 'F', qright: '2', qwrong: '0', qtotal: '9', usetime: '60000' });
+  expect(record(game)).toMatchObject({ isSuccess: 'F', qright: '3', qwrong: '0', qtotal: '9', usetime: '60000' });
   await game.run(9000);
   expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
 });

@@ -50,6 +50,8 @@ export interface AnswerDevice {
   readonly low?: number;
   /** True if the device covers the whole screen and asks for the answer itself. */
   readonly asks?: boolean;
+  /** The text typed so far, which counts when the time is up. */
+  readonly typed?: string;
   /** True if the device itself shows whether the answer was right, so that the round continues immediately. */
   readonly marks?: boolean;
   /** Shows the device, so that the pupil can answer. */

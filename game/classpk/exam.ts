@@ -233,8 +233,11 @@ export class Exam extends ContestView {
     const { game } = this;
     if (!game) return;
     this.step = step;
-    if (game.next(step.first, step.end) < 0) this.wait();
-    else game.open(step.first, step.end, step.lifes);
+    if (game.next(step.first, step.end) >= 0) game.open(step.first, step.end, step.lifes);
+    else {
+      if (isClocked(game.templates[step.first]?.group)) game.reopen(step.first);
+      this.wait();
+    }
     // Shows the followed child's next question, even if nobody has answered it yet.
     this.wall?.update();
     this.showLives();

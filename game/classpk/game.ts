@@ -34,6 +34,8 @@ export abstract class ClassGame extends View {
 
   /** Opens these slots for answers. Some may have been answered before a reload. */
   abstract open(first: number, end: number, lifes: number): void;
+  /** Called instead of `open` if the player had already answered this single question before a reload. */
+  reopen(_slot: number): void {}
   /** Accepts no more answers, because another step comes or the round is over. */
   abstract close(): void;
   /** Called when the step's time has run out. */

@@ -239,6 +239,11 @@ export class PK extends Typed {
     if (this.hasMissedOne) timers.once(TYPING, this, this.lockKeys, false);
   }
 
+  override reopen(slot: number): void {
+    this.sign.words = writeSolved(this.questions[slot]!);
+    this.sign.visible = true;
+  }
+
   private react(slot: number, isRight: boolean): void {
     this.isConfirmAnswer = true;
     this.setTimeText();

@@ -47,6 +47,21 @@ test('a player who was offline is told that an answer arrived too late', async (
   expect(answers(contest)).toMatchObject([{ r: '' }]);
 });
 
+test('a player who has answered still sees the result after a reload, and that others are awaited', async () => {
+  const contest = await openContest('tower');
+  await contest.room.enter('Anna').say('READY', { ready: true });
+  await begin(contest);
+  const { a } = asked(contest);
+  await contest.game.tap(`option-${a}`);
+  await contest.pass(1500);
+  const seen = () => ['question', 'partTips', 'tipsText'].map((name) => contest.game.text(name));
+  const before = seen();
+  expect(before).toEqual([expect.stringMatching(new RegExp(`=${a}$`)), '1 / 10', '等等其他同学…']);
+  await contest.reload();
+  await contest.pass(500);
+  expect(seen()).toEqual(before);
+});
+
 test('only the first tapped option counts, no answer counts as wrong, and a short disconnect skips no question', async () => {
   const contest = await openContest('tower');
   const { game, pass } = contest;

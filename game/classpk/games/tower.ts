@@ -245,11 +245,24 @@ export class Tower extends ClassGame {
     return this.questions[this.slot];
   }
 
-  open(first: number): void {
-    this.slot = first;
-    const { question } = this;
-    this.partTitle.words = `${first + 1} / ${this.questions.length}`;
+  private begin(slot: number): void {
+    this.slot = slot;
+    this.partTitle.words = `${slot + 1} / ${this.questions.length}`;
     this.partTips.visible = true;
+  }
+
+  override reopen(slot: number): void {
+    this.begin(slot);
+    this.questionText.text = writeSolved(this.question!);
+    this.seal.visible = false;
+    this.blackboardBox.visible = true;
+    this.showBricks();
+    this.waitForOthers();
+  }
+
+  open(first: number): void {
+    this.begin(first);
+    const { question } = this;
     // A teacher's page shows only the towers.
     if ($_RANK.viewPoint === 'teacher') return;
     this.submitLock = false;

@@ -245,7 +245,7 @@ test('without a connection, the next part starts by the page’s own clock', asy
   await pass(5000);
   expect(game.value('slots', 'current')).toBe(first + 1);
   const given = contest.room.store.all<{ r: string }>('select r from pkAnswers where userId = 1 order by slot');
-  expect(given.map(({ r }) => r).join('')).toBe('FFFT');
+  expect(given.map(({ r }) => r).join('')).toBe('FFT');
 });
 
 test('a connection that is lost between the last part and the result doesn’t restart anything', async () => {

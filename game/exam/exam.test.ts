@@ -34,7 +34,7 @@ async function open(
 
 const coded = (...choices: string[]) => encodeURIComponent(JSON.stringify(choices));
 
-test('when the writing time of a question is over, its current answer is submitted', async () => {
+test('when the writing time after a question is over, its current answer is submitted', async () => {
   const limited = { writeTimes: 3000 };
   const rhymes = {
     t: 'plus',
@@ -43,6 +43,10 @@ test('when the writing time of a question is over, its current answer is submitt
     o: JSON.stringify(['+3=+5-2', '+4=+5-1'].map(encodeURIComponent)),
   };
   const { game, replies } = await open([
+    [
+      { group: 'light', time: 1000, ...limited },
+      { t: 'plus', q: '1,2,3,4', a: '10' },
+    ],
     [{ group: 'formulaOpt', modeType: 'formula', ...limited }, rhymes],
     [
       { group: 'watch', ...limited },
@@ -53,13 +57,17 @@ test('when the writing time of a question is over, its current answer is submitt
       { t: '', q: '7', a: '7' },
     ],
   ]);
+  // The time begins when all numbers have been shown.
+  await game.run(5000);
+  await type(game, '10');
+  await game.run(4500);
   await game.tap('answer_1');
   await game.run(4500);
   await type(game, '12');
   await game.run(4500);
   await game.tap('board-0/bead-0-0', 'board-0/bead-0-2');
   await game.run(4500);
-  expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T']);
+  expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T', 'T']);
 });
 
 test('a cleared abacus can’t be submitted before it has a new answer', async () => {

@@ -237,7 +237,6 @@ export class Exam extends View implements TemplateController {
     this.template.start(setting, slot);
     // Waits for the pictures, so that no key is missing and a slow connection costs no time.
     if (isFirst) waitForArt(() => false);
-    this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
     if (!this.aiTest) void this.audios.prepareFrom(slot + this.spans[slot]!);
   }
 

@@ -188,7 +188,6 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     const time = Number(setting.time) > 0 ? Number(setting.time) * this.pace : setting.time;
     this.template.start({ ...setting, time }, slot);
     if (this.watches) return this.closeKeys();
-    this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
     void this.audios.prepareFrom(slot + this.spans[slot]!);
   }
 

@@ -59,7 +59,10 @@ export interface TemplateController {
   doAgain(): void;
   /** Stops the time while the question can't be heard yet. Called with false when it can. */
   holdTime?(isHeld: boolean): void;
-  /** Starts the slot's limits for reading and for writing, in milliseconds. -1 means no limit. */
+  /**
+   * Starts the slot's time for reading, or without one its time for writing, in milliseconds. -1 means no limit. The
+   * question calls it again when it is over and the pupil writes the answer.
+   */
   onstartTimer(readTimes: number, writeTimes: number): void;
   onendTimer(): void;
   /** Shows a line at the lower edge, for problems that the pupil needn't do anything about. */

@@ -151,6 +151,7 @@ export abstract class QuestionCourse extends View {
     this.playing = true;
     this.clearAnswer();
     this.show();
+    this.startLimits();
     this.restart();
   }
 
@@ -258,12 +259,24 @@ export abstract class QuestionCourse extends View {
     flash(this, turn, this.darken, this.renderingAutoNext);
   }
 
+  /** Starts the slot's time for reading. A question that stays visible may have a time for writing instead. */
+  protected startLimits(staysVisible = this.untimed): void {
+    const { readTimes = -1, writeTimes = -1 } = this.setting;
+    this.exam.onstartTimer(readTimes, staysVisible ? writeTimes : -1);
+  }
+
+  /** Starts the slot's time for writing, because the question is over. */
+  protected startWriting(): void {
+    this.exam.onstartTimer(-1, this.setting.writeTimes ?? -1);
+  }
+
   /** Removes the question, so that the pupil can answer. */
   renderingComplete(): void {
     if (!this.playing || this.isReplyLocked) return;
     this.isComplete = true;
     // Stops the remaining items, because the time for reading may have ended before the last one.
     timers.clear(this);
+    this.startWriting();
     this.clearQuestion();
     this.showAnswerArea();
     this.showAgain();
@@ -286,11 +299,7 @@ export abstract class QuestionCourse extends View {
     playKey();
     this.doAgainTime++;
     this.exam.doAgain();
-    const { readTimes, writeTimes = -1 } = this.setting;
-    if (readTimes !== undefined) {
-      this.exam.onendTimer();
-      this.exam.onstartTimer(readTimes, writeTimes);
-    }
+    this.startLimits();
     this.restart();
   }
 

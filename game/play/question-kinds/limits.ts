@@ -3,13 +3,12 @@ import { timers } from '../../../engine/timers';
 import type { TemplateView } from './template';
 
 /**
- * Time limits of a slot. After the time for reading, the question disappears. After the time for writing, the answer
- * counts as it is.
+ * The running time limit of a slot. After the time for reading, the question disappears. After the time for writing, the
+ * answer counts as it is.
  */
 export class SlotLimits {
   private until = 0;
-  /** Milliseconds for writing, if the time for reading is running. */
-  private writeTimes?: number;
+  private isReading = false;
 
   /** `now` returns the time that counts for the paper, in milliseconds. */
   constructor(
@@ -17,13 +16,12 @@ export class SlotLimits {
     private readonly now: () => number = clock.now,
   ) {}
 
-  /** Starts the limits in milliseconds. -1 means no limit. */
+  /** Starts the time for reading, or without one the time for writing, in milliseconds. -1 means no limit. */
   start(readTimes: number, writeTimes: number): void {
     this.end();
-    const isReading = readTimes > 0;
-    const time = isReading ? readTimes : writeTimes;
+    this.isReading = readTimes > 0;
+    const time = this.isReading ? readTimes : writeTimes;
     if (time <= 0) return;
-    this.writeTimes = isReading ? writeTimes : undefined;
     this.until = this.now() + time;
     timers.once(time, this, this.check);
   }
@@ -42,13 +40,10 @@ export class SlotLimits {
   check(): void {
     if (!this.until) return;
     const left = this.until - this.now();
-    const { writeTimes } = this;
     // The paper's time has stood still for a while, so the timer was too early.
-    if (left >= 1) timers.once(left, this, this.check);
-    else if (writeTimes === undefined) this.template()?.confirm();
-    else {
-      this.template()?.renderingComplete();
-      this.start(-1, writeTimes);
-    }
+    if (left >= 1) return timers.once(left, this, this.check);
+    this.end();
+    if (this.isReading) this.template()?.renderingComplete();
+    else this.template()?.confirm();
   }
 }

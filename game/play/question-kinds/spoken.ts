@@ -288,6 +288,7 @@ export abstract class SpokenTemplate extends TemplateView {
 
   private write(): void {
     this.isComplete = true;
+    this.startLimits(true);
     this.showAnswerArea();
     if (!this.exam.watches) this.showAgain();
     this.showWritten();

@@ -112,8 +112,10 @@ abstract class TableTemplate extends TemplateView {
     this.places.clear();
   }
 
-  /** Does nothing, because the table has to stay visible. */
-  override renderingComplete(): void {}
+  /** The table stays visible, because it has to be filled. */
+  override renderingComplete(): void {
+    this.startWriting();
+  }
 
   override get marksItself(): boolean {
     return true;

@@ -1,7 +1,7 @@
+import { divisible, writeAnswer } from '../../../protocol/answer-text';
 import { isNumber, isSame, TIME_IS_UP } from '../../../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
 import { isTable, questionKindOf, spansOf } from '../../../protocol/kinds';
-import { formulaList } from '../../../protocol/rhymes';
 import { exactSum, isSum, operationTerms, tableTerms, typedCells } from '../../../protocol/sums';
 import { thousandSeparator } from '../../../protocol/digits';
 import { sortOf } from '../../../protocol/sorts';
@@ -11,34 +11,12 @@ import { getLang, writeNumbers } from '../../core/texts';
 /** Writes a question's terms as one line: "44,-7,*3" becomes 44 - 7 × 3. */
 export const questionText = (question: Pick<Question, 't' | 'q'>): string => writeNumbers(writeLine(question, ' '));
 
-/** Decodes an answer that is a list of choices. */
-function choices(text: string): string[] | undefined {
-  if (!/^(%5B|\[)/i.test(text)) return undefined;
-  try {
-    const list: unknown = JSON.parse(decodeURIComponent(text));
-    return Array.isArray(list) ? list.map((one) => decodeURIComponent(String(one))) : undefined;
-  } catch {
-    return undefined;
-  }
-}
-
-/** Answers to the question whether one number can be taken out of another. */
-const divisible: Record<string, string> = { E: '够除', N: '不够除' };
-
 const writeNumber = (text: string) => (isNumber(text) ? writeNumbers(thousandSeparator(text)) : text);
 
 /** Writes a typed or right answer as a pupil reads it. Returns "" for none. */
 export function answerText(text: string): string {
-  if (divisible[text]) return getLang(divisible[text]);
   if (text === TIME_IS_UP) return getLang('时间到！');
-  const list = choices(text);
-  if (!list) return text === 'F' ? '' : text.split(',').map(writeNumber).join(', ');
-  return list
-    .map((choice) => {
-      const rhyme = formulaList.types.find(({ type }) => type === choice);
-      return rhyme ? getLang(rhyme.name) : questionText({ t: '', q: choice });
-    })
-    .join('; ');
+  return text === 'F' ? '' : writeNumbers(writeAnswer(text, getLang));
 }
 
 /** Returns a note for divisions where only the first digit of the quotient is asked. */

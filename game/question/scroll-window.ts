@@ -6,6 +6,9 @@ export type Way = readonly [axis: 'x' | 'y', sign: 1 | -1];
 
 /** A window in which a long question moves. Everything outside is hidden. */
 export class ScrollWindow extends Box {
+  /** The latest passage, and the share of it that is over. */
+  private latest?: { child: Node; way: Way; done: () => void; share: number };
+
   constructor() {
     super();
     this.mouseEnabled = false;
@@ -27,22 +30,35 @@ export class ScrollWindow extends Box {
    * window, so a child as long as the window needs twice that. Returns the milliseconds of the whole passage. They stay
    * the same if sizes change on the way.
    */
-  pass(child: Node, time: number, [axis, sign]: Way, done = () => {}): number {
+  pass(child: Node, time: number, way: Way, done = () => {}): number {
+    return this.move(child, time, way, done, 0);
+  }
+
+  /** Lets the rest of the passage continue at another speed. Returns the remaining milliseconds. */
+  changeTime(time: number): number {
+    const { child, way, done, share } = this.latest!;
+    return this.move(child, time, way, done, share);
+  }
+
+  private move(child: Node, time: number, way: Way, done: () => void, from: number): number {
+    const [axis, sign] = way;
+    const latest = (this.latest = { child, way, done, share: from });
     const sizes = (): [size: number, length: number] =>
       axis === 'x' ? [this.width, child.width * child.scaleX] : [this.height, child.height * child.scaleY];
     const [size, length] = sizes();
     const duration = time * (1 + length / size);
     const step: Step = {
-      ms: duration,
+      ms: duration * (1 - from),
       show(now) {
         const [size, length] = sizes();
-        const gone = (now / duration) * (size + length);
+        latest.share = from + now / duration;
+        const gone = latest.share * (size + length);
         child[axis] = sign < 0 ? size - gone : gone - length;
       },
       drop() {},
     };
     stopTweens(child);
     animate(child, step, call(done));
-    return duration;
+    return step.ms;
   }
 }

@@ -176,6 +176,11 @@ export abstract class QuestionCourse extends View {
     this.visible = false;
   }
 
+  /** Changes how long an item is shown. Numbers that flash change from the next one on. */
+  changeTime(time: number): void {
+    this.time = time;
+  }
+
   lockReply(): void {
     this.isReplyLocked = true;
   }

@@ -1,4 +1,4 @@
-import { stopTweens } from '../../../engine';
+import { stopTweens, timers } from '../../../engine';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
 import { ScrollWindow, WrittenQuestion } from '../../question';
@@ -36,6 +36,12 @@ export class Watch extends TemplateView {
     written.write(this.question);
     written.place(window.inside, !this.untimed);
     if (!this.untimed) return window.pass(written, this.time, [written.isHorizontal ? 'x' : 'y', -1]);
+  }
+
+  override changeTime(time: number): void {
+    super.changeTime(time);
+    const isMoving = this.playing && !this.isReplyLocked && !this.isComplete && this.current >= 0;
+    if (isMoving) timers.once(this.window.changeTime(time), this, this.renderingAutoNext);
   }
 
   /** Stops the question when it has been answered. */

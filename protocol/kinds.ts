@@ -74,6 +74,7 @@ export const questionKinds = {
     short: '选珠',
     asks: 'likeness',
     answer: 'board',
+    typical: 5000,
   },
   listenDrawBead: {
     name: '数珠互译（听数画影像）',
@@ -100,7 +101,13 @@ export const questionKinds = {
     isMental: true,
     beads: 'first',
   },
-  formsDrawBead: { name: '画珠练习', note: '每一步都画出算珠', asks: 'totals', answer: 'board' },
+  formsDrawBead: {
+    name: '画珠练习',
+    note: '每一步都画出算珠',
+    asks: 'totals',
+    answer: 'board',
+    typical: 12_000,
+  },
   watchBead: { name: '看珠算', note: '看算式，打算盘', asks: 'sum', answer: 'number', moves: true },
   listenBead: { name: '听珠算', note: '听算式，打算盘', asks: 'sum', answer: 'number', isSpoken: true },
   watch: {

@@ -55,7 +55,7 @@ export function questionsFor(templates: readonly ContestTemplate[], random: Rand
   // The other games ask ordinary sums.
   const asked = templates.map((one) => (isClassKind(one.group) ? { ...one, group: 'watch' as const } : one));
   return paper(asked, random).map((question, i) =>
-    classKindOf(templates[i]!.group)?.asks === 'choices' || templates[i]!.type === 'option'
+    !question.o && (classKindOf(templates[i]!.group)?.asks === 'choices' || templates[i]!.type === 'option')
       ? { ...question, o: choices(random, question.a, 4).join(',') }
       : question,
   );

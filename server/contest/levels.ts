@@ -14,18 +14,25 @@ export const levelSettings: LevelSettings = {
 
 const sums = { type: 'fill', queType: 'plus,minus', queFrom: 'custom' } as const;
 
-/** The questions of the levels. Short numbers of the last two levels are shown only for a while, and disturbed. */
+/**
+ * The questions of the levels. Short numbers of the last two levels are shown only for a while, and disturbed. Kinds with
+ * choices are so far apart that no round has two of them, because they can be guessed.
+ */
 export const levels: readonly ContestTemplate[] = [
   { group: 'watch', ...sums, time: -1, place1: [3], levelIndex: 1 },
   { group: 'light', ...sums, time: 1000, interval: 200, place1: [3], disturb: 3, levelIndex: 2 },
   { group: 'memory', type: 'fill', time: 2500, op1: [4, 5], disturb: 1, levelIndex: 2 },
   { group: 'doubleCal', ...sums, time: 1500, place1: [2], levelIndex: 2 },
+  { group: 'watch', ...sums, time: 4000, place1: [4], levelIndex: 2 },
   { group: 'listen', ...sums, time: 500, speed: 2, place1: [3], levelIndex: 2 },
   { group: 'beadToDigit', type: 'fill', time: 4000, op1: [2, 3], disturb: 2, levelIndex: 3 },
   { group: 'digitDrawBead', type: 'fill', time: 4000, op1: [3], disturb: 2, levelIndex: 3 },
   { group: 'watchBead', ...sums, time: -1, place1: [2], place2: [1], levelIndex: 3 },
+  { group: 'digitChoiceBead', type: 'fill', time: -1, op1: [3], levelIndex: 3 },
   { group: 'beadAddDigit', ...sums, time: -1, place1: [3], levelIndex: 3 },
+  { group: 'formsDrawBead', ...sums, time: -1, place1: [3], levelIndex: 3 },
   { group: 'table', ...sums, time: -1, place1: [2], levelIndex: 3 },
+  { group: 'formulaOpt', type: 'option', time: -1, modeType: 'formula', levelIndex: 3 },
   { group: 'listenDrawBead', type: 'fill', time: 500, speed: 2, op1: [2], levelIndex: 3 },
 ];
 

@@ -5,6 +5,7 @@ import { asksPairs, classKindOf, type ClassKind } from '../../protocol/contest/k
 import { ranked } from '../../protocol/contest/order';
 import { raced } from '../../protocol/contest/relay';
 import { LEAD_IN, getCurrentLevelAndTemplate } from '../../protocol/contest/schedule';
+import type { Question } from '../../protocol/records';
 import { COLUMNS, tableSums, tableTerms } from '../../protocol/sums';
 import { randomFrom, type Random } from '../../server/questions/chance';
 import { roomOf, type RoomName } from '../headless/rooms';
@@ -29,7 +30,9 @@ export interface Child {
  * question.
  */
 type Seal = readonly [right: number, wrong: number, again?: number];
-const seals: Record<ClassKind | 'relay', Seal> = {
+const seals: Record<ClassKind | 'relay' | 'digitChoiceBead' | 'formulaOpt', Seal> = {
+  digitChoiceBead: [500, 3000],
+  formulaOpt: [500, 3000],
   relay: [500, 3000],
   virus: [900, 1700, 6000],
   tower: [900, 1500],
@@ -40,7 +43,7 @@ const seals: Record<ClassKind | 'relay', Seal> = {
   link: [0, 1500, 6000],
   pK: [500, 1500],
 };
-const sealOf = (game: string): Seal => (game in seals ? seals[game as ClassKind] : [500, 1500]);
+const sealOf = (game: string): Seal => (game in seals ? seals[game as keyof typeof seals] : [500, 1500]);
 const TICK = 100;
 
 interface Played {
@@ -155,9 +158,7 @@ export class QuickRounds {
           turn.due = this.now + think();
         }
         if (this.now < turn.due) continue;
-        // With four choices, at least a quarter of the answers are right by chance.
-        const isRight =
-          random() < Math.max(child.right, type === 'option' || classKindOf(group)?.asks === 'choices' ? 0.25 : 0);
+        const isRight = random() < Math.max(child.right, luckOf(saved.questions[slot]!, type, group));
         const [right, wrong, again = wrong] = sealOf(gameSettings.gameType || group);
         turn.free = this.now + (isRight ? right : turn.missed ? again : wrong);
         turn.missed = !isRight;
@@ -205,6 +206,12 @@ export class QuickRounds {
     const cells = sums.map(([name, sum], i) => [name, i < part * sums.length && this.random() < right ? sum : '']);
     return JSON.stringify(Object.fromEntries(cells));
   }
+}
+
+/** Returns the share of answers that are right by chance: a half with two choices, a quarter with four. */
+function luckOf({ a, o }: Question, type: string | undefined, group: string): number {
+  if (/^[EN]$/.test(a)) return 0.5;
+  return o || type === 'option' || classKindOf(group)?.asks === 'choices' ? 0.25 : 0;
 }
 
 /** Returns how many sums of three numbers take as long as a table. The total only needs the sums of the columns. */

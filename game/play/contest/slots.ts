@@ -3,7 +3,7 @@ import type { ContestTemplate, RoundPlan } from '../../../protocol/contest/event
 import { isHonour } from '../../../protocol/contest/relay';
 import { slotsOf } from '../../../protocol/contest/schedule';
 import { RoundSlots } from '../../../protocol/contest/slots';
-import { comparedAs, isFleeting, kindName, shortKindName } from '../../../protocol/kinds';
+import { comparedAs, isFleeting, kindName, questionKindOf, shortKindName } from '../../../protocol/kinds';
 import { isRight } from '../../../protocol/marking';
 import type { Question, Reply } from '../../../protocol/records';
 import { isTableRight } from '../../../protocol/sums';
@@ -64,6 +64,8 @@ export type Mark = 'right' | 'wrong' | 'given';
 export const markOf = (question: Question | undefined, ua: string, template?: ContestTemplate): Mark =>
   isRight(question?.a ?? '', ua, comparedAs(template?.group)) ? 'right' : 'wrong';
 
+/** Factor for the time after a wrong choice, because tapping at random must earn less than thinking. */
+const CHOSEN = 2;
 /** Milliseconds for which a new kind of question is announced. */
 const NOTICE = 1000;
 
@@ -172,7 +174,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     const next = this.current + (this.spans[this.current] ?? 1);
     this.pace = pace;
     const time = Number(this.templateSettings[this.current]?.time);
-    if (this.template && time > 0) this.template.time = time * pace;
+    if (time > 0) this.template?.changeTime(time * pace);
     this.audios.changePace(pace, next);
     void this.audios.prepareFrom(next);
   }
@@ -324,7 +326,9 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     const isRight = this.marks.get(this.current) === 'right';
     if (template.marksItself) playMark(isRight);
     else this.mark.show(template, isRight);
-    const pause = this.pause[isRight ? 'right' : 'wrong'];
+    const { asks } = questionKindOf(this.templateSettings[this.current]?.group) ?? {};
+    const isChoice = asks === 'likeness' || asks === 'choice';
+    const pause = isRight ? this.pause.right : this.pause.wrong * (isChoice ? CHOSEN : 1);
     timers.once(pause - COVER, this, this.coverQuestion);
     timers.once(pause, this, this.goOn);
   }

@@ -14,6 +14,9 @@ import { sealFor, wrongSheet } from './wrong-sheet';
 
 const { color, night } = tokens;
 const LABEL_SIZE = 84;
+/** Size of the question with its choices. */
+const WIDTH = 1280;
+const HEIGHT = 740;
 
 const option = (index: number): Tree => ({
   type: 'Button',
@@ -43,20 +46,20 @@ export class FormulaOpt extends TemplateView {
     child: [
       {
         type: 'Box',
-        props: { var: 'questionBox', name: 'questionBox', centerX: 0, y: 170, width: 1280, height: 280 },
+        props: { var: 'questionBox', name: 'questionBox', width: WIDTH, height: 280 },
       },
       {
         type: 'Box',
-        props: { var: 'sheets', centerX: 0, y: 480, width: 1280, height: 360, mouseEnabled: false },
+        props: { var: 'sheets', width: WIDTH, height: 360, mouseEnabled: false },
       },
       {
         type: 'Box',
-        props: { var: 'answerBox', name: 'answerBox', centerX: 0, y: 480, width: 1280, height: 360 },
+        props: { var: 'answerBox', name: 'answerBox', width: WIDTH, height: 360 },
         child: [0, 1, 2, 3].map(option),
       },
       {
         type: 'Box',
-        props: { var: 'seals', centerX: 0, y: 480, width: 1280, height: 360, mouseEnabled: false },
+        props: { var: 'seals', width: WIDTH, height: 360, mouseEnabled: false },
       },
       goldButton('btnConfirm', { text: '确定', short: true }, { width: 320, bottom: 40, right: 64 }),
       {
@@ -72,8 +75,6 @@ export class FormulaOpt extends TemplateView {
           alpha: 0.75,
           width: 900,
           height: 50,
-          centerX: 0,
-          y: 846,
           align: 'center',
         },
       },
@@ -104,8 +105,21 @@ export class FormulaOpt extends TemplateView {
     this.btnConfirm.on('click', this, this.onClickMusicConfirmAnswer);
   }
 
+  override layout(): void {
+    super.layout();
+    const { x, y, width, height } = this.wholeRoom;
+    const scale = Math.min(1, width / WIDTH, height / HEIGHT);
+    const { questionBox, sheets, answerBox, seals, tisText } = this;
+    questionBox.set({ y: y + 10 * scale });
+    for (const box of [sheets, answerBox, seals]) box.y = y + 320 * scale;
+    tisText.y = y + 686 * scale;
+    for (const box of [questionBox, sheets, answerBox, seals, tisText])
+      box.set({ scale, x: x + (width - box.width * scale) / 2 });
+  }
+
   protected override takeSetting({ modeType = '' }: QuestionTemplate): void {
     this.modeType = modeType;
+    this.btnConfirm.visible = !this.exam.watches;
     // The question stays until it is answered, even if the slot has a time limit.
     this.time = -1;
   }
@@ -139,8 +153,8 @@ export class FormulaOpt extends TemplateView {
   }
 
   protected override get questionPlace() {
-    const { x, y, width, height } = this.questionBox;
-    return { x, y, width, height };
+    const { x, y, width, height, scale } = this.questionBox;
+    return { x, y, width: width * scale, height: height * scale };
   }
 
   protected override removeQuestion(): void {
@@ -185,8 +199,18 @@ export class FormulaOpt extends TemplateView {
     else this.refuseEmpty('请先选答案');
   }
 
-  protected override showMark(right: boolean): void {
-    super.showMark(right);
+  /** Papers also show the usual mark. */
+  override get marksItself(): boolean {
+    return !this.exam.profile.feedback;
+  }
+
+  override solve(isShown: boolean): boolean {
+    this.clearQuestion();
+    if (isShown) this.markAnswers();
+    return true;
+  }
+
+  protected override markAnswers(): void {
     const answers = choicesOf(this.question.a);
     this.options.forEach((button, i) => {
       const isRight = answers.includes(this.choices[i] ?? '');

@@ -68,8 +68,11 @@ export abstract class TemplateView extends TypedAnswer {
    * Shows the right answer in the question's own fields or choices, or removes it again. Returns false if the question
    * has none.
    */
-  solve(_isShown: boolean): boolean {
-    return false;
+  solve(isShown: boolean): boolean {
+    if (!this.divide4EN) return false;
+    for (const choice of [this.divisible, this.indivisible]) choice!.state = 'open';
+    if (isShown) this.markAnswers();
+    return true;
   }
 
   /** True if each answer itself shows whether it was right. A separate seal could end up beside the wrong one. */

@@ -19,7 +19,7 @@ export function wrongSheet(button: Button): Drawing {
 }
 
 /** Returns a tick or a cross for the upper right corner of a choice. The caller adds it above the choice. */
-export function sealFor({ x, y, width }: Button, isRight: boolean): Image {
+export function sealFor({ x, y, width }: Pick<Button, 'x' | 'y' | 'width'>, isRight: boolean): Image {
   const seal = new Image().set({ skin: isRight ? 'common/mark-right' : 'common/mark-wrong', ...SEAL });
   seal.set({ x: x + width - 24, y: y + 14 });
   popIn(seal);

@@ -87,14 +87,12 @@ export class DigitChoiceBead extends TemplateView {
 
   override stop(): void {
     super.stop();
+    this.removeMarks();
     for (const { abacus, button } of this.options) {
       giveAbacus(abacus);
       button.destroy();
     }
     this.options = [];
-    for (const seal of this.seals.splice(0)) seal.destroy();
-    this.sheet?.destroy();
-    this.sheet = undefined;
   }
 
   override layout(): void {
@@ -122,13 +120,35 @@ export class DigitChoiceBead extends TemplateView {
     return markInCorner();
   }
 
+  /** Papers also show the usual mark. */
+  override get marksItself(): boolean {
+    return !this.exam.profile.feedback;
+  }
+
+  override solve(isShown: boolean): boolean {
+    this.removeMarks();
+    for (const { value, button, abacus } of this.options) {
+      button.skin = 'common/plate-night-normal';
+      abacus.init(value, { color: this.exam.beadColor, ground: 'night' });
+    }
+    if (isShown) this.markAnswers();
+    return true;
+  }
+
+  private removeMarks(): void {
+    for (const seal of this.seals.splice(0)) seal.destroy();
+    this.sheet?.destroy();
+    this.sheet = undefined;
+  }
+
   /** Marks the choice. After a mistake the right one is shown, too. */
-  protected override showMark(right: boolean): void {
-    super.showMark(right);
-    this.resultText.set({
-      words: right ? '你真棒，答对了！' : '真遗憾，答错了',
-      color: right ? tokens.color.rightBright : tokens.color.wrongBright,
-    });
+  protected override markAnswers(): void {
+    const right = this.isRight(this.replyVal);
+    if (this.replyVal)
+      this.resultText.set({
+        words: right ? '你真棒，答对了！' : '真遗憾，答错了',
+        color: right ? tokens.color.rightBright : tokens.color.wrongBright,
+      });
     for (const { value, button, abacus } of this.options) {
       const isRight = this.isRight(value);
       if (!isRight && !button.selected) continue;
@@ -145,7 +165,8 @@ export class DigitChoiceBead extends TemplateView {
     if (!this.isOpen()) return;
     playKey();
     for (const option of this.options) option.button.selected = option.value === value;
-    this.confirm(value);
+    this.replyVal = value;
+    this.confirm();
   }
 }
 

@@ -21,6 +21,15 @@ export class FormsDrawBead extends withBoards(TemplateView) {
     return this.question.qa.map((term, i) => (i && !/^[+-]/.test(term) ? '+' : '') + thousandSeparator(term));
   }
 
+  /** Papers only show the usual mark. */
+  override get marksItself(): boolean {
+    return !this.exam.profile.feedback;
+  }
+
+  protected override markAnswers(): void {
+    if (this.marksItself) this.row.mark(this.boardAnswers);
+  }
+
   protected override rendering(): void {}
   protected override clearQuestion(): void {}
 }

@@ -1,10 +1,12 @@
 import { Box, Button, Label, Panel, stage, timers } from '../../../../engine';
 import type { Abacus, AbacusLook } from '../../../abacus/abacus';
-import { normalizeAnswer, unsigned } from '../../../../protocol/marking';
+import { isRight, normalizeAnswer, unsigned } from '../../../../protocol/marking';
 import { playKey } from '../../../abacus/sounds';
 import { $_color } from '../../../kit/contest';
 import type { Room } from '../../../question';
+import { narrowScale } from '../../../ui';
 import { extentOf, giveAbacus, takeAbacus } from './place';
+import { sealFor } from '../wrong-sheet';
 import { boardSizes } from './size';
 
 /** Pixels between two boards at scale 1. */
@@ -126,6 +128,14 @@ export class BoardRow extends Box {
     this.columns.forEach(({ board }, i) => board.solve(answers[i] ?? '0'));
   }
 
+  /** Marks each board. The beads of wrong ones slide to the right number. */
+  mark(answers: readonly string[]): void {
+    this.columns.forEach(({ board, node }, i) => {
+      node.add(sealFor({ x: 0, y: CAPTION / 2, width: node.width - 40 }, isRight(answers[i]!, board.val, 'board')));
+    });
+    this.solve(answers);
+  }
+
   /** Stops the pupil from moving any more beads. */
   lock(): void {
     for (const { board } of this.columns) board.isDrawEnabled = false;
@@ -150,7 +160,8 @@ export class BoardRow extends Box {
   /** Places the boards in the middle of a room. */
   frame(room: Room): void {
     if (!this.columns.length) return;
-    const { smallest } = this.limits;
+    // Narrow stages are those of tablets, whose beads are larger.
+    const smallest = this.limits.smallest * narrowScale();
     const fitting = this.scaleIn(room);
     const isWide = fitting < smallest && fitting < room.height / this.wholeHeight;
     const edge = isWide ? ARROW + 12 : 0;

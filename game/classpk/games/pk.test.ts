@@ -64,7 +64,7 @@ test('digits typed just after a missed question don’t count for the next one',
   while (asked()?.q === q) await pass(100);
   await type(game, '4');
   await game.tap('keyboardBtnOkNode');
-  await pass(1000);
+  await pass(1500);
   expect(room.store.all('select slot from pkAnswers where userId = 1')).toEqual([]);
   await type(game, asked().a);
   await game.tap('keyboardBtnOkNode');

@@ -15,6 +15,7 @@ import {
 import { tokens } from '../../../art/tokens';
 import type { ContestStep, RoundPlan, StudentRankRow } from '../../../protocol/contest/events';
 import { ranked } from '../../../protocol/contest/order';
+import { corrections } from '../../abacus/corrections';
 import { SoundManager } from '../../kit/SoundManager';
 import { serverClock } from '../../play/contest/clock';
 import { Avatar } from '../../play/contest/player';
@@ -36,8 +37,8 @@ const MIDDLE = 130;
 const STEEPEST = 15;
 const LEAVE = 5;
 /**
- * Milliseconds for which the keys are locked after a question that the child has missed. Otherwise a child who is still
- * typing would type into the next one.
+ * Milliseconds for which the keys are locked after a question that the child has missed, and until the child pauses.
+ * Otherwise a child who is still typing would type into the next one.
  */
 const TYPING = 800;
 
@@ -276,10 +277,15 @@ export class PK extends Typed {
   /** Called when the time for a question is up. The scene doesn't end, because the next question follows. */
   override timeUp(): void {
     this.close();
+    if (!this.step || this.step.slot >= this.questions.length - 1) return;
+    // The locked keys stay, so that they notice a child who goes on typing.
+    this.keys.visible = true;
+    this.lockKeys(true);
   }
 
   override tell(step: ContestStep): void {
     this.hasMissedOne = !!this.step && !this.isConfirmAnswer;
+    if (this.hasMissedOne) corrections.answered(false);
     this.step = step;
     this.isConfirmAnswer = this.marks.has(step.slot);
     this.weigh(true);

@@ -1,3 +1,4 @@
+import { corrections } from '../../abacus/corrections';
 import { Keyboard, PlainKeyboard } from '../../abacus/keyboard';
 import { arrangeKeys } from '../../abacus/keypad';
 import { stage } from '../../../engine';
@@ -24,6 +25,8 @@ export class KeypadDevice implements AnswerDevice {
   notesDecimals = false;
   /** Type of the current question. A round may have sums and quotients, whose digits are typed in different orders. */
   private type: string;
+  /** The right answer to the current question, unless several questions are answered together. */
+  private solution = '';
   /** True once `note()` was called. The keypad's own notes are then no longer shown. */
   private isNoted = false;
 
@@ -31,7 +34,7 @@ export class KeypadDevice implements AnswerDevice {
     private readonly params: GameParams,
     answer: (typed: string) => void,
     /** True for questions that are answered together. Their answer fields need the screen's whole width. */
-    isWide = false,
+    private readonly isWide = false,
   ) {
     // Numbers to remember have no sign, so the plain keypad is enough.
     const node = params.type === 'number' ? new PlainKeyboard() : new Keyboard();
@@ -42,6 +45,7 @@ export class KeypadDevice implements AnswerDevice {
     const isTable = isWide && params.mode === 'table';
     node.questionType = () => (isTable ? '' : this.type);
     node.keyboardBtnOkNode.on('click', this, () => {
+      if (corrections.isLate(this.typed, this.solution)) return this.reset();
       node.keyboardBtnOkNode.disabled = true;
       answer(this.typed);
     });
@@ -70,6 +74,7 @@ export class KeypadDevice implements AnswerDevice {
 
   show(question?: Question): void {
     this.type = question?.t || this.type;
+    this.solution = (!this.isWide && question?.a) || '';
     // Moves the caret to where the first digit is typed.
     this.node.getInputOrder();
     if (question && !this.isNoted) this.write(this.noteOn(question));

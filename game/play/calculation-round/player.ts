@@ -1,6 +1,7 @@
 import { clock, stage, timers, type Image } from '../../../engine';
 import { partOf, type RoundRecord } from '../../../protocol/rounds';
 import { asksFor } from '../../../protocol/sorts';
+import { corrections } from '../../abacus/corrections';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import { reasonOf } from '../../kit/http';
@@ -264,6 +265,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       one.r = right ? 'T' : 'F';
     });
     const right = marks.every((one) => one.right);
+    corrections.answered(right, this.device instanceof KeypadDevice && this.group === 1 ? question.a : '');
     this.round.answer(right);
     this.keepBegun();
     this.answeredAt = this.round.clock.used;

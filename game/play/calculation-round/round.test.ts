@@ -178,6 +178,8 @@ test('a race ends when its time is up, even during a question, and a pause doesn
   const game = await start('mode=watch&isSports=true&study=practice&qcount_sp=9&time_sp=0&type=plus');
   const questions = await questionsOf(game);
   await answer(game, questions[0]!.a);
+  await answer(game, `${questions[1]!.a}1`);
+  // The child corrects the mistake, although the next question is already there.
   await answer(game, questions[1]!.a);
   await game.run(30_000);
   await game.tell('pause');
@@ -188,7 +190,7 @@ test('a race ends when its time is up, even during a question, and a pause doesn
   // A right number counts even without OK.
   for (const digit of questions[2]!.a) await game.tap(`keyboardBtn${digit}Node`);
   await game.run(31_000);
-  expect(record(game)).toMatchObject({ isSuccess: 'F', qright: '3', qwrong: '0', qtotal: '9', usetime: '60000' });
+  expect(record(game)).toMatchObject({ isSuccess: 'F', qright: '2', qwrong: '1', qtotal: '9', usetime: '60000' });
   await game.run(9000);
   expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
 });

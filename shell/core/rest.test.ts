@@ -27,7 +27,8 @@ test('a rest begins after the current round and lasts its full time, and a long 
   expect(goOn(resting, 3000 - MINUTE, true, false).until).toBe(0);
 
   expect(goOn(tired, 1000 + MINUTE, false, false).played).toBe(tired.played);
-  expect(goOn(tired, 1000 + pauseMinute * MINUTE, false, false).played).toBe(0);
+  for (const isPlaying of [false, true])
+    expect(goOn(tired, 1000 + pauseMinute * MINUTE, isPlaying, false)).toMatchObject({ played: 0, until: 0 });
   expect([271_001, 0].map(clockText)).toEqual(['04:32', '00:00']);
 });
 

@@ -25,7 +25,8 @@ export function goOn({ played, last, until }: Played, now: number, isPlaying: bo
   const isResting = now < until && until - now <= pauseMinute * MINUTE;
   if (until) return isResting ? { played, last, until } : { played: 0, last: now, until: 0 };
   const passed = Math.max(0, now - last);
-  if (!isPlaying && passed >= pauseMinute * MINUTE) return { played: 0, last, until };
+  // While a game is open, this function runs every second. After a longer time, the phone has slept in between.
+  if (passed >= pauseMinute * MINUTE) return { played: 0, last: isPlaying ? now : last, until };
   // Counts at most five seconds per tick, because a phone that slept in between wasn't played with.
   const total = played + (isPlaying ? Math.min(5000, passed) : 0);
   // If a long round ends late, the rest begins when the pupil leaves the game, not when the next one has opened.

@@ -82,6 +82,7 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
     const last = line;
     line = undefined;
     last?.close(hasLeft(roomId) ? LEFT : undefined);
+    if (hasLeft(roomId)) company.isAwaited = false;
   });
   return news;
 }

@@ -17,6 +17,11 @@ type Step = (now: number, passed: number, ahead: number) => void;
 /** When the clock was paused, and the total length of earlier pauses. */
 let stoppedAt: number | undefined;
 let stood = 0;
+/** The date at the beginning of the pause, and how long the phone has slept in earlier ones. */
+let stoppedDate = 0;
+let slept = 0;
+/** Smaller differences between the date and the clock, in milliseconds, aren't sleep. */
+const DOZE = 1000;
 /** Reasons for the pause. The clock continues when none is left. */
 const reasons = new Set<string>();
 const followers: ((stands: boolean) => void)[] = [];
@@ -37,13 +42,17 @@ export const clock = {
     reasons.add(by);
     if (stoppedAt !== undefined) return;
     stoppedAt = running();
+    stoppedDate = clock.wall();
     for (const follow of followers) follow(true);
   },
 
   resume(by = ''): void {
     reasons.delete(by);
     if (stoppedAt === undefined || reasons.size) return;
-    stood += running() - stoppedAt;
+    const stand = running() - stoppedAt;
+    const asleep = clock.wall() - stoppedDate - stand;
+    if (asleep > DOZE) slept += asleep;
+    stood += stand;
     stoppedAt = undefined;
     for (const follow of followers) follow(false);
   },
@@ -54,6 +63,12 @@ export const clock = {
 
   /** Like `now`, but continues during pauses. Used to measure how fast a finger was. */
   always: (): number => running(),
+
+  /**
+   * Like `always`, but also counts the time in which the phone slept. Only the date goes on then. It isn't used at other
+   * times, because it may be changed.
+   */
+  withSleep: (): number => running() + slept,
 
   /** The date in milliseconds. It is real even in tests, because results are identified by the time of their end. */
   wall: (): number => Date.now(),

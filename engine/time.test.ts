@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { advance, clock } from './clock';
 import { hold } from './hold';
 import { pool } from './pool';
@@ -47,6 +47,20 @@ test('a chain of timers that are shorter than a frame isn’t delayed', () => {
   advance(1000);
   expect(count).toBe(100);
   timers.clear(chain);
+});
+
+test('time in which the phone slept counts where it should, but a date that is corrected meanwhile doesn’t', () => {
+  let date = 0;
+  const dates = vi.spyOn(Date, 'now').mockImplementation(() => date);
+  const start = clock.withSleep();
+  advance(1000);
+  date += 8 * 3_600_000;
+  clock.pause();
+  date += 60_000;
+  clock.resume();
+  advance(1000);
+  expect(clock.withSleep() - start).toEqual(near(62_000));
+  dates.mockRestore();
 });
 
 test('pausing the clock stops timers and tweens, and resuming it continues them', () => {

@@ -2,14 +2,10 @@ import { clock, timers } from '../../engine';
 
 const HURRY = 10;
 
-/**
- * Starts a stopwatch, which also counts while the phone sleeps. Returns a function for the milliseconds.
- *
- * Only the date goes on in sleep, but it can be set back. So the larger of two clocks counts.
- */
+/** Starts a stopwatch, which also counts while the phone sleeps. Returns a function for the milliseconds. */
 export function stopwatch(): () => number {
-  const [date, time] = [clock.wall(), clock.always()];
-  return () => Math.max(clock.wall() - date, clock.always() - time);
+  const start = clock.withSleep();
+  return () => clock.withSleep() - start;
 }
 
 /** The clock of a round. It counts up, or down from a time limit. Pauses don't count. */

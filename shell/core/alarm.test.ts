@@ -5,6 +5,7 @@ const play = vi.fn();
 vi.mock('./sound', () => ({ play, loadSound: vi.fn() }));
 vi.mock('./speech', () => ({ say: vi.fn(), hush: vi.fn() }));
 const { alarm, isBegun, left, setLength, startTimer, stopTimer } = await import('./alarm');
+const { phone } = await import('./phone');
 const { notices } = await import('./notice');
 
 test('the countdown rings once, even on another screen, and then starts again with its full length', () => {
@@ -23,10 +24,14 @@ test('the countdown rings once, even on another screen, and then starts again wi
   expect(notices.toasts.map(({ message }) => message)).toEqual(['小闹钟: 时间到！']);
   startTimer();
   expect([left.value, alarm.timeState]).toEqual([90_000, 'run']);
-  // The phone sleeps for a minute.
-  vi.setSystemTime(Date.now() + 60_000);
+  // The phone's date is corrected, and then the phone sleeps for a minute.
+  vi.setSystemTime(Date.now() + 8 * 3_600_000);
   vi.advanceTimersByTime(1000);
-  expect(left.value).toBe(29_000);
+  phone.standStill('away', true);
+  vi.setSystemTime(Date.now() + 60_000);
+  phone.standStill('away', false);
+  vi.advanceTimersByTime(1000);
+  expect(left.value).toBe(28_000);
   stopTimer();
   vi.useRealTimers();
 });

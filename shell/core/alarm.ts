@@ -1,5 +1,6 @@
 import { computed, reactive } from 'vue';
 import { toast } from './notice';
+import { phone } from './phone';
 import { loadSound, play } from './sound';
 import { hush, say } from './speech';
 import { getLang } from './texts';
@@ -19,14 +20,14 @@ export const left = computed(() => alarm.totalSeconds * 1000 - alarm.distance);
 export const isBegun = () => left.value > 0 && (alarm.timeState === 'run' || alarm.distance > 0);
 
 let timer: ReturnType<typeof setInterval> | undefined;
-/** When the countdown was started, by both clocks, and how much had already passed. */
-let start = { run: 0, date: 0, distance: 0 };
+/** When the countdown was started, and how much had already passed. */
+let start = { run: 0, distance: 0 };
+/** By how much the date was ahead of the other clock when the phone was put away. */
+let ahead: number | undefined;
 let ticked = 0;
 
 function tick() {
-  // Uses the larger of the two clocks: `Date` continues while a phone sleeps, but it can also be set back.
-  const passed = Math.max(performance.now() - start.run, Date.now() - start.date);
-  alarm.distance = Math.min(alarm.totalSeconds * 1000, start.distance + passed);
+  alarm.distance = Math.min(alarm.totalSeconds * 1000, start.distance + performance.now() - start.run);
   const seconds = Math.ceil(left.value / 1000);
   if (alarm.isSeen && seconds !== ticked && seconds && seconds <= 10) void play('common/tick');
   ticked = seconds;
@@ -37,6 +38,14 @@ function tick() {
   if (!alarm.isSeen) toast(`${getLang('小闹钟')}: ${getLang('时间到！')}`, { duration: 8000, showClose: true });
 }
 
+const dateAhead = () => Date.now() - performance.now();
+// While the phone sleeps, only the date goes on. At other times it isn't used, because it may be changed.
+phone.on('pause', () => (ahead = dateAhead()));
+phone.on('resume', () => {
+  start.run -= Math.max(0, dateAhead() - (ahead ?? Infinity));
+  ahead = undefined;
+});
+
 export function stopTimer() {
   clearInterval(timer);
   alarm.timeState = 'stop';
@@ -45,7 +54,7 @@ export function stopTimer() {
 export function startTimer() {
   stopTimer();
   if (left.value <= 0) alarm.distance = 0;
-  start = { run: performance.now(), date: Date.now(), distance: alarm.distance };
+  start = { run: performance.now(), distance: alarm.distance };
   loadSound('common/win');
   timer = setInterval(tick, 100);
   alarm.timeState = 'run';

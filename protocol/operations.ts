@@ -17,6 +17,7 @@ import type {
   PaperRecord,
   PaperSummary,
   PracticeDay,
+  PracticeSummary,
   Question,
   TestRecord,
   TestSummary,
@@ -151,6 +152,17 @@ export const operations = {
     { paper: PaperSummary }
   >('/morvik/student/savePaper'),
   getPaper: get<{ id: number }, { paper: PaperRecord }>('/morvik/student/getPaper'),
+  /**
+   * Returns papers and rounds of the practice pages, newest first. `total` counts at most one entry after this page,
+   * which tells whether more follow.
+   */
+  getUserPracticeList: get<Page, List<PracticeSummary>>('/morvik/student/userPractice/list'),
+  /** Returns a round of that list, with its questions and answers in the form of a paper. */
+  getUserPractice: get<{ id: number }, { paper: PracticeSummary & Omit<PaperRecord, 'kind'> }>(
+    '/morvik/student/userPractice/get',
+  ),
+  /** Notes that the pupil has seen the result of a round. */
+  updateUnRead: post<{ id: number }>('/morvik/student/userPractice/updateUnRead'),
   /** Newest first. Without `kind`, all papers are returned. */
   listPapers: get<{ kind?: PaperKind } & Page, List<PaperSummary>>('/morvik/student/listPapers'),
   /**

@@ -74,6 +74,7 @@ test('a round that was interrupted when the app closed is sent later, unless the
   expect(sent).toEqual([]);
   const next = start();
   await Promise.all([next.closeBegun(), next.closeBegun()]);
+  expect(next.waiting('/result')).toEqual([{ timestamp: 2, qright: 2, unRead: 'T' }]);
   await next.flush();
   expect(sent).toEqual([2]);
   // Three pages, one of which has finished its round.

@@ -115,7 +115,7 @@ export class Outbox<Reply extends { err?: number }> {
     if (!key || !found.length) return;
     const open = await openPages();
     const rounds = Object.entries(this.begun(key)).filter(([page]) => found.includes(page) && !open.has(page));
-    for (const [, { path, record }] of rounds) this.keep(path, record, pupil);
+    for (const [, { path, record }] of rounds) this.keep(path, { ...record, unRead: 'T' }, pupil);
     // If the storage is full, the rounds stay stored as unfinished.
     const list = this.stored(key);
     if (!rounds.every(([, round]) => includes(list, round))) return;

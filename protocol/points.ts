@@ -65,7 +65,7 @@ function wholeTerms(q: string): { terms: bigint[]; places: number } | undefined 
 type Asked = Pick<Question, 't' | 'q' | 'row'>;
 
 /** Recognises the kind of a round's question that isn't a calculation, because only papers store the kind. */
-const kindOf = ({ t, q, row }: Asked): string => (row && !q ? 'tabulation' : t === 'number' ? 'memory' : '');
+export const kindOf = ({ t, q, row }: Asked): string => (row && !q ? 'tabulation' : t === 'number' ? 'memory' : '');
 
 /**
  * Returns everything that a question practises, without duplicates. Steps below zero are skipped, because an abacus has

@@ -205,6 +205,15 @@ export interface PaperSummary {
   createdate: string;
 }
 
+/** A paper, or a round of a practice page. `refId` is then the address of its tile. */
+export interface PracticeSummary extends Omit<PaperSummary, 'kind'> {
+  kind: PaperKind | 'round';
+  /** Stars that a round has earned. For papers they follow from `rate`. */
+  stars?: number;
+  /** Whether the app was closed before the pupil could see the result, and it hasn't been opened since. */
+  isUnRead?: boolean;
+}
+
 export interface PaperRecord extends PaperSummary {
   templatesJson: JsonText;
   questionsJson: JsonText;

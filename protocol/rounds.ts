@@ -34,6 +34,8 @@ export type RoundRecord = {
   tile?: string;
   /** See `isPart`. */
   isPart?: Flag;
+  /** Whether the app was closed before the pupil could see the result. */
+  unRead?: Flag;
 } & PracticeNames;
 
 /**

@@ -1,4 +1,4 @@
-import type { PaperKind, PaperSummary } from './records';
+import type { PracticeSummary } from './records';
 
 /** Returns the percentage of right answers, rounded down, so that only 100 means that everything is right. */
 export const rateOf = (right: number, all: number) => (all ? Math.floor((100 * right) / all) : 0);
@@ -14,13 +14,13 @@ export const rateOf = (right: number, all: number) => (all ? Math.floor((100 * r
 export const starsOf = (rate: number) => (rate >= 100 ? 3 : rate >= 80 ? 2 : rate >= 60 ? 1 : 0);
 
 /** Whether repeated mistakes improve the result. They do for homework and chapters, but not for tests. */
-const redoCounts = (kind: PaperKind) => kind === 'homework' || kind === 'chapter';
+const redoCounts = (kind: PracticeSummary['kind']) => kind === 'homework' || kind === 'chapter';
 
 /**
  * Whether a paper's result counts, with its stars. Tests that were left early don't count, because a single right answer
  * would earn three stars.
  */
-export const earnsStars = ({ kind, mode }: Pick<PaperSummary, 'kind' | 'mode'>) =>
+export const earnsStars = ({ kind, mode }: Pick<PracticeSummary, 'kind' | 'mode'>) =>
   mode !== 'part' && (mode !== 'redo' || redoCounts(kind));
 
 /** Number of questions from which a round can earn three stars. A few repeated mistakes aren't a whole round. */

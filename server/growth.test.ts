@@ -29,8 +29,9 @@ test('requests and server starts don’t read more rows as a pupil’s history g
   async function play(times: number) {
     for (let i = 0; i < times; i++) {
       vi.setSystemTime(Date.now() + 60_000);
-      for (const gameName of ['hitmole', 'puzzle']) {
-        const round = { gameName, levelId: '1', mode: 'mix', score: '3', qright: '9', usetime: '9' };
+      for (const gameName of ['hitmole', 'puzzle', 'practice']) {
+        const questionsJson = '[{"t":"plus","q":"1,1","a":"2","u":"2","r":"T"}]';
+        const round = { questionsJson, gameName, levelId: '1', mode: 'mix', score: '3', qright: '9', usetime: '9' };
         await results.addGameResult({ ...round, timestamp: String(++timestamp) }, context);
       }
       for (const [kind, refId, questions] of [
@@ -54,6 +55,7 @@ test('requests and server starts don’t read more rows as a pupil’s history g
   const reads = {
     stars: () => results.gameStars({}, context),
     homework: () => homework.getUserHw({ isArchive: '0', pageSize: '50' }, context),
+    'finished practice': () => results.getUserPracticeList({ pageNum: '1', pageSize: '8' }, context),
     tests: () => tests.tests({}, context),
     checkIns: () => homework.checkIns({}, context),
     'check-in ranking': () => homework.checkInRanks({ period: 'all' }, context),
@@ -81,7 +83,7 @@ test('requests and server starts don’t read more rows as a pupil’s history g
     return counts;
   }
 
-  await play(2);
+  await play(3);
   const few = await measure();
   await play(200);
   const many = await measure();

@@ -539,6 +539,38 @@ test('the analysis includes all practice, and has the last ten days separately',
   expect([counts(points), counts(recent)]).toEqual([new Set(['288 144']), new Set(['240 120'])]);
 });
 
+test('rounds of practice are listed among the papers, and stay unread if the app was closed before their end', async () => {
+  const token = await login('haoran');
+  const sums = (answers: object[]) =>
+    JSON.stringify(answers.map((answer, i) => ({ t: 'plus', q: `${i + 1},2`, a: `${i + 3}`, ...answer })));
+  const play = (timestamp: number, questions: object[], fields: Open) =>
+    ask('addUserPractice', { token, gameName: 'practice', timestamp, resultJson: sums(questions), ...fields });
+  const tile = 'find/practice?type=level';
+  await play(1, [{ u: '3', r: 'T' }, { u: '9', r: 'F' }, {}], { qright: 1, qwrong: 1, tile, isPart: 'T', unRead: 'T' });
+  const cells = { n20: '3', n21: '4', n22: '5', n03: '6', n13: '6', n23: '12' };
+  await play(2, [{ u: JSON.stringify(cells), r: 'F' }, {}, {}], { qwrong: 1, tile, mode: 'table' });
+  await play(3, [{ u: '3', r: 'T' }], { qright: 1, tile: 'find/game3004?sourceColumn=basic' });
+
+  const listed = async (pageNum = 1) => (await ask('getUserPracticeList', { token, pageSize: 1, pageNum })).payload;
+  expect(await listed()).toMatchObject({ total: 2, records: [{ name: '等级练习', mode: '', isUnRead: false }] });
+  const { total, records } = await listed(2);
+  expect([total, records]).toMatchObject([2, [{ qright: 1, qwrong: 1, mode: 'part', stars: 0, isUnRead: true }]]);
+  const { id } = records[0]!;
+  const answers = async (id: number) => {
+    const { paper } = await ask('getUserPractice', { token, id });
+    return [paper.templatesJson, paper.resultJson].map((text) => JSON.parse(text) as unknown);
+  };
+  expect(await answers(id)).toEqual([[{ group: '' }, { group: '' }], [{ u: '3', r: 'T' }, { u: '9', r: 'F' }]]); // prettier-ignore
+  const column = { u: JSON.stringify(cells), r: 'F' };
+  expect(await answers((await listed()).records[0]!.id)).toEqual([
+    Array(3).fill({ group: 'table' }),
+    Array(3).fill(column),
+  ]);
+  await ask('updateUnRead', { token, id });
+  expect((await listed(2)).records).toMatchObject([{ isUnRead: false }]);
+  expect(await ask('getUserPractice', { token: await login('yutong'), id })).toMatchObject({ err: 1 });
+});
+
 test('the class can be ranked by score or by rounds played', async () => {
   const [one, other] = [await login('siyuan'), await login('haoran')];
   for (const [token, score, timestamp] of [

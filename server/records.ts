@@ -85,12 +85,12 @@ export function readPaper(fields: Fields, given?: QuestionTemplate[]) {
 const numbers = ['levelId', 'usetime', 'qright', 'qwrong', 'qtotal', 'qcount', 'score', 'timestamp'];
 
 /**
- * Reads a game's round as a phone sends it. Leaves out the fields that every request has, and the stars, which are
- * checked separately.
+ * Reads a game's round as a phone sends it. Leaves out the fields that every request has, and those that have their own
+ * columns.
  */
 export function readRound(fields: Fields): Partial<RoundRecord> {
   measure(fields, ['gameName', 'mode', 'levelId', 'timestamp', 'time']);
-  const { deviceUuid: _deviceUuid, sentAt: _sentAt, stars: _stars, ...kept } = fields;
+  const { deviceUuid: _deviceUuid, sentAt: _sentAt, stars: _stars, unRead: _unRead, ...kept } = fields;
   const isNumber = (field: string, text: string) =>
     numbers.includes(field) && text.trim() !== '' && Number.isFinite(Number(text));
   return Object.fromEntries(

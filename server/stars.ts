@@ -58,6 +58,10 @@ export function tileOf(gameName: string, round: Round): string | undefined {
   return tile?.address ?? (beadGames.includes(gameName) ? 'find/tkGame' : undefined);
 }
 
+/** Whether the tile is in one of the buildings for practice, and not a game. */
+export const isPractice = (tile: string | undefined): boolean =>
+  tiles.some(({ address, shelf }) => address === tile && (shelf === 'practice' || shelf === 'levelTest'));
+
 /** Key of the stars that were won. It includes the tile, because several tiles may lead to the same game. */
 type Winning = [userId: number, tile: string, gameName: string, mode: string, levelId: string];
 

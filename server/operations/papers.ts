@@ -30,7 +30,7 @@ const LONGEST_PAPER = 86_400_000;
 /** Kinds of paper whose `refId` is a number. */
 const numbered: readonly PaperKind[] = ['homework', 'level', 'test'];
 
-const summary = `id, kind, refId, partId, name, json_extract(templatesJson, '$[0]') as template,
+export const summary = `id, kind, refId, partId, name, json_extract(templatesJson, '$[0]') as template,
   qright, qwrong, rate, usetime, mode, createdate`;
 
 /** Returns the values for `limit ? offset ?`. */

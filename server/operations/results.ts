@@ -1,16 +1,20 @@
-import { pointNames } from '../../protocol/points';
-import type { Flag } from '../../protocol/records';
+import { tiles } from '../../game/pages';
+import { kindOf, pointNames } from '../../protocol/points';
+import type { Flag, PracticeSummary, Question } from '../../protocol/records';
 import { isPart, type RoundRecord, type StoredResult } from '../../protocol/rounds';
-import { starsOf } from '../../protocol/stars';
+import { rateOf, starsOf } from '../../protocol/stars';
+import { COLUMNS } from '../../protocol/sums';
 import { mostScore, mostStars } from '../gains';
 import { markRound } from '../marking';
-import { calculationsIn, noteAnswers } from '../mistakes';
+import { calculationsIn, noteAnswers, type Answered } from '../mistakes';
 import { badRequest, doneAt, now, whole, type Context, type Handlers } from '../operation';
 import { notePractised, practisedIn } from '../practised';
 import { countFor } from '../ranks';
 import { questionsOf, readRound } from '../records';
 import { inPieces } from '../fair-use';
-import { starsOfRound, tileOf, winStars } from '../stars';
+import { Refusal } from '../refusal';
+import { isPractice, starsOfRound, tileOf, winStars } from '../stars';
+import { page, summary } from './papers';
 
 type Fields = Record<string, string | undefined>;
 
@@ -45,6 +49,50 @@ const stored = (row: Row): StoredResult => {
 const bestOf =
   'select r.*, b.stars from bests b join results r on r.id = resultId where b.userId = ? and b.gameName = ?';
 
+interface PracticeRow extends Row {
+  gameName: string;
+  /** Missing for rounds of earlier versions. */
+  earned: number | null;
+  unRead: 0 | 1;
+}
+
+const practiceRow = 'select * from results where id = ? and userId = ? and unRead is not null';
+
+/** Returns a round as an entry of the list of finished practice. */
+function summaryOf({ id, gameName, record, createdate, earned, unRead }: PracticeRow): PracticeSummary {
+  const round = JSON.parse(record) as StoredResult;
+  const [qright, qwrong] = [round.qright, round.qwrong].map((count) => whole(String(count), 0)) as [number, number];
+  const refId = tileOf(gameName, round) ?? '';
+  return {
+    ...{ id, kind: 'round', refId, partId: 0, template: null, qright, qwrong, createdate },
+    name: tiles.find(({ address }) => address === refId)?.title ?? '练习',
+    rate: rateOf(qright, qright + qwrong),
+    usetime: whole(String(round.usetime), 0),
+    mode: isPart(round) ? 'part' : '',
+    stars: earned ?? starsOfRound(round),
+    isUnRead: Boolean(unRead),
+  };
+}
+
+/** Returns the answered questions of a round, in the fields of a paper. */
+function answeredIn(round: StoredResult) {
+  const asked: (Answered | null)[] = questionsOf(round);
+  const answered = asked.flatMap((answer, i) => {
+    const isColumn = round.mode === 'table' && !answer?.row;
+    // The answers to a table are stored with its first column.
+    const { u, r } = asked[isColumn ? i - (i % COLUMNS) : i] ?? {};
+    if (!answer || !r) return [];
+    const [t, q, a] = [answer.t, answer.q, answer.a].map((text) => String(text ?? '')) as [string, string, string];
+    const question = { ...answer, t, q, a } as Question;
+    return { question, reply: { u: String(u ?? ''), r }, group: isColumn ? 'table' : kindOf(question) };
+  });
+  return {
+    templatesJson: JSON.stringify(answered.map(({ group }) => ({ group }))),
+    questionsJson: JSON.stringify(answered.map(({ question }) => question)),
+    resultJson: JSON.stringify(answered.map(({ reply }) => reply)),
+  };
+}
+
 /** Stores a round. Its `timestamp` makes sure that a round which is sent again is stored only once. */
 async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: string }> {
   const timestamp = request.time || request.timestamp;
@@ -61,8 +109,10 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
   const answers = await inPieces(user.id, calculationsIn(questions));
   const practised = await inPieces(user.id, practisedIn(questionsOf(marked)));
   const done = doneAt(request);
+  const unRead = isPractice(tile) && practised.length ? Number(request.unRead === 'T') : null;
+  const row = { userId: user.id, gameName, timestamp, record: text, createdate: now(done), earned: stars, unRead };
   const keep = () => {
-    const id = store.addOwn('results', { userId: user.id, gameName, timestamp, record: text, createdate: now(done) });
+    const id = store.addOwn('results', row);
     if (id === undefined) return;
     noteAnswers(store, user.id, answers, now(done));
     notePractised(store, user.id, now(done), practised);
@@ -97,6 +147,35 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
 export const results = {
   addGameResult: add,
   addUserPractice: add,
+
+  async getUserPracticeList({ pageNum, pageSize }, { store, user }) {
+    const [limit, offset] = page(pageNum, pageSize);
+    // The indexes alone find the page, so that only entries on it are read. One more tells whether another page follows.
+    const found = store.all<{ id: number; isRound: 0 | 1 }>(
+      `select id, 0 as isRound, createdate from papers where userId = ?
+        union all select id, 1, createdate from results where userId = ? and unRead is not null
+        order by createdate desc, isRound, id desc limit ? offset ?`,
+      ...[user.id, user.id, limit + 1, offset],
+    );
+    function* read(): Generator<PracticeSummary> {
+      for (const { id, isRound } of found.slice(0, limit)) {
+        if (isRound) yield summaryOf(store.one<PracticeRow>(practiceRow, id, user.id)!);
+        else yield store.one<PracticeSummary>(`select ${summary} from papers where id = ?`, id)!;
+      }
+    }
+    return { payload: { total: offset + found.length, records: await inPieces(user.id, read()) } };
+  },
+
+  getUserPractice({ id }, { store, user }) {
+    const row = store.one<PracticeRow>(practiceRow, whole(id, 0), user.id);
+    if (!row) throw new Refusal('没有找到这份成绩');
+    return { paper: { ...summaryOf(row), ...answeredIn(JSON.parse(row.record) as StoredResult), otherJson: '' } };
+  },
+
+  updateUnRead({ id }, { store, user }) {
+    store.run('update results set unRead = 0 where id = ? and userId = ? and unRead = 1', whole(id, 0), user.id);
+    return {};
+  },
 
   async listGameResults({ gameName = '' }, { store, user }) {
     const bests = store.all<{ id: number; stars: number }>(

@@ -280,4 +280,12 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
   // From this version on, `practised` has rows without a date, which sum up older days. The empty step keeps earlier
   // versions from opening the file, because they would delete these rows.
   ``,
+  // Lists rounds of calculations among the finished practice. `unRead` is missing for all other rounds.
+  `
+  alter table results add column earned integer;
+  alter table results add column unRead integer;
+  update results set unRead = 0 where gameName in ('zoro-redidirid', 'practice', 'tabulation', 'obdc', 'remember',
+    'dabaizi', 'level', 'expert', 'rank') and coalesce(json_extract(record, '$.tile'), '') not like 'find/game%';
+  create index practiceInTime on results (userId, createdate) where unRead is not null;
+  `,
 ];

@@ -90,7 +90,7 @@ const school: Record<string, [fields: string, ...rows: (string | number | null)[
     [4, 'test', '1', 0, 50, 1, '', 4, 1, 1, 9, third],
   ],
   results: [
-    'id, userId, gameName, timestamp, record, createdate',
+    'id, userId, gameName, timestamp, record, createdate, unRead',
     [
       1,
       4,
@@ -98,14 +98,23 @@ const school: Record<string, [fields: string, ...rows: (string | number | null)[
       'a',
       `{"type":"multiply","qright":10,"resultJson":"[{\\"q\\":\\"8,-8\\",\\"r\\":\\"T\\"}]"}`,
       third,
+      0,
     ],
-    [2, 4, 'zoro-redidirid', 'b', '{"type":"divide","qright":10,"qwrong":1}', third],
-    [3, 4, 'zoro-redidirid', 'c', '{"type":"sqrt","qright":1,"qwrong":9}', third],
-    [4, 4, 'practice', 'd', '{"subFun":"multiply","paramJson":"{\\"from\\":\\"level_cnzs2020\\"}","qright":10}', third],
-    [5, 4, 'puzzle', 'e', '{"levelId":7,"score":2}', third],
-    [6, 4, 'puzzle', 'f', '{"levelId":8,"score":1}', third],
-    [7, 4, 'ddh', 'g', '{"score":3,"qright":14}', third],
-    [8, 4, 'gone', 'h', '{"qright":9}', third],
+    [2, 4, 'zoro-redidirid', 'b', '{"type":"divide","qright":10,"qwrong":1}', third, 0],
+    [3, 4, 'zoro-redidirid', 'c', '{"type":"sqrt","qright":1,"qwrong":9}', third, 0],
+    [
+      4,
+      4,
+      'practice',
+      'd',
+      '{"subFun":"multiply","paramJson":"{\\"from\\":\\"level_cnzs2020\\"}","qright":10}',
+      third,
+      0,
+    ],
+    [5, 4, 'puzzle', 'e', '{"levelId":7,"score":2}', third, null],
+    [6, 4, 'puzzle', 'f', '{"levelId":8,"score":1}', third, null],
+    [7, 4, 'ddh', 'g', '{"score":3,"qright":14}', third, null],
+    [8, 4, 'gone', 'h', '{"qright":9}', third, null],
   ],
   bests: [
     'userId, gameName, mode, levelId, resultId, isSuccess, usetime, stars',
@@ -208,6 +217,7 @@ const released: Record<number, string> = {
   30: 'e3b0c442',
   31: '2a335f88',
   32: 'e3b0c442',
+  33: '0da833f2',
 };
 const versions = Object.keys(released).map(Number);
 

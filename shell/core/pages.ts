@@ -9,24 +9,26 @@ export function usePages<Entry>(
   { name, more = 0 }: { name: string; more?: number },
 ) {
   const pageSize = initPageSize(innerWidth, innerHeight) + more;
-  const further = shallowRef<Entry[]>([]);
+  /** The rows after the first page, and the total that came with the latest ones. */
+  const further = shallowRef<{ total: number; records: Entry[] }>();
   const isBusy = ref(false);
   const { data, isAway, reload } = useLoading(
     async () => {
       const { payload } = await load({ pageNum: 1, pageSize });
-      further.value = [];
+      further.value = undefined;
       return payload;
     },
     { name },
   );
-  const records = computed(() => [...(data.value?.records ?? []), ...further.value]);
-  const hasMore = computed(() => records.value.length < (data.value?.total ?? 0));
+  const records = computed(() => [...(data.value?.records ?? []), ...(further.value?.records ?? [])]);
+  const hasMore = computed(() => records.value.length < ((further.value ?? data.value)?.total ?? 0));
   async function next() {
     if (isBusy.value) return;
     isBusy.value = true;
     try {
       const pageNum = Math.floor(records.value.length / pageSize) + 1;
-      further.value = [...further.value, ...(await load({ pageNum, pageSize })).payload.records];
+      const { total, records: rows } = (await load({ pageNum, pageSize })).payload;
+      further.value = { total, records: [...(further.value?.records ?? []), ...rows] };
     } catch (error) {
       await catchErrorMessage(error);
     } finally {

@@ -2,7 +2,7 @@ import { tiles } from '../../game/pages';
 import { Api, succeeded as ask } from '../../shell/core/api';
 import { countHomework, firstRate, loadHomeworks, partResults, undoneOf, withWaiting } from '../../shell/core/homework';
 import { loadStars, stars } from '../../shell/core/stars';
-import type { PaperSummary } from '../../protocol/records';
+import type { PracticeSummary } from '../../protocol/records';
 import type { Child } from './child';
 import {
   all,
@@ -145,18 +145,31 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
     says: () => all('follow watch').at(-1)?.score ?? 0,
   },
 
-  'album: when each paper was done, its right and wrong answers, and its time': {
+  'album: right and wrong answers of each practice, and when each paper was done and its time': {
     async reads() {
-      const { total, records } = (await ask(Api.listPapers({ pageSize: 100 }))).payload;
-      const row = ({ createdate, qright, qwrong, usetime }: PaperSummary) => [
-        createdate.slice(0, 16),
-        ...[qright, qwrong, usetime],
+      const records: PracticeSummary[] = [];
+      let total = 1;
+      for (let pageNum = 1; records.length < total; pageNum++) {
+        const page = (await ask(Api.getUserPracticeList({ pageNum, pageSize: 30 }))).payload;
+        total = page.total;
+        records.push(...page.records);
+      }
+      const papers = records.filter(({ kind }) => kind !== 'round');
+      const rounds = records.filter(({ kind }) => kind === 'round');
+      return [
+        total,
+        rounds.map(({ createdate, qright, qwrong }) => `${dayOf(createdate)} ${qright} ${qwrong}`).sort(),
+        ...papers.map(({ createdate, qright, qwrong, usetime }) => [createdate.slice(0, 16), qright, qwrong, usetime]),
       ];
-      return [total, ...records.map(row)];
     },
     says() {
       const papers = done.filter((one) => !isRound(one)).sort((a, b) => b.at.localeCompare(a.at));
-      return [papers.length, ...papers.slice(0, 100).map(({ at, right, wrong, took }) => [at, right, wrong, took])];
+      const rounds = done.filter(({ what }) => /^find\/(calculate|practice|level)/.test(what));
+      return [
+        papers.length + rounds.length,
+        rounds.map(({ at, right, wrong }) => `${dayOf(at)} ${right} ${wrong}`).sort(),
+        ...papers.map(({ at, right, wrong, took }) => [at, right, wrong, took]),
+      ];
     },
   },
 

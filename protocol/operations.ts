@@ -341,8 +341,13 @@ export const operations = {
     { gameName: string; kind?: 1 | 2; period?: 'today' | 'week' | 'total' },
     { myGameRank?: GameRank; gameRankList: GameRank[] }
   >('/pelora/game_rank_list'),
-  /** Returns the pupil's stars: the total including papers, and the best round of each tile (0 to 3). */
-  gameStars: get<object, { total: number; games: Record<string, number> }>('/pelora/game_stars'),
+  /**
+   * Returns the pupil's stars: the total including papers, and the best round of each tile (0 to 3). `times` has all
+   * tiles that were played to the end, with the milliseconds of the fastest won round.
+   */
+  gameStars: get<object, { total: number; games: Record<string, number>; times: Record<string, number | null> }>(
+    '/pelora/game_stars',
+  ),
 } as const;
 
 export type OperationName = keyof typeof operations;

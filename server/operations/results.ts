@@ -122,9 +122,10 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
     countFor(store, ['game', gameName], user.id, { score, done });
     // A won round beats a lost one. With the same outcome, the faster one is better. Stars never get fewer.
     store.run(
-      `insert into bests values (?, ?, ?, ?, ?, ?, ?, ?) on conflict do update set
+      `insert into bests values (?, ?, ?, ?, ?, ?, ?, ?, ?) on conflict do update set
         resultId = iif(better, excluded.resultId, resultId), isSuccess = iif(better, excluded.isSuccess, isSuccess),
-        usetime = iif(better, excluded.usetime, usetime), stars = max(stars, excluded.stars)`.replaceAll(
+        usetime = iif(better, excluded.usetime, usetime), stars = max(stars, excluded.stars),
+        tile = iif(better, excluded.tile, tile)`.replaceAll(
         'better',
         '(excluded.isSuccess > isSuccess or excluded.isSuccess = isSuccess and excluded.usetime < usetime)',
       ),
@@ -136,6 +137,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
       (request.isSuccess === 'F' ? 'F' : 'T') satisfies Flag,
       whole(request.usetime, Number.MAX_SAFE_INTEGER),
       stars,
+      tile ?? null,
     );
   };
   await store.grouped(keep);
@@ -210,6 +212,11 @@ export const results = {
       `select tile, max(stars) as stars from starsWon where userId = ? and tile <> '' group by tile`,
       user.id,
     );
+    const played = store.all<{ tile: string; time: number | null }>(
+      `select tile, min(iif(isSuccess = 'T' and usetime < ?, usetime, null)) as time from bests
+        where userId = ? and tile <> '' group by tile`,
+      ...[Number.MAX_SAFE_INTEGER, user.id],
+    );
     const papers = store.all<{ isChosen: 0 | 1; rate: number }>(
       `select kind = 'aiTest' or kind = 'chapter' and refId not glob '[0-9]*' as isChosen, rate from sittings
         where userId = ?`,
@@ -225,6 +232,7 @@ export const results = {
         // each thing to practise.
         Math.min(starsIn(1), 3 * pointNames.size),
       games: Object.fromEntries(won.map(({ tile, stars }) => [tile, stars])),
+      times: Object.fromEntries(played.map(({ tile, time }) => [tile, time])),
     };
   },
 } satisfies Partial<Handlers>;

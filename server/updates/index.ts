@@ -288,4 +288,8 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
     'dabaizi', 'level', 'expert', 'rank') and coalesce(json_extract(record, '$.tile'), '') not like 'find/game%';
   create index practiceInTime on results (userId, createdate) where unRead is not null;
   `,
+  `
+  alter table bests add column tile text;
+  update bests set tile = (select json_extract(record, '$.tile') from results where id = resultId);
+  `,
 ];

@@ -218,6 +218,7 @@ const released: Record<number, string> = {
   31: '2a335f88',
   32: 'e3b0c442',
   33: '0da833f2',
+  34: 'c1ec7c68',
 };
 const versions = Object.keys(released).map(Number);
 

@@ -1,10 +1,16 @@
 import { reactive } from 'vue';
 import { Api, succeeded } from './api';
 
-/** The pupil's stars: the total, and the best round of each tile. */
-export const stars = reactive<{ total: number; games: Record<string, number>; isKnown: boolean }>({
+/** The pupil's stars: the total, and the best round of each tile. `times` has the best time of each played tile. */
+export const stars = reactive<{
+  total: number;
+  games: Record<string, number>;
+  times: Record<string, number | null>;
+  isKnown: boolean;
+}>({
   total: 0,
   games: {},
+  times: {},
   isKnown: false,
 });
 
@@ -12,14 +18,16 @@ export const stars = reactive<{ total: number; games: Record<string, number>; is
 export function forgetStars() {
   stars.total = 0;
   stars.games = {};
+  stars.times = {};
   stars.isKnown = false;
 }
 
 export async function loadStars() {
   try {
-    const { total, games } = await succeeded(Api.gameStars());
+    const { total, games, times } = await succeeded(Api.gameStars());
     stars.total = total;
     stars.games = games;
+    stars.times = times;
     stars.isKnown = true;
   } catch (error) {
     console.warn('[loadStars]', error);

@@ -78,6 +78,18 @@ export const figures: Record<string, { reads: (child: Child) => Promise<unknown>
       ),
   },
 
+  'cupboard: the best time of each game': {
+    async reads() {
+      await loadStars();
+      return table([SUMS_OF_MOLES, NUMBERS], (tile) => [tile, stars.times[tile] ?? undefined]);
+    },
+    says: () =>
+      table([SUMS_OF_MOLES, NUMBERS], (tile) => {
+        const times = all(tile).flatMap((one) => (starsDone(one) ? one.took! : []));
+        return [tile, times.length ? Math.min(...times) : undefined];
+      }),
+  },
+
   'homework: right answers, all questions, parts done': {
     async reads() {
       return table(withWaiting(await loadHomeworks(), Date.now()), ({ hwId, qright, qcount, doneCount }) => [

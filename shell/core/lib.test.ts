@@ -15,9 +15,9 @@ test.each([
 
 test('durations, grades, UTF-8 bytes and descriptions of templates are formatted for the screens', () => {
   expect([3605, 65, 5].map(formatDuration)).toEqual(['01时00分05秒', '01分05秒', '05秒']);
-  expect([1000, 450, 99].map(scoreToDan)).toEqual([
+  expect([16_000, 1999, 699].map(scoreToDan)).toEqual([
     { msgText: '十段', level: 10 },
-    { msgText: '四段', level: 4 },
+    { msgText: '三段', level: 3 },
     undefined,
   ]);
   expect(utf8Encode('é\r\n珠')).toBe('\xc3\xa9\n\xe7\x8f\xa0');

@@ -1,4 +1,4 @@
-// Small helpers. The app itself doesn't use `utf8Encode` and `scoreToDan`. They are kept for screens that rely on them.
+// Small helpers. The app itself doesn't use `utf8Encode`. It is kept for screens that rely on it.
 import { getLang, langType } from './texts';
 
 /** Returns a whole number from `min` to `max`, both included. With one argument, from 0 to that number. */
@@ -41,16 +41,19 @@ export function utf8Encode(text: string): string {
   return String.fromCharCode(...bytes);
 }
 
-/** Dan grades by score, highest first. */
-// not translated
-export const rank_2020_stander = ['十', '九', '八', '七', '六', '五', '四', '三', '二', '初'].map(
-  (rankname, index) => ({
-    score: 1000 - index * 100,
+/**
+ * Dan grades by the score of an adaptive test, highest first. A score of 700 needs three numbers of one digit, and 16,000
+ * six numbers of five digits.
+ */
+export const rank_2020_stander = [16_000, 11_000, 8000, 5600, 4000, 2800, 2000, 1400, 1000, 700].map(
+  (score, index) => ({
+    score,
     rank: 10 - index,
-    rankname,
+    rankname: '十九八七六五四三二初'[index]!, // not translated
   }),
 );
 
+/** Returns the dan grade of an adaptive test's score, or `undefined` below the first one. */
 export function scoreToDan(score = 1000): { msgText: string; level: number } | undefined {
   const row = rank_2020_stander.find((one) => one.score <= score);
   if (!row) return undefined;

@@ -9,6 +9,12 @@ export const exam: Rows = {
   够除: ['Divides evenly', '나누어떨어져요', 'Делится', 'わり切れる'],
   不够除: ['Leaves a remainder', '나머지가 있어요', 'Не делится', 'わり切れない'],
   题目加载中: ['The question is coming', '문제를 불러오는 중', 'Пример загружается', 'もんだいを読みこみ中'],
+  正在智能匹配合适的题目: [
+    'Finding the right question for you',
+    '딱 맞는 문제를 찾고 있어요',
+    'Подбираем пример для тебя',
+    'ぴったりのもんだいをさがしているよ',
+  ],
   '声音出不来，请看题作答': [
     'No sound: read the question',
     '소리가 안 나요. 문제를 보세요',

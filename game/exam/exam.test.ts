@@ -658,11 +658,15 @@ test('a question that fails to load is replaced by a spare one, which doesn’t 
     { q: '1,1', a: '2' },
   ]);
   const { game, say } = await open(slots, { replies: { makePaper } }, { mode: 'watch', rule: 'fast' });
+  const waits: boolean[] = [];
   for (const _ of ways) {
     await game.run(50);
     await say(game.screen.questions[game.screen.current]!.a);
-    await game.run(1700);
+    await game.run(400);
+    waits.push(game.sees('loadingTip01'));
+    await game.run(1300);
   }
+  expect(waits).toEqual(ways.map((_, i) => ways[i + 1] === 'hangs'));
   expect(game.text('endText')).toBe('5 / 5');
   expect(asked).toEqual(['10comes', '12comes', '14fails', '14hangs', '14comes']);
   // Easy spare questions don't lower the score.

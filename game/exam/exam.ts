@@ -48,6 +48,8 @@ const HURRY = 10;
 const TICK = 250;
 /** Milliseconds to wait for a question that adapts to the pupil. After that the spare one is asked. */
 const PATIENCE = 3000;
+/** The place of the next question stays empty for this many milliseconds before it says why. */
+const UNSEEN = 300;
 /** Free pixels at the sides of the screen. */
 const EDGE = 64;
 /** If the clock would leave the title less width than this, it moves to the corner of the screen. */
@@ -65,6 +67,7 @@ export class Exam extends View implements TemplateController {
   declare clockNode: Image;
   declare clockIcon: Image;
   declare timeNode: Label;
+  declare loadingTip01: Label;
   declare endNode: Box;
   declare endMascot: Image;
   declare endText: Label;
@@ -282,7 +285,17 @@ export class Exam extends View implements TemplateController {
 
   private playWhenCome(slot: number, question: Promise<void>): void {
     this.holdTime(true);
-    void question.then(() => this.isFinished || this.play(slot));
+    timers.once(UNSEEN, this, this.showLoading);
+    void question.then(() => {
+      timers.clear(this, this.showLoading);
+      this.loadingTip01.visible = false;
+      if (!this.isFinished) this.play(slot);
+    });
+  }
+
+  private showLoading(): void {
+    this.template?.hideNext();
+    this.loadingTip01.set({ x: EDGE, width: this.leftWidth - EDGE, visible: true });
   }
 
   /**

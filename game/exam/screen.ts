@@ -55,6 +55,23 @@ export const examUI: Tree = {
       ],
     },
     {
+      type: 'Label',
+      props: {
+        var: 'loadingTip01',
+        name: 'loadingTip01',
+        text: '正在智能匹配合适的题目',
+        font: 'title',
+        fontSize: 60,
+        color: night.text,
+        y: 300,
+        height: 300,
+        align: 'center',
+        valign: 'middle',
+        wordWrap: true,
+        visible: false,
+      },
+    },
+    {
       type: 'Box',
       props: { var: 'endNode', name: 'endNode', centerX: 0, y: 200, width: 1000, height: 700, visible: false },
       child: [

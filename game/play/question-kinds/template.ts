@@ -111,9 +111,13 @@ export abstract class TemplateView extends TypedAnswer {
     words.visible = !questionKindOf(this.setting.group)?.hasEmptyCover;
   }
 
+  hideNext(): void {
+    this.nextNode.visible = false;
+  }
+
   override stop(): void {
     super.stop();
-    this.nextNode.visible = false;
+    this.hideNext();
     for (const mark of [this.resultRightNode, this.resultWrongNode]) {
       mark.stop();
       mark.visible = false;

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia';
 import { errFailed, errIsLogout, errOk, operations, type RequestOf } from '../../../protocol/operations';
 import type { PaperSummary } from '../../../protocol/records';
+import { today } from '../dates';
 import { outbox } from '../outbox';
 import { modeOf, type FinishedPaper } from '../paper';
 import { useUser } from './user';
@@ -16,6 +17,9 @@ export interface PaperResult extends FinishedPaper {
   /** The server's summary, once the result is saved. */
   summary?: PaperSummary;
 }
+
+/** Returns the date of a result: the server's if it is known, because the phone's may be wrong. */
+export const dateOf = ({ summary, timestamp }: PaperResult) => summary?.createdate ?? today(new Date(timestamp));
 
 const SAVE_TIME_MAX = 3;
 /** Milliseconds between attempts: the first ones, and later ones while the result waits on the phone. */

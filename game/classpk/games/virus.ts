@@ -78,6 +78,7 @@ class Germ extends Box {
     const { hands, sign } = this;
     this.ua = ua;
     this.name = `option-${ua}`;
+    this.renew();
     sign.set({ words: thousandSeparator(ua), state: 'open' });
     stopTweens(hands);
     hands.set({ visible: true, y: 0, alpha: 1 });

@@ -229,6 +229,7 @@ test('a question is hidden after its reading time, and can be shown again as oft
   expect(game.texts()).not.toContain('40');
   await say('90');
   await game.run(3000);
+  await type(game, '4');
   await game.tap('再看一次');
   await game.run(500);
   expect(game.texts()).toContain('4711');
@@ -696,6 +697,20 @@ test('if clips hang, a reload button appears after six seconds, and the question
   await game.until(() => game.texts().includes('请听题'), 'the question');
   await say('12');
   expect(game.text('endText')).toBe('1 / 1');
+});
+
+test('a pupil who looks again at two sums keeps the first answer, and types the second one anew', async () => {
+  const slot = { group: 'doubleCal', time: 400 };
+  const { game, replies, say } = await open([
+    [slot, { t: 'plus', q: '5,7', a: '12' }],
+    [slot, { t: 'plus', q: '30,10', a: '40' }],
+  ]);
+  await say('12');
+  await type(game, '4');
+  await game.tap('再看一次');
+  await game.run(3000);
+  await say('40');
+  expect(replies().map((reply) => `${reply?.u} ${reply?.r}`)).toEqual(['12 T', '40 T']);
 });
 
 test('one question is read aloud while another one flashes; each has its own answer', async () => {

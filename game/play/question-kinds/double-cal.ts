@@ -37,6 +37,14 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
     super.restart();
   }
 
+  /** A pupil who looks again may already have answered one of the questions. */
+  protected override begin(): void {
+    const typed = this.doAgainTime ? this.places.typed : [];
+    super.begin();
+    this.places.write(typed);
+    this.places.autoSelectNextCell();
+  }
+
   override layout(): void {
     super.layout();
     this.write?.();

@@ -104,10 +104,10 @@ export class AnswerPair extends Box implements AnswerPlaces {
     });
   }
 
-  /** Writes the right answers into the boxes. Without answers, empties them. */
-  solve(answers: readonly string[]): void {
+  /** Writes texts into the boxes. Without texts, empties them. */
+  write(texts: readonly string[]): void {
     this.boxes.slice(0, this.count).forEach((box, i) => {
-      box.set({ selected: false, label: thousandSeparator(answers[i] ?? '') });
+      box.set({ selected: false, label: thousandSeparator(texts[i] ?? '') });
       this.fit(box);
     });
   }
@@ -194,7 +194,7 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
     }
 
     override solve(isShown: boolean): boolean {
-      this.places.solve(isShown ? this.asked.map(({ a }) => a) : []);
+      this.places.write(isShown ? this.asked.map(({ a }) => a) : []);
       return true;
     }
 

@@ -119,6 +119,12 @@ export abstract class TypedAnswer extends QuestionCourse {
     for (const choice of [this.divisible, this.indivisible]) choice?.set({ visible: divide4EN, state: 'open' });
   }
 
+  /** Removes a number that was begun, because the pupil types it anew. Beads on boards stay. */
+  override onBtnAgainClick(): void {
+    if (this.keyboardNode && !this.isReplyLocked) this.clearAnswer();
+    super.onBtnAgainClick();
+  }
+
   protected override hideAnswerArea(): void {
     this.keyboardReplyNode?.blur();
     for (const node of [this.keyboardNode, this.divisible, this.indivisible, this.askNode, this.btnAgainNode])

@@ -39,6 +39,19 @@ test('the skins and colours of an abacus picture can be changed after it was dra
   expect([picture.bg.skin, picture.line]).toEqual(['common/plate-paper-normal', '#C29F6A']);
 });
 
+test('the solution of a board has its point at the point of the board', () => {
+  const abacus = new Abacus();
+  const shown = (answer: string, decimals: number) => {
+    abacus.drawingBoard(5, { decimals });
+    abacus.solve(answer);
+    const digits = abacus.beads.map((rod) =>
+      rod.reduce((sum, { isDrew, lineIndex }) => sum + (isDrew ? (lineIndex ? 1 : 5) : 0), 0),
+    );
+    return digits.join('');
+  };
+  expect([shown('97', 2), shown('-9.7', 2), shown('97', 0)]).toEqual(['97000', '09070', '00097']);
+});
+
 test('a reused abacus emits one change for each tap, and leaks no nodes or timers', () => {
   const play = () => {
     const abacus = pool.take('abacus', () => new Abacus());

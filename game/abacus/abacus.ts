@@ -183,7 +183,11 @@ export class Abacus extends Box {
   /** Slides the beads of a board to this number. After that, the pupil can't move them any more. */
   solve(text: string): void {
     this.isDrawEnabled = false;
-    const digits = rodsOf(text).reverse();
+    // The number may have fewer decimals than the board.
+    const point = this.valStringArr.indexOf('.');
+    const decimals = point < 0 ? 0 : this.valStringArr.length - 1 - point;
+    const [whole = '', fraction = ''] = text.split('.');
+    const digits = rodsOf(decimals ? `${whole}.${fraction.padEnd(decimals, '0')}` : text).reverse();
     for (const bead of this.beads.flat())
       if (bead.isDrew !== isSet(Number(digits[bead.columnIndex] ?? 0), bead.lineIndex)) bead.drewToggle();
   }

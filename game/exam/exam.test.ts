@@ -796,6 +796,13 @@ test.each(parts.map((part) => [part.name, part] as const))('homework "%s" can be
   expect(replies().map((reply) => reply?.r)).toEqual(templates.map(() => 'T'));
 });
 
+test('on a narrow screen, each rod of a long board can be reached', async () => {
+  const question = { id: '1', t: 'plus', q: '8758.41,2483.9', a: '8758.41,11242.31' };
+  const { game, replies } = await open([[{ group: 'formsDrawBead' }, question]], { ratio: '4:3' });
+  await answerRightly(game, 'formsDrawBead', question);
+  expect(replies()[0]).toMatchObject({ u: question.a, r: 'T' });
+});
+
 test('the title shows the size of the question, and doesn’t repeat a name', async () => {
   const sizes = Object.entries({
     '12,-3,405': '1-3位3笔',

@@ -1,6 +1,7 @@
 import type { SlotKind } from '../../protocol/kinds';
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import type { ChapterSetting } from '../../protocol/messages';
+import { unsigned } from '../../protocol/marking';
 import { tableSums } from '../../protocol/sums';
 import type { Game, Pupil } from './pupil';
 
@@ -81,7 +82,11 @@ export async function setBeads(game: Hands, digits: string, board = 0) {
   await game.until(
     async () => {
       if (await game.call('find', there)) return true;
-      if (await game.call('find', 'btnRight')) await game.tap('btnRight');
+      if (await game.call('find', 'btnRight')) {
+        await game.tap('btnRight');
+        // A tap on a board would stop the row before it has come to rest.
+        await game.run(500);
+      }
       return false;
     },
     there,
@@ -95,7 +100,13 @@ export async function setBeads(game: Hands, digits: string, board = 0) {
 }
 
 async function onBoards(game: Hands, [{ a }]: Asked) {
-  for (const [i, digits] of a.split(',').entries()) await setBeads(game, digits, i);
+  let decimals = 0;
+  for (const [i, answer] of a.split(',').entries()) {
+    const [whole = '', fraction = ''] = unsigned(answer).split('.');
+    // Once a board has rods for decimals, the later ones have them, too.
+    decimals = Math.max(decimals, fraction.length);
+    await setBeads(game, decimals ? `${whole}.${fraction.padEnd(decimals, '0')}` : whole, i);
+  }
   await game.tap('检查');
 }
 

@@ -60,6 +60,7 @@ export const scenes: Scene[] = [
   scene('add-moves', 'beadAddDigit', { place3: [3], beadNumber: 2, speed: 20 }, (game) => game.run(4000)),
   scene('add-signs', 'beadAddDigit', { place2: [6], beadNumber: 5 }),
   scene('forms', 'formsDrawBead', { place2: [5] }, set),
+  scene('forms-long', 'formsDrawBead', { place7: [3] }, set),
   scene('forms-short', 'formsDrawBead', { place1: [2] }, set),
   scene('listen-draw', 'listenDrawBead', { op1: [4] }, set),
   scene('listen-draw-long', 'listenDrawBead', { op1: [9] }, set),

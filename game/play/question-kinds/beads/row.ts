@@ -185,10 +185,13 @@ export class BoardRow extends Box {
     this.showEnds();
   }
 
-  /** Returns the scale that the height allows, or a slightly smaller one if two boards are then visible together. */
+  /**
+   * Returns the scale at which each board fits into the room, or a slightly smaller one if two boards are then visible
+   * together.
+   */
   private pairScale(width: number, height: number): number {
     const { largest, smallest } = this.limits;
-    const scale = Math.min(largest, height / this.wholeHeight);
+    const scale = Math.min(largest, height / this.wholeHeight, width / this.widest);
     const pair = width / 2 / (this.widest + GAP * LEAST);
     return pair < scale && pair > 0.9 * smallest ? pair : scale;
   }

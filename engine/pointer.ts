@@ -97,7 +97,8 @@ export class Pointer {
     const now = thisFrame();
     const finger = { touch, path, left: new Set<Node>(), isLost, from: now, refusals: refusalsOf(path) };
     this.fingers.set(id, finger);
-    if (!isLost) this.last = target && { target, box: target.stageBox, x, y, from: now, till: now };
+    if (isLost) return void this.stage.emit('lost', touch);
+    this.last = target && { target, box: target.stageBox, x, y, from: now, till: now };
     this.tell('press', finger);
   }
 

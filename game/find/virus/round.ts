@@ -56,6 +56,12 @@ export class GameMainView extends BeadRound {
     this.place.holders.forEach((holder, i) => holder.set({ mouseEnabled: true }).on('click', this, this.tap, i));
   }
 
+  protected override next(): void {
+    super.next();
+    // The options do this by themselves.
+    for (const holder of this.place.holders) holder.renew();
+  }
+
   /** After each answer, the board shows the number in digits and in beads. */
   protected override count(isRight: boolean): void {
     const { question } = this;

@@ -7,28 +7,54 @@ import type { AnswerKey } from './answer';
 import { typeOn } from './computer-keys';
 import { corrections } from './corrections';
 
-export type Theme = 'night' | 'paper';
+export type Theme = 'night' | 'paper' | 'plum';
 export type KeyName = AnswerKey | 'ok';
 
 const { color, night, type } = tokens;
 
 interface Look {
+  /** Theme of the pictures. */
+  skin: 'night' | 'paper';
   digits: string;
   tools: string;
   disabled: string;
   reply: string;
-  note: string;
+  /** Colour of the note above the panel, which is directly on the screen's background. */
+  readonly note: string;
+  /** Position of the first key in a paper's keypad, and the keypad's width. */
+  place?: readonly [x: number, y: number, width: number];
 }
+
+const paper: Look = {
+  skin: 'paper',
+  digits: color.ink,
+  tools: color.ink,
+  disabled: color.disabledText,
+  reply: color.ink,
+  note: color.ink,
+};
 
 const looks: Record<Theme, Look> = {
   night: {
+    skin: 'night',
     digits: night.text,
     tools: night.text,
     disabled: night.disabledText,
     reply: night.text,
-    note: night.textSoft,
+    get note() {
+      return $_color.textColor;
+    },
   },
-  paper: { digits: color.ink, tools: color.ink, disabled: color.disabledText, reply: color.ink, note: color.inkSoft },
+  paper,
+  /** The app "quarn" has light keys on a dark background. */
+  plum: {
+    ...paper,
+    digits: '#7a3563',
+    get note() {
+      return $_color.textColor;
+    },
+    place: [43, 320, 795],
+  },
 };
 
 /** For each key: the part of its field name, its text, and the kind of picture behind it. */
@@ -56,12 +82,10 @@ export interface KeyGrid {
   size: number | readonly [number, number];
   pitch: number | readonly [number, number];
   theme?: Theme;
-  /** Colour of the digits, if it isn't that of the theme. */
-  digitColor?: string;
 }
 
 /** Creates keys in a grid. They are positioned by their centres. */
-export function keyGrid({ rows, x, y, size, pitch, theme = 'night', digitColor }: KeyGrid): Tree[] {
+export function keyGrid({ rows, x, y, size, pitch, theme = 'night' }: KeyGrid): Tree[] {
   const [wide, high] = typeof size === 'number' ? [size, size] : size;
   const [pitchX, pitchY] = typeof pitch === 'number' ? [pitch, pitch] : pitch;
   const places = new Map<string, { left: number; top: number; right: number; bottom: number }>();
@@ -74,7 +98,7 @@ export function keyGrid({ rows, x, y, size, pitch, theme = 'night', digitColor }
   const look = looks[theme];
   return [...places].map(([key, { left, top, right, bottom }]): Tree => {
     const [name, label, kind] = keyKinds[key as keyof typeof keyKinds] ?? [key, key, ''];
-    const text = { '': digitColor ?? look.digits, '-tool': look.tools, '-ok': color.ink }[kind];
+    const text = { '': look.digits, '-tool': look.tools, '-ok': color.ink }[kind];
     return {
       type: 'Button',
       props: {
@@ -86,7 +110,7 @@ export function keyGrid({ rows, x, y, size, pitch, theme = 'night', digitColor }
         y: y + ((top + bottom) * pitchY + high) / 2,
         width: wide + (right - left) * pitchX,
         height: high + (bottom - top) * pitchY,
-        skin: `common/key-${theme}${kind}-normal` as Picture,
+        skin: `common/key-${look.skin}${kind}-normal` as Picture,
         label,
         labelFont: kind ? 'title' : 'tvhand',
         labelSize: kind ? 52 : type.size.key,
@@ -120,7 +144,7 @@ export const replyField = (area: Area, fontSize: number, theme: Theme = 'night')
     ...area,
     var: 'keyboardReplyNode',
     name: 'keyboardReplyNode',
-    skin: `common/field-${theme}`,
+    skin: `common/field-${looks[theme].skin}`,
     editable: false,
     fontSize,
     color: looks[theme].reply,
@@ -133,8 +157,6 @@ export interface KeypadSettings {
   keys?: 'sign' | 'plain';
   place?: 'left' | 'center' | 'right';
   theme?: Theme;
-  /** Whether the keypad looks as the app "quarn" wants it. */
-  quarn?: boolean;
   /** Whether there is a line above the reply for answers that are rounded. It is hidden at first. */
   note?: boolean;
 }
@@ -145,14 +167,8 @@ const KEY_ROWS = {
 };
 
 /** Creates the keypad of papers and contests: `keyboardNode` with its keys, its reply field and its background. */
-export function keypad({
-  keys = 'sign',
-  place = 'right',
-  quarn,
-  theme = quarn ? 'paper' : 'night',
-  note = true,
-}: KeypadSettings = {}): Tree {
-  const [x, y, width] = quarn ? [43, 320, 795] : [20, 340, 748];
+export function keypad({ keys = 'sign', place = 'right', theme = 'night', note = true }: KeypadSettings = {}): Tree {
+  const [x, y, width] = looks[theme].place ?? [20, 340, 748];
   const reply = { x, y: y - 160, width: 710, height: 145 };
   const edge = { left: { left: 0 }, center: { centerX: 0 }, right: { right: 0 } }[place];
   return {
@@ -164,7 +180,7 @@ export function keypad({
         props: {
           var: 'keyboardBg',
           name: 'keyboardBg',
-          skin: `common/panel-${theme}`,
+          skin: `common/panel-${looks[theme].skin}`,
           x: x - 16,
           y: y - 176,
           width: 742,
@@ -174,14 +190,7 @@ export function keypad({
       },
       replyField(reply, 60, theme),
       ...(note
-        ? [
-            noteLine(
-              'keepDecimalsNode',
-              '(答案保留两位小数)',
-              { ...reply, y: reply.y - 76, height: 50 },
-              quarn ? 'night' : theme,
-            ),
-          ]
+        ? [noteLine('keepDecimalsNode', '(答案保留两位小数)', { ...reply, y: reply.y - 76, height: 50 }, theme)]
         : []),
       ...keyGrid({
         rows: KEY_ROWS[keys],
@@ -190,7 +199,6 @@ export function keypad({
         size: 170,
         pitch: 180,
         theme,
-        digitColor: quarn ? '#7a3563' : undefined,
       }),
     ],
   };
@@ -204,9 +212,8 @@ const noteLine = (name: string, text: string, area: Area, theme: Theme): Tree =>
     name,
     text,
     fontSize: 46,
-    // The line is above the panel, so its colour has to suit the screen's background.
     get color() {
-      return theme === 'night' ? $_color.textColor : color.ink;
+      return looks[theme].note;
     },
     align: 'center',
     valign: 'middle',
@@ -237,7 +244,7 @@ export function gameKeypad({ sign = true, theme = 'night' }: { sign?: boolean; t
             props: {
               var: 'keyboardBg',
               name: 'keyboardBg',
-              skin: `common/panel-${theme}`,
+              skin: `common/panel-${looks[theme].skin}`,
               x: 21,
               y: 133,
               width: 730,

@@ -88,7 +88,7 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
                 },
               ],
             } satisfies Tree,
-            keypad({ quarn: isQuarn, ...keys }),
+            keypad({ theme: isQuarn ? 'plum' : 'night', ...keys }),
           ]
         : []),
       ...(divisible ? [choice('divisible', '够除'), choice('indivisible', '不够除')] : []),

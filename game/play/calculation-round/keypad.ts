@@ -21,8 +21,6 @@ export class KeypadDevice implements AnswerDevice {
   readonly room: number;
   readonly low: number = 0;
   onType?: (typed: string) => void;
-  /** Whether all questions with decimals have a note, as in level tests. */
-  notesDecimals = false;
   /** Type of the current question. A round may have sums and quotients, whose digits are typed in different orders. */
   private type: string;
   /** The right answer to the current question, unless several questions are answered together. */
@@ -35,6 +33,8 @@ export class KeypadDevice implements AnswerDevice {
     answer: (typed: string) => void,
     /** True for questions that are answered together. Their answer fields need the screen's whole width. */
     private readonly isWide = false,
+    /** Whether all questions with decimals have a note, as in level tests. */
+    private readonly notesDecimals = false,
   ) {
     // Numbers to remember have no sign, so the plain keypad is enough.
     const node = params.type === 'number' ? new PlainKeyboard() : new Keyboard();

@@ -117,8 +117,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     });
 
     const answer = (typed: string) => this.onClickCheckBtn(typed);
-    const keypad = device ? undefined : new KeypadDevice(params, answer, this.group > 1);
-    if (keypad) keypad.notesDecimals = this.isTest;
+    const keypad = device ? undefined : new KeypadDevice(params, answer, this.group > 1, this.isTest);
     this.device = keypad ?? device!(answer, this);
     if (ground) this.child<Image>('bg')!.skin = ground;
     this.board.taken = this.device.room;

@@ -3,9 +3,9 @@ import {
   courseBooks,
   CourseTypes,
   levelRod,
+  Picked,
   practiceParams,
   presentation,
-  toggleType,
   type Course,
 } from '../../play/courses';
 import type { Practice } from './view';
@@ -16,7 +16,7 @@ const TIP_TIME = 2500;
 export function levelPractice(course: Course, open: (course: Course) => void): Practice {
   const p = practiceParams({ from: course.id, levelId: course.levels });
   const types = new CourseTypes(course);
-  const chosen = new Set<string>();
+  const chosen = new Picked();
   const offered = () => types.of(p.levelId);
   const write = () => {
     p.type = offered()
@@ -28,7 +28,7 @@ export function levelPractice(course: Course, open: (course: Course) => void): P
   const settle = () => {
     const names = offered().map(({ name }) => name);
     for (const name of chosen) if (!names.includes(name)) chosen.delete(name);
-    if (!chosen.size && names.length) chosen.add(names[0]!);
+    chosen.give(names[0]);
     write();
   };
   const { block, prepare } = presentation(p, { times: { min: 0.1 }, rest: 0, disturbances: 2 });
@@ -49,7 +49,7 @@ export function levelPractice(course: Course, open: (course: Course) => void): P
             groups: () => byFamily(offered()),
             isOn: (name) => chosen.has(name),
             press(name) {
-              toggleType(chosen, name);
+              chosen.press(name);
               write();
             },
             instead: types.instead,

@@ -56,6 +56,15 @@ test.each(['watch', 'listen', 'light', 'mental'])(
   },
 );
 
+test.each(['plus_minus_direct', 'plus_five'])(
+  'the first type that a pupil taps in a level is practised alone: %s',
+  async (type) => {
+    const game = await open('level');
+    await game.tap('levelId10', type, 'pass');
+    expect(game.server.sent('levelQuestions')).toMatchObject([{ type }]);
+  },
+);
+
 test('a race with formulas has a countdown and the chosen number of questions', async () => {
   const game = await open('formula');
   // One group is preselected, and is deselected when the pupil chooses another one.

@@ -91,7 +91,7 @@ export class Picked extends Set<string> {
 }
 
 /** Adds or removes a type. Products and quotients can be combined, but not with sums. */
-export function toggleType(chosen: Set<string>, name: string): void {
+function toggleType(chosen: Set<string>, name: string): void {
   if (chosen.delete(name)) return;
   for (const other of chosen) if (asksProducts(other) !== asksProducts(name)) chosen.delete(other);
   chosen.add(name);

@@ -29,7 +29,7 @@ function fit(element: HTMLElement) {
   const isName = !element.translate;
   const isJapanese = element.matches(':lang(ja)') && !isName;
   if (isJapanese) markPhrases(element, false);
-  style.fontSize = style.whiteSpace = style.textWrap = style.lineHeight = style.wordBreak = '';
+  style.fontSize = style.whiteSpace = style.textWrap = style.lineHeight = style.wordBreak = style.overflowWrap = '';
   const room = element.clientWidth;
   if (!room || element.scrollWidth <= room) return;
   const size = Number.parseFloat(getComputedStyle(element).fontSize);
@@ -52,6 +52,9 @@ function fit(element: HTMLElement) {
   style.wordBreak = hasPhrases ? 'keep-all' : '';
   if (shrink(least, SMALLEST - (hasPhrases ? 4 : 0))) return;
   style.wordBreak = '';
+  if (shrink(least, SMALLEST)) return;
+  // A single long word has to break, because it would cover what is beside it.
+  style.overflowWrap = 'break-word';
   shrink(least, SMALLEST);
 }
 

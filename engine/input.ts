@@ -12,6 +12,9 @@ import { timers } from './timers';
 
 let focused: Input | undefined;
 
+/** Called when the pupil has left a field for which the phone's keyboard was open. */
+export const typing = { ended: (): void => {} };
+
 function setFocused(input?: Input): void {
   focused = input;
 }
@@ -77,6 +80,7 @@ export class Input extends withProps(Image, InputProps) {
     const field = this.#field;
     this.#field = undefined;
     field?.remove();
+    if (field) typing.ended();
     this.contentChanged();
     this.emit('blur');
   }

@@ -13,7 +13,7 @@ import { testSetup } from './test-setup';
 import { hasChanged } from './changes';
 import { clock } from './clock';
 import { lasting } from './events';
-import { endTyping, isTyping } from './input';
+import { endTyping, isTyping, typing } from './input';
 import { Node, refreshCached, type Point } from './node';
 import { nodeAt, Pointer } from './pointer';
 import { screen } from './screen';
@@ -40,6 +40,9 @@ const BLIND = 2000;
 const isCheapPhone = () => ((navigator as { deviceMemory?: number }).deviceMemory ?? 4) <= 2;
 /** Largest number of canvas pixels that leaves enough memory for the pictures. */
 const maxPixels = () => (isCheapPhone() ? 2_100_000 : 4_200_000);
+
+/** Milliseconds after which the phone's keyboard has closed. */
+const CLOSING = 500;
 
 /** Canvas pixels per CSS pixel. */
 const density = () => Math.min(devicePixelRatio || 1, Math.sqrt(maxPixels() / (innerWidth * innerHeight)));
@@ -85,6 +88,8 @@ export class Stage extends Node {
   readonly effects = new Layer();
   renderer?: Renderer;
   #drawAgain = 0;
+  /** Whether the window has changed its size while the pupil was typing. */
+  #isOutdated = false;
   /**
    * The root that is rendered. The scale is set one level below, because the canvas renderer ignores the root's scale
    * for cached nodes.
@@ -219,6 +224,7 @@ export class Stage extends Node {
   #fit(): void {
     const { innerWidth, innerHeight } = window;
     if (!this.renderer || !innerWidth || !innerHeight) return;
+    this.#isOutdated = false;
     const notch = notchOf();
     const [freeWidth, freeHeight] = [innerWidth - notch.left - notch.right, innerHeight - notch.top];
     const { fixed, width, height } = this.#options;
@@ -306,8 +312,14 @@ export class Stage extends Node {
     addEventListener('resize', () => {
       if (!isHandheld()) endTyping();
       // The phone's keyboard shrinks the window, but the stage keeps its size.
-      if (!isTyping()) this.#fit();
+      this.#isOutdated = isTyping();
+      if (!this.#isOutdated) this.#fit();
     });
+    // The address bar may have moved, too. If the keyboard was already closed, no further 'resize' follows.
+    typing.ended = () =>
+      void setTimeout(() => {
+        if (this.#isOutdated && !isTyping()) this.#fit();
+      }, CLOSING);
     onNotchMoved(() => this.#fit());
     document.addEventListener('visibilitychange', () => {
       watchCard();

@@ -140,6 +140,9 @@ test('while a number is typed, the stage fits a smaller window on a PC, but keep
     await game.turn(960, 540);
     expect(game.place('sureBtn').y).toBeCloseTo(hasFinger ? y : y / 2);
     expect(game.text('qcountBox/val')).toBe('15');
+    // A phone's address bar may have moved meanwhile. No further event follows if the keyboard was already closed.
+    await game.tap({ x: 5, y: 5 });
+    await vi.waitFor(() => expect(game.place('sureBtn').y).toBeCloseTo(y / 2), 3000);
   }
   vi.unstubAllGlobals();
 });

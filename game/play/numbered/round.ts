@@ -121,7 +121,6 @@ export abstract class NumberedRound<Q> extends View {
       (_, i) => new Option({ name: `option${i + 1}`, size: 96, visible: false }),
     );
     this.options.forEach((option, i) => option.on('click', this, this.tap, i));
-    noteIgnoredTaps(this, () => this.isTaken);
     this.front.set({ name: 'front', skin: settings.front ?? '', anchorX: 0.5, mouseEnabled: false });
     const { above } = this.story;
     above.mouseEnabled = false;
@@ -130,7 +129,7 @@ export abstract class NumberedRound<Q> extends View {
       this.keypad = new AnswerBoxView();
       this.keypad.keyboardBtnOkNode.on('click', this, this.confirm);
       this.add(this.keypad);
-    }
+    } else noteIgnoredTaps(this, () => this.isTaken);
     this.on('resize', this, this.lay);
   }
 

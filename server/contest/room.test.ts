@@ -51,6 +51,9 @@ function open(name: RoomName | number) {
       send(text) {
         const { event, data } = JSON.parse(text) as { event: keyof Told; data: never };
         ((told[event] ??= []) as unknown[]).push(data);
+        if (event === 'SERVER_FINISH')
+          for (const { userId, score } of (data as ServerEvents['SERVER_FINISH'])[0])
+            rows.set(userId, { ...rows.get(userId), score });
         if (event !== 'SERVER_RANK') return;
         const change: ServerEvents['SERVER_RANK'] = data;
         if (change.full) rows.clear();
@@ -169,6 +172,26 @@ test('a single pupil races three robots, and the round ends when one player has 
   for (let i = 0; i < 2; i++) await anna.answer(19);
   expect(accountsOf(store, anna.id).total).toBe(150);
   expect(storage.finishList(roundId)).toEqual(list);
+});
+
+test('answers that are stored while the result is being written are in the points of the ready room', async () => {
+  const { enter, pass, now } = open('again');
+  const anna = enter();
+  await anna.say('READY', { ready: true });
+  await pass(10, [anna]);
+  await anna.answer(0);
+  await pass(110, [anna]);
+  const at = now();
+  const finish = storage.finish.bind(storage);
+  vi.spyOn(storage, 'finish').mockImplementationOnce(async (round) => {
+    const list = await finish(round);
+    await anna.answer(1, true, at);
+    await pass(1, [anna]);
+    return list;
+  });
+  await pass(10, [anna]);
+  expect(anna.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === anna.id)).toMatchObject({ score: 10 });
+  expect(anna.rows.get(anna.id)).toMatchObject({ score: 20, total: 20 });
 });
 
 test('a pupil who has finished waits at most a minute for a classmate who has stopped answering', async () => {

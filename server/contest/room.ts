@@ -462,6 +462,8 @@ export class Room {
         const member = members.get(userId);
         if (member) this.tellGain(member, roundId);
       }
+      // The result has replaced the points on all phones. Late answers may have earned more in the meantime.
+      this.sendRank(true);
     } catch (error) {
       this.tellTrouble(error);
     }

@@ -1,11 +1,17 @@
 import { Animation, Box, Image, type Label, NumberLabel, tween, type Picture, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { isCalm, playMark, Text } from '../../ui';
+import type { Room } from '../../question';
 import type { TemplateView } from '../question-kinds/template';
 
 const { color } = tokens;
 const WIDTH = 560;
+/** Width in px of the card with a short answer, where there is little room. */
+const NARROW = 340;
 const HEIGHT = 230;
+/** Size of the mark in px, as it is drawn here. */
+const SEAL = 150;
+const GAP = 12;
 
 /** Returns where on the stage an answer's mark appears: in the reply line, or above the question. */
 export const sealPlace = ({ keyboardNode: panel, keyboardReplyNode: field, room }: TemplateView): Point =>
@@ -13,21 +19,22 @@ export const sealPlace = ({ keyboardNode: panel, keyboardReplyNode: field, room 
     ? field.toStage(field.align === 'right' ? 80 : field.width - 80, field.height / 2)
     : { x: room.x + room.width / 2, y: room.y + 80 };
 
-/** Shows whether an answer was right: a mark on it and, if it was wrong, the right answer over the keys. */
+/** Shows whether an answer was right: a mark and, if it was wrong, the right answer. */
 export class AnswerMark extends Box {
   private readonly seal = new Animation();
   private readonly card = new Box();
   private readonly answer = new NumberLabel();
+  private readonly paper = new Image();
+  private readonly caption = new Text();
 
   constructor(ground: Picture) {
     super();
-    const paper = new Image();
-    paper.set({ skin: ground, width: WIDTH, height: HEIGHT });
-    const caption = new Text();
-    const line = { x: 40, width: WIDTH - 80, align: 'center', valign: 'middle' } as const;
+    const { paper, caption } = this;
+    paper.set({ skin: ground, height: HEIGHT });
+    const line = { x: 40, align: 'center', valign: 'middle' } as const;
     caption.set({ ...line, words: '正确答案', font: 'title', size: 40, color: color.rightText, y: 22, height: 56 });
     this.answer.set({ ...line, name: 'rightAnswer', fontSize: 110, color: color.ink, y: 80, height: 120 });
-    this.card.set({ anchorX: 0.5, anchorY: 0.5, width: WIDTH, height: HEIGHT });
+    this.card.set({ anchorX: 0.5, anchorY: 0.5, height: HEIGHT });
     this.card.add(paper, caption, this.answer);
     this.seal.set({ anchorX: 0.5, anchorY: 0.5 });
     this.add(this.card, this.seal);
@@ -48,17 +55,39 @@ export class AnswerMark extends Box {
     });
     this.seal.play();
     this.card.visible = !isRight;
-    if (isRight) return;
+    this.answer.text = question.a;
+    this.answer.fontSize = Math.min(110, (WIDTH - 80) / (0.62 * question.a.length));
+    const free = hasKeys ? undefined : template.clearAnswerPlace();
+    const wide = free ? Math.min(WIDTH, Math.max(NARROW, 100 + 68 * question.a.length)) : WIDTH;
+    this.paper.width = this.card.width = wide;
+    this.caption.width = this.answer.width = wide - 80;
     const middle = hasKeys
       ? panel.toStage(panel.width / 2, 0.63 * panel.height)
       : { x: at.x, y: room.y + room.height / 2 };
-    const size = Math.max(0.8, scale);
-    this.answer.text = question.a;
-    this.answer.fontSize = Math.min(110, (WIDTH - 80) / (0.62 * question.a.length));
-    this.card.set({ ...this.fromStage(middle.x, middle.y), scale: size });
+    this.card.set({ ...this.fromStage(middle.x, middle.y), scale: Math.max(0.8, scale) });
+    if (free) this.placeIn(free, isRight);
+    if (isRight) return;
+    const size = this.card.scale;
     if (isCalm()) return;
     this.card.scale = size * 0.6;
     tween(this.card, { scale: size }, 260, 'backOut');
+  }
+
+  /** Places the mark beside the right answer, or above it if that makes both larger. A right answer only has a mark. */
+  private placeIn({ x, y, width, height }: Room, isAlone: boolean): void {
+    const { seal, card } = this;
+    const middle = this.fromStage(x + width / 2, y + height / 2);
+    if (isAlone) return void seal.set({ ...middle, scale: 0.66 * Math.min(1, height / SEAL) });
+    const beside = Math.min(1, width / (SEAL + GAP + card.width), height / HEIGHT);
+    const below = Math.min(1, width / card.width, height / (SEAL + GAP + HEIGHT));
+    const scale = Math.max(beside, below);
+    const isAbove = below > beside;
+    const other = isAbove ? HEIGHT : card.width;
+    // Distances of both centres from the middle of the place.
+    const [first, second] = [(-(other + GAP) / 2) * scale, ((SEAL + GAP) / 2) * scale];
+    const at = (by: number) => (isAbove ? { x: middle.x, y: middle.y + by } : { x: middle.x + by, y: middle.y });
+    seal.set({ ...at(first), scale: 0.66 * scale });
+    card.set({ ...at(second), scale });
   }
 
   /** Whether the mark or the right answer covers a centred text. */

@@ -80,6 +80,14 @@ export abstract class TemplateView extends TypedAnswer {
     return this.divide4EN;
   }
 
+  /**
+   * Makes room for the mark and the right answer of a contest, and returns it. `undefined`: they are shown over the keys,
+   * or in the question's place.
+   */
+  clearAnswerPlace(): Room | undefined {
+    return undefined;
+  }
+
   /** Marks two choices: the right one, and the one that was tapped. Other kinds mark their own answers. */
   protected markAnswers(): void {
     if (!this.divide4EN) return;

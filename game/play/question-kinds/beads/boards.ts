@@ -137,6 +137,18 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       return this.isStrip ? markInCorner() : { x: x + width / 2, y: y + 90, scale: 0.75 };
     }
 
+    /** The buttons make room, so that the number and the boards stay visible. */
+    override clearAnswerPlace(): Room | undefined {
+      this.btnConfirmNode.visible = this.btnResetNode.visible = false;
+      return this.buttonPlace;
+    }
+
+    /** Place of the buttons, to the right of the paper's progress, on narrow screens too. */
+    protected get buttonPlace(): Room {
+      const width = Math.min(680, stage.width * 0.37);
+      return { x: stage.width - 64 - width, y: stage.height - BUTTONS + 10, width, height: BUTTONS - 20 };
+    }
+
     /** No second mascot is needed while the hint has one beside it. */
     protected override get stance() {
       return this.hintMascot.visible && !this.isStrip ? undefined : super.stance;
@@ -204,15 +216,13 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       this.hintMascot.set({ x: middle, y: y + height + 20, alpha: isStrip ? 0 : 1 });
     }
 
-    /** Places the buttons to the right of the paper's progress, on narrow screens too. */
     protected placeButtons(): void {
       const { btnConfirmNode, btnResetNode } = this;
-      const room = Math.min(680, stage.width * 0.37);
-      const right = stage.width - 64;
-      btnConfirmNode.width = room * 0.51;
-      btnResetNode.width = room * 0.46;
-      btnConfirmNode.x = right - btnConfirmNode.width / 2;
-      btnResetNode.x = right - room + btnResetNode.width / 2;
+      const { x, width } = this.buttonPlace;
+      btnConfirmNode.width = width * 0.51;
+      btnResetNode.width = width * 0.46;
+      btnConfirmNode.x = x + width - btnConfirmNode.width / 2;
+      btnResetNode.x = x + btnResetNode.width / 2;
     }
 
     private showBoards(visible: boolean): void {
@@ -245,3 +255,5 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
   }
   return WithBoards;
 }
+
+export type BoardView = InstanceType<ReturnType<typeof withBoards<typeof TemplateView>>>;

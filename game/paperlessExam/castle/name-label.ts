@@ -1,7 +1,7 @@
 import { Box, Drawing, Image, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Text } from '../../ui';
-import { $_RANK, $_USER, StudentRankList } from '../../play/contest/records';
+import { $_RANK, heartsOf, $_USER, StudentRankList } from '../../play/contest/records';
 
 const { color } = tokens;
 const HEIGHT = 40;
@@ -14,9 +14,6 @@ const BELOW_FOOT = 8;
 const FIGURE = { height: 132, hat: 14, half: 36 };
 /** `zOrder` of names, in front of everybody who walks by. */
 const BEFORE = 1900;
-
-/** Returns how many hearts a player has left. */
-export const heartsOf = ({ wrong }: { wrong: number }): number => Math.max(0, $_RANK.heart - wrong);
 
 /** Shows whose figure this is and the hearts left, below or above the figure. The child's own label is golden. */
 export class NameLabel extends Box {

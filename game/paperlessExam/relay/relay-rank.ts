@@ -1,6 +1,7 @@
-import { Panel, type Touch } from '../../../engine';
+import { clock, Panel, type Touch } from '../../../engine';
 import type { StudentRankRow, TeamBatonStatus } from '../../../protocol/contest/events';
 import { raced, racePlaces } from '../../../protocol/contest/relay';
+import { LOOK } from '../../play/contest/rank';
 import { head, lines, RankLine, teamStripe, written, type Column } from '../../play/contest/rank-line';
 import { nameIn } from '../../play/contest/player';
 import { StudentRankList } from '../../play/contest/records';
@@ -37,12 +38,16 @@ function columnsFor(wide: number): Column<Running>[] {
 export class RelayRank extends Panel {
   private readonly look = { columns: columnsFor(WIDE), width: WIDE, height: ROW, ground: 'night' } as const;
   private readonly items: RankLine<Running>[] = [];
+  private touched = -LOOK;
 
   constructor() {
     super();
     this.set({ name: 'rank', width: WIDE });
     // Stops the touch here, so that it doesn't drag the map.
-    this.on('press', this, (touch: Touch) => touch.stop());
+    this.on('press', this, (touch: Touch) => {
+      touch.stop();
+      this.touched = clock.now();
+    });
   }
 
   show(teams: Iterable<TeamBatonStatus>, chosen?: number): void {
@@ -61,5 +66,10 @@ export class RelayRank extends Panel {
       if (runner) item.show({ ...runner, note }, places[i]!, status.group === chosen);
       this.add(item);
     });
+    const top = PITCH * order.findIndex(({ group }) => group === chosen);
+    const isSeen = top >= this.offset && top + ROW <= this.offset + this.height;
+    // The chosen team stays in view, unless the teacher has just looked at others.
+    if (top >= 0 && !isSeen && clock.now() - this.touched >= LOOK)
+      this.scrollTo(Math.min(this.reach, Math.max(0, top - (this.height - ROW) / 2)));
   }
 }

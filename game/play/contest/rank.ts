@@ -21,7 +21,7 @@ const GAP = 12;
 const NAME = 187;
 const MOVE = 400;
 /** Milliseconds after a touch until a child's list returns to their own place. */
-const LOOK = 8000;
+export const LOOK = 8000;
 /** Milliseconds for which a rocket marks a player who has climbed. */
 const CLIMBED = 5000;
 
@@ -215,6 +215,7 @@ export class RankPanel extends Box {
     const order = playersRanked();
     const own = order.findIndex(({ id }) => id === $_USER.id);
     const isTeacher = $_RANK.viewPoint === 'teacher';
+    const followed = isTeacher ? order.findIndex(({ id }) => id === watched.selectedStudentId) : own;
     this.myrankBox.visible = !isTeacher;
     const counted = this.counted();
     if (counted) this.showOwn(counted, { place: own, ink: color.ink });
@@ -229,8 +230,8 @@ export class RankPanel extends Box {
     const lines = columns * Math.max(1, Math.floor((this.height - top - crown + pitch - height) / pitch));
     list.set({ y: top, width: this.width, height: Math.max(0, this.height - top) });
     this.length.height = crown + Math.ceil(order.length / columns) * pitch - pitch + height;
-    if (!isTeacher && clock.now() - this.touched >= LOOK)
-      this.goHome(own < lines - 1 ? 0 : own - Math.floor(lines / 2));
+    if (clock.now() - this.touched >= LOOK && (!isTeacher || followed >= 0))
+      this.goHome(followed < lines - columns ? 0 : Math.floor(followed / columns) - Math.floor(lines / columns / 2));
     const from = Math.max(0, Math.floor(list.offset / pitch)) * columns;
     const shown = order.slice(from, from + lines + 2 * columns);
     for (const [id, item] of this.items) {
@@ -270,7 +271,7 @@ export class RankPanel extends Box {
   }
 
   /**
-   * Scrolls to the child's own place, because the players around it are the ones to race. The list moves together with
+   * Scrolls to the child's own place, or to the one that a teacher follows, because the players around it are the ones to race. The list moves together with
    * its lines, so the own line seems to stay in place.
    */
   private goHome(first: number): void {

@@ -63,6 +63,9 @@ export function mergeRank(rows: readonly RankChange[], full = false): void {
 
 export const ownRow = (): StudentRankRow | undefined => StudentRankList.find(({ id }) => id === $_USER.id);
 
+/** Returns how many hearts a player has left. */
+export const heartsOf = ({ wrong }: { wrong: number }): number => Math.max(0, $_RANK.heart - wrong);
+
 export interface LastAnswer {
   qi: number;
   score: number;

@@ -28,7 +28,7 @@ import { contest, room, type FinishedRow } from '../play/contest/session';
 import { Slots } from '../play/contest/slots';
 import { REVIEW_FOOT, TeacherView } from '../play/contest/teacher';
 import { Waiting } from '../play/contest/waiting';
-import { SpeedBox } from '../play/contest/speed-box';
+import { hasSpeeds, SpeedBox } from '../play/contest/speed-box';
 import { AnswerStatus } from './answer-status';
 import { CenterTip } from './center-tip';
 import { battles, type Battle } from './battles';
@@ -161,9 +161,7 @@ export class Exam extends ContestView {
     this.progress = new HwProgress(slots);
     slots.guide = this.progress;
     this.viewNode.add(this.progress);
-    const { studentCanControlSpeed } = plan.gameSettings;
-    const isTimed = plan.templates.some(({ time = -1 }) => time > 0);
-    if (isTimed && (studentCanControlSpeed || plan.mode === 'test')) {
+    if (hasSpeeds(plan)) {
       this.speedBox = new SpeedBox();
       this.speedBox.on('change', slots, slots.speedChange);
       this.speedBox.recall();

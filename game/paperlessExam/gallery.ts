@@ -1,5 +1,5 @@
 // not translated: names of pupils
-import { type } from '../../tests/browser/exam';
+import { setBeads, type } from '../../tests/browser/exam';
 import { runOn } from '../../tests/browser/relay';
 import { answer, begin, roomScene, type RoomScene, type Stand } from '../../tests/browser/room-scene';
 import type { ContestTemplate } from '../../protocol/contest/events';
@@ -173,6 +173,19 @@ export const scenes: Scene[] = [
     await race(stand, 12);
     await answer(stand);
   }),
+  scene(
+    'beads-wrong',
+    'race',
+    {
+      settings: { parts: [{ temIndex: 0, count: 9 }], templates: [{ group: 'digitDrawBead', type: 'fill', op1: [3] }] },
+    },
+    async (stand) => {
+      await begin(stand);
+      await setBeads(stand.game, '111');
+      await stand.game.tap('检查');
+      await stand.pass(700);
+    },
+  ),
   scene('out', 'race', { settings: { heart: 2 } }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 2; i++) await answer(stand, false);

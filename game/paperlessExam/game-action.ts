@@ -1,8 +1,12 @@
-import { Drawing, stage, type Point } from '../../engine';
-import type { ContestTemplate, RoundPlan } from '../../protocol/contest/events';
+import { Box, Drawing, stage, type Point } from '../../engine';
+import { tokens } from '../../art/tokens';
+import type { ContestTemplate, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
 import { $_color } from '../kit/contest';
+import { progressOf } from '../play/contest/rank';
+import { $_RANK, heartsOf } from '../play/contest/records';
 import { contestKinds, Slots } from '../play/contest/slots';
-import { shortKindName } from '../../protocol/kinds';
+import { hasSpeeds, SpeedBox } from '../play/contest/speed-box';
+import { questionKindOf, shortKindName } from '../../protocol/kinds';
 import type { TemplateKind } from '../play/question-kinds/registry';
 import type { Room } from '../question';
 import { drawFrame, Pill, sideEdge } from '../ui';
@@ -10,6 +14,9 @@ import { BloodBox } from './blood-box';
 import { boardOf, isColumn, type MapPlaces } from './map-kinds';
 
 const FRAME = 20;
+const LABEL_GAP = 10;
+/** Space in px around the speed buttons. */
+const SPEED = 20;
 const GAP = 22;
 /** Space in px at both ends of a line on the board. */
 const SIDE = 16;
@@ -61,10 +68,14 @@ export class GameAction extends Slots implements MapPlaces {
   private edge = 0;
 
   private readonly frame = new Drawing();
-  /** Tells teachers which kind of question it is. */
+  /** Tell teachers which kind of question it is, whose it is, and how many lives that child has left. */
   private readonly kindLabel = new Pill('', '', true);
+  private readonly infoLabel = new Pill('', '', true);
+  private readonly livesLabel = new Pill('', 'common/heart-on', true);
   /** Background for questions that need the whole screen. */
   private readonly cover = new Drawing();
+  /** Lets the child choose the speed. Shown in the place of the keys, which are only needed afterwards. */
+  private readonly speed?: Box;
 
   constructor(
     plan: RoundPlan,
@@ -75,9 +86,42 @@ export class GameAction extends Slots implements MapPlaces {
     this.cover.mouseEnabled = true;
     this.frame.zOrder = this.cover.zOrder = -1;
     this.add(this.frame, this.cover, this.userBloodBox, this.enemyBloodBox);
-    this.add(this.kindLabel.set({ name: 'templateInfoLabel', visible: false }));
+    this.labels.forEach((label, i) => {
+      const name = ['studentInfoLabel', 'livesLabel', 'templateInfoLabel'][i];
+      this.add(label.set({ name, visible: false }));
+    });
     this.frame.visible = this.cover.visible = false;
+    if (hasSpeeds(plan)) this.add((this.speed = this.makeSpeed()));
     this.layout();
+  }
+
+  private get labels(): readonly Pill[] {
+    return [this.infoLabel, this.livesLabel, this.kindLabel];
+  }
+
+  /** Shows a teacher whose question this is. */
+  follow(row: StudentRankRow): void {
+    this.infoLabel.words = progressOf(row, 0);
+    this.livesLabel.words = heartsOf(row);
+    this.livesLabel.visible = $_RANK.heart > 0 && !row.robot;
+    this.placeLabels();
+  }
+
+  private makeSpeed(): Box {
+    const { night } = tokens;
+    const buttons = new SpeedBox(undefined, night.text);
+    const ground = new Drawing();
+    const speed = new Box();
+    const [width, height] = [buttons.width + 2 * SPEED, buttons.height + 2 * SPEED];
+    ground.rect(0, 0, width, height, { fill: night.ground, radius: 40 });
+    buttons.on('change', this, this.speedChange);
+    buttons.recall();
+    speed.add(ground, buttons.set({ x: SPEED, y: SPEED }));
+    return speed.set({ width, height, visible: false });
+  }
+
+  showSpeed(isOn: boolean): void {
+    if (this.speed) this.speed.visible = isOn && !this.watches;
   }
 
   override go(slot: number): void {
@@ -97,7 +141,8 @@ export class GameAction extends Slots implements MapPlaces {
 
   override stop(): void {
     super.stop();
-    this.frame.visible = this.cover.visible = this.kindLabel.visible = false;
+    this.frame.visible = this.cover.visible = false;
+    for (const label of this.labels) label.visible = false;
     if (this.isChanging) return;
     this.isAsking = false;
     this.layout();
@@ -136,13 +181,24 @@ export class GameAction extends Slots implements MapPlaces {
     const setting = this.templateSettings[this.current];
     this.frame.visible = !!setting && !!boardOf(setting);
     this.cover.visible = !!setting && !boardOf(setting);
-    const { kindLabel: label, board, isBeside } = this;
-    label.visible = this.watches;
-    label.words = shortKindName(setting?.group);
-    // Covers only the frame: the upper edge of a board beside the keys, or the lower edge of one above the map.
-    const scale = Math.min(0.7, board.width / label.width);
-    const y = isBeside ? board.y - 62 : board.y + board.height + 2;
-    label.set({ scale, x: board.x + (board.width - label.width * scale) / 2, y });
+    for (const label of [this.infoLabel, this.kindLabel]) label.visible = this.watches;
+    this.kindLabel.words = shortKindName(setting?.group);
+    this.placeLabels();
+  }
+
+  /** Covers only the frame: the upper edge of a board beside the keys, or the lower edge of one above the map. */
+  private placeLabels(): void {
+    const { board, keys, isBeside } = this;
+    const labels = this.labels.filter(({ visible }) => visible);
+    const wide = labels.reduce((sum, { width }) => sum + width + LABEL_GAP, -LABEL_GAP);
+    // Beside the board there is room above the keys.
+    const free = isBeside ? keys.x + keys.width - board.x : board.width;
+    const scale = Math.min(0.7, free / wide);
+    let x = board.x + Math.max(0, (board.width - wide * scale) / 2);
+    for (const label of labels) {
+      label.set({ scale, x, y: isBeside ? board.y - 62 : board.y + board.height + 2 });
+      x += (label.width + LABEL_GAP) * scale;
+    }
   }
 
   private place(slot: number): void {
@@ -154,7 +210,7 @@ export class GameAction extends Slots implements MapPlaces {
     const isLong = !!question && !isFlashed && !!boardOf(setting) && isColumn(question);
     this.isBeside = this.side === 'beside' || setting.group === 'beadToDigit' || isLong;
     const wide = Math.min(1840, width - 2 * edge);
-    const high = setting.group === 'digitDrawBead' ? ABACUS : KEYS;
+    const high = questionKindOf(setting.group)?.answer === 'board' ? ABACUS : KEYS;
     const whole = { x: (width - wide) / 2, y: height - high.below - 16, width: wide, height: high.below };
     this.edge = whole.x;
     this.keys = whole;
@@ -185,7 +241,11 @@ export class GameAction extends Slots implements MapPlaces {
     const rim = frameWidth + 6;
     const [x, y] = [rim + SIDE, rim];
     this.board = { x: outer.x + x, y: outer.y + y, width: outer.width - 2 * x, height: outer.height - 2 * y };
-    const { frame, cover, userBloodBox, enemyBloodBox } = this;
+    const { frame, cover, userBloodBox, enemyBloodBox, speed, keys } = this;
+    if (speed) {
+      const scale = Math.min(1, keys.width / speed.width);
+      speed.set({ scale, x: keys.x + (keys.width - speed.width * scale) / 2, y: keys.y });
+    }
     frame.clear();
     drawFrame(frame, { ...outer, frame: frameWidth, radius: 46, fill: '#FFF6E4' });
     cover.clear().ground(width, height, $_color.bgColor);

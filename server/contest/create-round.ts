@@ -7,7 +7,7 @@ import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
 import type { ContestStorage } from './storage';
 import { dealLevels } from './levels';
-import type { ContestRoom } from './settings';
+import { withSpoken, type ContestRoom } from './settings';
 import { legsOf, TEAM_SIZE } from './relay';
 import type { World } from './room';
 import type { SavedPlayer, SavedRound } from './round';
@@ -135,11 +135,13 @@ export function createRound(
 ): SavedRound {
   const { gameSettings, time, heart, template, pairs } = settings;
   const { levelSettings } = gameSettings;
-  const turn = levelSettings && storage.nextTurn(roomId);
+  const game = liveGameOf(gameSettings.gameType);
+  // In a classroom, everybody would hear the spoken questions of all phones.
+  const isSpoken = game?.field === 'map' && !hasTeacher;
+  const turn = levelSettings || game?.field === 'map' ? storage.nextTurn(roomId) : undefined;
   const { parts, templates } = levelSettings
     ? dealLevels(settings, levelSettings, { turn: turn!, hasTeacher })
-    : settings;
-  const game = liveGameOf(gameSettings.gameType);
+    : { parts: settings.parts, templates: isSpoken ? withSpoken(settings.templates, turn!) : settings.templates };
   const isCastle = gameSettings.gameType === 'castle';
   // These teams all have the same size, so their number depends on how many children are here.
   const isDealt = game?.late === 'watches';
@@ -191,7 +193,7 @@ export function createRound(
     time,
     mode,
     heart,
-    gameSettings,
+    gameSettings: { ...gameSettings, ...(isSpoken && { studentCanControlSpeed: true }) },
     parts,
     templates,
     players,
@@ -200,7 +202,7 @@ export function createRound(
     ...(teams && { crew: Math.max(...teamSizes(players, teams)) }),
     ...(!hasTeacher && { byChildren: true }),
     ...(template && { pkType: teams ? 2 : 1, pkQuery: { props: settings.props } }),
-    ...(levelSettings && { turn }),
+    ...(turn !== undefined && { turn }),
     ...(isCastle && { castle: { opened: now(), map: storage.nextMap(roomId) } }),
   };
 }

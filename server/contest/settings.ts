@@ -54,6 +54,24 @@ const onMaps: ContestTemplate[] = [
   { ...watch, group: 'light', time: 800, place1: [3] },
 ];
 
+/** Questions on maps that are read aloud. */
+const spokenOnMaps: ContestTemplate[] = [
+  { ...watch, group: 'listen', time: 500, speed: 2, place1: [3] },
+  { group: 'listenDrawBead', type: 'fill', time: 500, speed: 2, op1: [2] },
+];
+
+/**
+ * Replaces one of the kinds on maps by one that is read aloud. Both take turns from round to round. `turn` counts the
+ * room's rounds from 0.
+ */
+export function withSpoken(templates: readonly ContestTemplate[], turn: number): ContestTemplate[] {
+  const { group } = onMaps[(turn + 2) % onMaps.length]!;
+  const spoken = spokenOnMaps[turn % spokenOnMaps.length]!;
+  // A room that only asks one kind keeps it.
+  if (templates.every((one) => one.group === group)) return [...templates];
+  return templates.map((one) => (one.group === group ? { ...spoken, batonIndex: one.batonIndex } : one));
+}
+
 /** Sums that get harder from leg to leg, and the other kinds. The last leg is for teams that have already finished. */
 const legs = Array.from({ length: LEG_COUNT + 1 }, (_, i): ContestTemplate[] =>
   [growing[Math.min(2, Math.floor((3 * i) / LEG_COUNT))]!, ...onMaps].map((one) => ({ ...one, batonIndex: i + 1 })),

@@ -47,6 +47,7 @@ export class CastleTeacher extends Box {
     const slot = row ? Math.min(row.right + row.wrong, panel.questions.length - 1) : -1;
     if (isAsked && (slot !== panel.current || !panel.template)) panel.go(slot);
     if (!isAsked && panel.template) panel.stop();
+    if (row) panel.follow(row);
     this.rank.visible = this.modeCheckBox.isRankShown;
     this.layout();
     this.rank.updateRank();

@@ -1,5 +1,5 @@
 import { Box, stage } from '../../../engine';
-import type { TeamBatonStatus } from '../../../protocol/contest/events';
+import type { StudentRankRow, TeamBatonStatus } from '../../../protocol/contest/events';
 import { lastGiven, StudentRankList } from '../../play/contest/records';
 import type { GameAction } from '../game-action';
 import { ModeCheckBox } from '../mode-check-box';
@@ -52,6 +52,8 @@ export class RelayTeacher extends Box {
     const isAsked = isQuestionShown && slot >= 0;
     if (isAsked && (slot !== panel.current || !panel.visible)) panel.go(slot);
     if (!isAsked && panel.visible) panel.stop();
+    const runner = this.runner;
+    if (isAsked && runner) panel.follow(runner);
     if (panel.visible !== isAsked) {
       panel.visible = isAsked;
       this.emit('question', isAsked);
@@ -62,13 +64,24 @@ export class RelayTeacher extends Box {
     this.emit('ranked', isRankShown ? rank.x + rank.width : 0);
   }
 
-  /** Returns the slot that the chosen team's runner is asked, or -1. */
-  private slotNow(): number {
+  /** The leg that the chosen team is running, from 0, or -1. */
+  private get leg(): number {
     const { baton, until } = this.teams.get(this.chosen ?? 0) ?? {};
-    const leg = baton?.findIndex(({ status }) => status === 'run') ?? -1;
-    if (leg < 0 || !until) return -1;
+    return until ? baton!.findIndex(({ status }) => status === 'run') : -1;
+  }
+
+  /** The chosen team's runner. */
+  private get runner(): StudentRankRow | undefined {
+    const runner = this.teams.get(this.chosen ?? 0)?.baton[this.leg]?.userId;
+    return StudentRankList.find(({ id }) => id === runner);
+  }
+
+  /** Returns the slot that the runner is asked, or -1. */
+  private slotNow(): number {
+    const { leg } = this;
+    if (leg < 0) return -1;
     const settings = this.panel.templateSettings;
-    const last = lastGiven(StudentRankList.find(({ id }) => id === baton![leg]!.userId)?.lastU ?? '');
+    const last = lastGiven(this.runner?.lastU ?? '');
     const isOfLeg = (slot: number) => settings[slot]?.batonIndex === leg + 1;
     if (last && isOfLeg(last.qi)) return isOfLeg(last.qi + 1) ? last.qi + 1 : last.qi;
     return settings.findIndex((_, slot) => isOfLeg(slot));

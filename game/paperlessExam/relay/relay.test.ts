@@ -122,17 +122,24 @@ test('a player who reloads the page during a race continues with the same questi
   expect(isMine(contest)).toBe(false);
 });
 
-test('a sum flashes when the runner has been called, not before', async () => {
-  const flashed: ContestTemplate = { group: 'light', type: 'fill', time: 800, place1: [3] };
-  const templates = Array.from({ length: LEG_COUNT + 1 }, (_, i) => ({ ...flashed, batonIndex: i + 1 }));
-  const contest = await start({ templates, parts: templates.map((_, temIndex) => ({ temIndex, count: 12 })) });
-  const { game, pass } = contest;
-  await wait(contest);
-  const shown = () => game.value<{ current: number }>('gameAction', 'template').current;
-  expect([game.sees('callOut'), shown()]).toEqual([true, -1]);
-  await pass(600);
-  expect(shown()).toBe(0);
-});
+test.each(['light', 'listen'] as const)(
+  'a sum (%s) begins when the runner has been called, not before',
+  async (group) => {
+    const fleeting: ContestTemplate = { group, type: 'fill', time: 800, place1: [3] };
+    const templates = Array.from({ length: LEG_COUNT + 1 }, (_, i) => ({ ...fleeting, batonIndex: i + 1 }));
+    const contest = await start({ templates, parts: templates.map((_, temIndex) => ({ temIndex, count: 12 })) });
+    const { game, pass } = contest;
+    await wait(contest);
+    const shown = () => game.value<{ current: number }>('gameAction', 'template').current;
+    expect([game.sees('callOut'), shown()]).toEqual([true, -1]);
+    await pass(600);
+    expect(shown()).toBe(0);
+    // The speed can be chosen until the keys take this place.
+    expect(game.sees('speedBox')).toBe(true);
+    await game.until(() => game.sees('keyboardBtnOkNode'), 'the keys');
+    expect(game.sees('speedBox')).toBe(false);
+  },
+);
 
 test('a turn that takes too long passes to a team mate, and the player is told', async () => {
   const contest = await start();

@@ -181,6 +181,11 @@ export class Relay extends Box implements Battle {
     this.progress.show([...this.teams.values()]);
     this.teacher?.update(this.teams);
     this.showTip();
+    // Loads a question that is read aloud before the child's turn.
+    for (const leg of [this.leg, this.leg + 1])
+      void panel.prepareAudios(
+        panel.templateSettings.findIndex(({ batonIndex }, slot) => batonIndex === leg + 1 && !panel.marks.has(slot)),
+      );
     // After an answer its mark is shown first.
     if (this.own?.until === before?.until || (panel.visible && panel.marks.has(panel.current))) return;
     // The time has run out, so the child is told why the keys disappear.

@@ -1,4 +1,5 @@
 import { Box, nth } from '../../../engine';
+import type { RoundPlan } from '../../../protocol/contest/events';
 import { $_color } from '../../kit/contest';
 import { Text, Tile } from '../../ui';
 import { RoundCache } from './round-cache';
@@ -12,6 +13,10 @@ const BUTTON = { width: 106, height: 112 };
 const GAP = 6;
 const WIDTH = steps.length * (BUTTON.width + GAP) - GAP;
 
+/** Returns whether the players of this round may choose how long its questions are shown. */
+export const hasSpeeds = ({ gameSettings, mode, templates }: RoundPlan): boolean =>
+  (!!gameSettings.studentCanControlSpeed || mode === 'test') && templates.some(({ time = -1 }) => time > 0);
+
 const kept = new RoundCache<{ Step: number }>('speed', ['Step']);
 
 /** Lets the pupil choose how long questions are shown, from rocket to snail. Emits 'change' (factor). */
@@ -19,14 +24,17 @@ export class SpeedBox extends Box {
   private readonly gearBoxTitle = new Text();
   private readonly buttons: readonly Tile[];
 
-  constructor(private readonly speedArr: readonly number[] = factors) {
+  constructor(
+    private readonly speedArr: readonly number[] = factors,
+    color = $_color.baseLabelColor,
+  ) {
     super();
     const { gearBoxTitle } = this;
     gearBoxTitle.set({
       name: 'gearBoxTitle',
       font: 'title',
       size: 32,
-      color: $_color.baseLabelColor,
+      color,
       y: BUTTON.height,
     });
     gearBoxTitle.set({ width: WIDTH, height: 38, align: 'center', valign: 'middle' });

@@ -27,9 +27,6 @@ const WAIT = 400;
 
 const ANSWER = (): Sound => `speech/answer-${FONT_TYPE}`;
 
-/** Upper edge of the sign that asks for sound, above the mascot's speech. */
-const ABOVE = 150;
-
 /** Place of the note when no mascot says it. */
 const NOTE = { x: 0, y: 330, width: 1300, height: 196, fontSize: 140 };
 
@@ -115,6 +112,11 @@ export abstract class SpokenTemplate extends TemplateView {
     },
   });
 
+  /** Upper edge of the sign that asks for sound, above the mascot's speech. */
+  protected get reminderTop(): number {
+    return 150;
+  }
+
   /** Whether this clip is part of the question. */
   protected isPlayed(_index: number): boolean {
     return true;
@@ -164,9 +166,11 @@ export abstract class SpokenTemplate extends TemplateView {
     if (this.audios.loaded) {
       this.listenNode.visible = true;
       this.tell();
-      if (!this.isReminded) this.reminder = remindOfSound(this, { top: ABOVE });
+      if (!this.isReminded) this.reminder = remindOfSound(this, { top: this.reminderTop });
       this.isReminded = true;
-      this.renderingAutoNext();
+      const lead = this.doAgainTime ? 0 : this.exam.lead;
+      if (lead) timers.once(lead, this, this.renderingAutoNext);
+      else this.renderingAutoNext();
       return;
     }
     this.loadingNode.visible = true;

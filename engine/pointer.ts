@@ -72,6 +72,8 @@ const isIn = (box: Tap['box'], { x, y }: Point) =>
 export class Pointer {
   private readonly fingers = new Map<number, Finger>();
   private last?: Tap;
+  /** The last tap, and the frame of the first one that began a quick series of taps in the same place. */
+  private series?: Point & { from: number; first: number };
 
   /** `stage` also gets each event, unless a node has stopped it. */
   constructor(
@@ -95,6 +97,7 @@ export class Pointer {
     if (!isLost && !touch.target?.swallowsTouches)
       for (let node = touch.target; node && node !== this.root; node = node.parent) path.push(node);
     const now = thisFrame();
+    if (id !== KEY) this.series = { x, y, from: now, first: this.beganAt(touch) };
     const finger = { touch, path, left: new Set<Node>(), isLost, from: now, refusals: refusalsOf(path) };
     this.fingers.set(id, finger);
     if (isLost) return void this.stage.emit('lost', touch);
@@ -129,7 +132,9 @@ export class Pointer {
     let leadsOn = false;
     let came = 0;
     for (let node = target; node && node !== this.root; node = node.parent) {
-      if (node.renewed !== undefined && isNew(node.renewed)) return true;
+      const { renewed } = node;
+      // A child who goes on tapping still means the last question.
+      if (renewed !== undefined && (isNew(renewed) || this.beganAt(at) <= renewed)) return true;
       leadsOn ||= node.leadsOn;
       if (leadsOn && isNew(node.came)) return true;
       came = Math.max(came, node.came);
@@ -138,6 +143,13 @@ export class Pointer {
     if (!last || !target || target === last.target || !isNew(last.till)) return false;
     if (Math.hypot(at.x - last.x, at.y - last.y) > DOUBLE || !isIn(last.box, at)) return false;
     return came >= last.from || !this.isSeen(last.target);
+  }
+
+  /** Returns the frame in which a series of taps began, if a touch continues it. Otherwise the current frame. */
+  private beganAt({ x, y }: Point): number {
+    const { series } = this;
+    const goesOn = series && isNew(series.from) && Math.hypot(x - series.x, y - series.y) <= DOUBLE;
+    return goesOn ? series.first : thisFrame();
   }
 
   move(id: number, x: number, y: number): void {

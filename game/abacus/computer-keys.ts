@@ -1,4 +1,5 @@
 import { Button, clock, stage, type Node } from '../../engine';
+import { corrections } from './corrections';
 
 /** For keys of a computer's keyboard: the names that the same key of a keypad may have. */
 const names: Readonly<Record<string, readonly string[]>> = {
@@ -56,11 +57,16 @@ export function typeOn(panel: Node): void {
   stage.on('keydown', panel, press, panel);
 }
 
+/** Notes a digit that no keypad has used, because a child may still be correcting the last answer. */
+function noteUnused(event: KeyboardEvent): void {
+  if (event !== used && /^\d$/.test(event.key)) corrections.takes(event.key, true);
+}
+
 function press(panel: Node, event: KeyboardEvent): void {
   // Keys with these belong to the browser.
   if (event === used || event.ctrlKey || event.altKey || event.metaKey || !panel.onStage) return;
   if (BROWSER.includes(event.key)) event.preventDefault();
-  if (!isShown(panel)) return;
+  if (!isShown(panel)) return void queueMicrotask(() => noteUnused(event));
   const isTab = event.key === 'Tab';
   const key = keyFor(panel, event);
   if (event.repeat || clock.stands || !(key || isTab) || !isFree(panel)) return;

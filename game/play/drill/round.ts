@@ -1,5 +1,6 @@
 import { stage, timers, View, type Picture } from '../../../engine';
 import type { Flag } from '../../../protocol/records';
+import { corrections } from '../../abacus/corrections';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import type { Params } from '../../kit/records';
@@ -97,6 +98,7 @@ export abstract class DrillRound<Q extends Asked> extends View {
   protected mark(u: string, isRight: boolean, ms: number): void {
     this.question.u = u;
     this.question.r = isRight ? 'T' : 'F';
+    corrections.answered(isRight);
     playMark(isRight);
     this.round.answer(isRight);
     this.keep();

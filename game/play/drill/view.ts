@@ -12,6 +12,7 @@ import {
 } from '../../../engine';
 import type { Sound } from '../../../art/addresses';
 import { tokens } from '../../../art/tokens';
+import { corrections } from '../../abacus/corrections';
 import { Backwards } from '../../kit/Backwards';
 import { thousandSeparator } from '../../kit/format';
 import { keepSettings, keptSettings } from '../../kit/kept';
@@ -336,6 +337,7 @@ export class DrillView extends View {
     if (!question || question.r || this.qIndex < 0) return;
     timers.clear(this, this.runDown);
     const isRight = typed === question.a;
+    corrections.answered(isRight, question.a);
     question.u = typed;
     question.r = isRight ? 'T' : 'F';
     this.keypad.node.locked = true;

@@ -63,6 +63,27 @@ test('changing one setting keeps the others, and a new language applies to all s
   await page.getByRole('button', { name: 'Игры' }).waitFor();
 });
 
+test('a language that couldn’t be saved stays with its pupil', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  const saved = async () => (await ask(anna, '/commons/get_shared_val', { key: 'user-language-config' })).val ?? '';
+  await anna.open('/');
+  await page.evaluate(() => localStorage.setItem('user-set-langType', 'EN'));
+  lab.school.server.failures.set('setSharedVal', 'refuse');
+  for (const [account, language] of [
+    ['xiaoyu', ''],
+    ['yiming', ''],
+    ['xiaoyu', 'EN'],
+  ]) {
+    await page.goto('about:blank');
+    await anna.login('/', account);
+    await page.getByRole('navigation').waitFor();
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('user-set-langType'))).toBe(null);
+    await expect.poll(saved).toContain(language);
+    if (!language) expect(await saved()).not.toContain('EN');
+  }
+});
+
 test('the text of a complaint is kept until the server has accepted it', async () => {
   const anna = await lab.pupil();
   const { page } = anna;

@@ -16,7 +16,10 @@ import { useUserUses } from './stores/userUses';
 import { getLang, langType, switchLanguage } from './texts';
 import { recordIn, remember } from '../../protocol/storage';
 
+/** Storage key of a language that was chosen before the login. It becomes that of the pupil who logs in. */
 const pending = 'user-set-langType';
+/** Storage key of a language that the server doesn't have yet. It must not become another pupil's. */
+const unsaved = () => `${pending}:${useUser().userId}`;
 /**
  * Storage key of the phone's own language, which is chosen before a login. A pupil's saved language doesn't change it.
  */
@@ -39,16 +42,24 @@ export async function chooseLanguage(code: LangCode) {
   else remember(phoneKey, code);
 }
 
-/** Saves the language that was chosen before the login as the pupil's own. */
+/** Returns the language that has to be saved for this pupil, if any. */
+const languageToSave = () => (localStorage.getItem(pending) ?? localStorage.getItem(unsaved())) as LangCode | null;
+
+function forgetPending() {
+  for (const key of [pending, unsaved()]) localStorage.removeItem(key);
+}
+
+/** Saves the language that was chosen before the login, or couldn't be saved before, as the pupil's own. */
 export async function setLangBeforePageJump() {
-  const code = localStorage.getItem(pending) as LangCode | null;
+  const code = languageToSave();
+  const key = unsaved();
   if (!code) return;
-  localStorage.removeItem(pending);
+  forgetPending();
   useUserUses().setUserUse({ userId: useUser().userId, langType: code });
   await switchLanguage(code);
   changeLanguageSetting(code).catch(() => {
     // Saved again at the next start, unless another language is chosen first.
-    if (langType.value === code) remember(pending, code);
+    if (langType.value === code) remember(key, code);
   });
 }
 
@@ -61,7 +72,7 @@ async function restoreLanguage() {
 /** Saves the pupil's choice on the server first, and then shows it. If saving fails, the language stays the same. */
 export async function saveLanguage(code: LangCode) {
   await changeLanguageSetting(code);
-  localStorage.removeItem(pending);
+  forgetPending();
   useUserUses().setUserUse({ userId: useUser().userId, langType: code });
   await switchLanguage(code);
 }
@@ -86,8 +97,7 @@ export async function login(account: string, password: string) {
   const user = useUser();
   await user.login({ account, password });
   try {
-    if (!localStorage.getItem(pending))
-      await restoreLanguage().catch((error) => console.warn('[session language]', error));
+    if (!languageToSave()) await restoreLanguage().catch((error) => console.warn('[session language]', error));
     await afterLogin();
     remember(lastAccount, user.name ?? '');
   } catch (error) {

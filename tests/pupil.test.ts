@@ -19,8 +19,9 @@ test('changing one setting keeps the others, and a new language applies to all s
   await page.getByRole('switch', { name: '读出加号', checked: true }).waitFor();
   await toggle.tap();
   await page.getByRole('switch', { name: '读作“一十二”', checked: true }).waitFor();
-  const { val } = await ask(anna, '/commons/get_shared_val', { key: 'user-listen-config' });
-  expect(JSON.parse(val)).toEqual({ ...stored, read10: 'T', notUnit: 'F' });
+  const onServer = async () =>
+    JSON.parse((await ask(anna, '/commons/get_shared_val', { key: 'user-listen-config' })).val) as object;
+  await expect.poll(onServer).toEqual({ ...stored, read10: 'T', notUnit: 'F' });
 
   // On a slow connection, several changes are sent at the same time, even from different cards. None may get lost.
   await page.route('**/commons/*_shared_val', async (route) => {
@@ -34,9 +35,8 @@ test('changing one setting keeps the others, and a new language applies to all s
   await page.getByRole('tab', { name: '颜色' }).tap();
   await page.getByRole('radio', { name: '天空' }).tap();
   await page.getByRole('radio', { name: '天空', checked: true }).waitFor();
-  await page.unroute('**/commons/*_shared_val');
   const low = 'Enter from the low position';
-  expect(JSON.parse((await ask(anna, '/commons/get_shared_val', { key: 'user-listen-config' })).val)).toMatchObject({
+  await expect.poll(onServer).toMatchObject({
     readPlus: 'F',
     read10: 'T',
     notUnit: 'T',
@@ -45,13 +45,22 @@ test('changing one setting keeps the others, and a new language applies to all s
     other: 1,
     inputOrder: { plusMinusName: low, multiplyName: low, divideName: low },
   });
+  await page.unroute('**/commons/*_shared_val');
   await page.getByRole('tab', { name: '学习' }).tap();
 
-  // After a refused change, the switch shows the stored value again.
+  // The switch doesn't wait for the server. After a refused change, it shows the stored value again.
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/commons/set_shared_val', async (route) => {
+    await held;
+    await route.continue();
+  });
   lab.school.server.failures.set('setSharedVal', 'refuse');
   await toggle.tap();
+  await expect.poll(() => toggle.getAttribute('aria-checked')).toBe('false');
+  answer();
   await page.getByText('服务器拒绝了请求').waitFor();
-  expect(await toggle.getAttribute('aria-checked')).toBe('true');
+  await expect.poll(() => toggle.getAttribute('aria-checked')).toBe('true');
 
   await page.getByRole('tab', { name: '语言' }).tap();
   await page.getByRole('button', { name: 'Русский' }).tap();
@@ -166,6 +175,8 @@ test('a pupil can practise a weak point from the analysis, and back returns thro
   await page.getByText('加油，').waitFor();
   await page.getByText('成绩已保存').waitFor();
   for (const seen of ['练这 1 个', '练一练', '重做错题']) {
+    // Waits, because two quick presses count as one.
+    await page.waitForTimeout(400);
     await page.keyboard.press('Escape');
     await page.getByRole('button', { name: seen }).waitFor();
     await expect.poll(() => page.locator('.screen').count()).toBe(1);

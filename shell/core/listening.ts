@@ -1,7 +1,16 @@
+import { computed, shallowReactive, shallowRef } from 'vue';
 import { languageKey } from '../../protocol/languages';
-import { listeningCopy, listeningKey, readListening, type Listening, type Switches } from '../../protocol/listening';
+import {
+  defaultListening,
+  listeningCopy,
+  listeningKey,
+  readListening,
+  type Listening,
+  type Switches,
+} from '../../protocol/listening';
 import { recordIn, remember } from '../../protocol/storage';
 import { Api, succeeded } from './api';
+import { catchErrorMessage } from './notice';
 import { useUser } from './stores/user';
 import { useUserUses, type UserUse } from './stores/userUses';
 
@@ -46,12 +55,36 @@ export const checkPersonalSetting = (): Promise<Listening> =>
 
 type Change = Partial<Omit<Listening, 'inputOrder'>> & { inputOrder?: Partial<Listening['inputOrder']> };
 
-export async function changeListening({ inputOrder, ...others }: Change): Promise<Listening> {
-  const listening = await change(listeningKey, (text) => {
-    const before = readListening(text);
-    return { ...before, ...others, inputOrder: { ...before.inputOrder, ...inputOrder } };
-  });
-  return use(listening);
+const changed = (before: Listening, { inputOrder, ...others }: Change): Listening => ({
+  ...before,
+  ...others,
+  inputOrder: { ...before.inputOrder, ...inputOrder },
+});
+
+/**
+ * The settings for a screen that changes them. A change is visible immediately, and is undone if it can't be saved.
+ * `load` requests the stored settings.
+ */
+export function useListening() {
+  const saved = shallowRef(defaultListening);
+  /** Changes that are still being saved. */
+  const unsaved = shallowReactive(new Set<Change>());
+
+  async function load(): Promise<void> {
+    saved.value = await checkPersonalSetting();
+  }
+
+  async function choose(part: Change): Promise<void> {
+    unsaved.add(part);
+    try {
+      saved.value = use(await change(listeningKey, (text) => changed(readListening(text), part)));
+    } catch (error) {
+      void catchErrorMessage(error);
+    }
+    unsaved.delete(part);
+  }
+
+  return { listening: computed(() => [...unsaved].reduce(changed, saved.value)), load, choose };
 }
 
 export const changeLanguageSetting = (langmkstudent: string) =>

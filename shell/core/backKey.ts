@@ -1,4 +1,5 @@
 import { onUnmounted } from 'vue';
+import { LOOK } from '../../protocol/browser/sight';
 import { phone } from './phone';
 
 type Handler = () => unknown;
@@ -17,4 +18,12 @@ export function takeBackKey(handler: Handler): () => void {
 /** Takes the back key while a component is mounted. */
 export const useBackKey = (handler: Handler) => onUnmounted(takeBackKey(handler));
 
-phone.on('back', () => void handlers.at(-1)?.());
+let pressedAt = -LOOK;
+
+phone.on('back', () => {
+  const now = performance.now();
+  // The second press of two quick ones was meant for the screen before.
+  if (now - pressedAt < LOOK) return;
+  pressedAt = now;
+  void handlers.at(-1)?.();
+});

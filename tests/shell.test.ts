@@ -254,6 +254,24 @@ test('a tapped button and a new dialog ignore taps for a moment, so that a doubl
   await expect.poll(() => page.locator('dialog').count()).toBe(1);
 });
 
+test('a second tap at the same place isn’t meant for the next screen, but one elsewhere is', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  await pupil.login();
+  const door = town(page).getByRole('button', { name: '练习' });
+  /** Whether a tap near the last one, and one elsewhere, would reach the new screen as soon as it has stopped moving. */
+  const takes = await door.evaluate(async (button: HTMLElement) => {
+    const { x, y, width, height } = button.getBoundingClientRect();
+    const [clientX, clientY] = [x + width / 2, y + height / 2];
+    const takes = (dx: number) => !!document.elementFromPoint(clientX + dx, clientY)?.closest('.screen:not(:has(nav))');
+    dispatchEvent(new PointerEvent('pointerdown', { clientX, clientY }));
+    button.click();
+    while (!takes(-300)) await new Promise(requestAnimationFrame);
+    return [takes(20), takes(-300)];
+  });
+  expect(takes).toEqual([false, true]);
+});
+
 test('an address that is opened while the app is still starting isn’t lost', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;

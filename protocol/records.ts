@@ -60,9 +60,12 @@ export interface QuestionTemplate {
   showNumber?: number;
   /** Allowed numbers of digits. In beginners' tables, the digits of every term. */
   op1?: number[];
-  /** Allowed numbers of terms, together with `op1`. */
+  /** Allowed numbers of terms, together with `op1`. In products and quotients, the digits of the second number. */
   op2?: number[];
-  /** `placeK` [n] means n terms of K digits. Two values allow either number of terms. */
+  /**
+   * `placeK` [n] means n terms of K digits. Two values allow either number of terms. `place0` counts terms such as 3.5,
+   * and `place00` those such as 12.5.
+   */
   [place: `place${number}`]: number[] | undefined;
   /** The operation, or a list of formulas if `queFrom` is "formula". */
   queType?: string;

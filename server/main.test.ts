@@ -347,7 +347,7 @@ test('homework can be loaded, done, checked in and archived', async () => {
   const { homework } = await ask('getHomework', { token, hwId: 1 });
   const parts = JSON.parse(homework.hwJsons) as HomeworkPart[];
   expect(await ask('checkIn', { token, hwId: 1 })).toMatchObject({ err: 1 });
-  expect((await ask('getUserHw', { token })).payload).toMatchObject({ open: 7, records: { 6: { hwId: 1 } } });
+  expect((await ask('getUserHw', { token })).payload).toMatchObject({ open: 8, records: { 7: { hwId: 1 } } });
 
   for (const [index, part] of parts.entries()) {
     const [template] = JSON.parse(part.templates) as object[];
@@ -373,9 +373,9 @@ test('homework can be loaded, done, checked in and archived', async () => {
   const done = await ask('getHomework', { token, hwId: 1 });
   expect(done.homework).toMatchObject({ finishStatus: 1, qcount: 18, qright: 16, doneCount: 2 });
   expect(done.results).toHaveLength(2);
-  expect((await ask('getUserHw', { token })).payload.open).toBe(6);
+  expect((await ask('getUserHw', { token })).payload.open).toBe(7);
   const latest = (await ask('getUserHw', { token, latestFirst: 1 })).payload.records;
-  expect(latest.map(({ hwId }) => hwId)).toEqual([1, 7, 6, 5, 4, 3, 2]);
+  expect(latest.map(({ hwId }) => hwId)).toEqual([1, 8, 7, 6, 5, 4, 3, 2]);
 
   const { shareTime } = await ask('checkIn', { token, hwId: 1 });
   expect(await ask('checkIn', { token, hwId: 1 })).toMatchObject({ shareTime });
@@ -386,8 +386,8 @@ test('homework can be loaded, done, checked in and archived', async () => {
   });
   await ask('updateUserHwArchive', { token, hwIds: '1', isArchive: 1 });
   expect((await ask('getUserHw', { token })).payload).toMatchObject({
-    total: 6,
-    records: [7, 6, 5, 4, 3, 2].map((hwId) => ({ hwId })),
+    total: 7,
+    records: [8, 7, 6, 5, 4, 3, 2].map((hwId) => ({ hwId })),
   });
   const { id } = done.results[0]!;
   expect((await ask('getPaper', { token, id })).paper.resultJson).toBe(done.results[0]!.resultJson);

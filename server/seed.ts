@@ -40,10 +40,11 @@ type Part = [
 const sums = { queType: 'plus,minus', queFrom: 'custom' } as const;
 
 /** Returns a homework part with three sums that are played in a game. */
-const played = (id: string, name: string, own: Partial<QuestionTemplate> = {}): Part => [
+const played = (id: string, name: string, own: Partial<QuestionTemplate> = {}, request?: Part[3]): Part => [
   '游戏模板',
   3,
   { group: 'game', id, name, isHorizontal: true, place1: [3], ...sums, ...own },
+  request,
 ];
 
 /** A table in which single digits are multiplied. */
@@ -200,6 +201,44 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
       ],
     ],
   },
+  {
+    name: '小数和除法',
+    remark: '小数点对齐了再算。除不尽的，保留两位小数。',
+    days: 20,
+    parts: [
+      ['思维表格', 3, { group: 'table', type: 'fill', time: -1, place0: [2], place00: [1], ...sums }],
+      ['画珠练习', 3, { group: 'formsDrawBead', type: 'fill', time: -1, place0: [2], place1: [1], ...sums }],
+      ['算珠加起来', 6, { group: 'beadToDigit', type: 'fill', time: 2000, op1: [1, 2], op2: [2, 3] }],
+      [
+        '两边够不够除',
+        6,
+        { group: 'doubleCal', type: 'fill', time: 4000, queType: 'divide', modeType: 'divisible', op1: [2] },
+      ],
+      [
+        '除不尽的除法',
+        6,
+        { group: 'watchBead', type: 'fill', time: -1, queType: 'divide', place2: [1], place1: [1] },
+        // This part is the hardest, so half of the answers are enough for the check-in.
+        { divisible: '-1', isAIEnabled: 'T' },
+      ],
+      [
+        '只做一次的闪电算',
+        8,
+        {
+          group: 'light',
+          type: 'fill',
+          time: 1000,
+          showAgainTime: 2,
+          writeTimes: 30_000,
+          isRedo: 'F',
+          place2: [3],
+          ...sums,
+        },
+      ],
+      played('fireworks', '放烟花', { place2: [6] }),
+      played('stomach', '大胃王', { queType: 'continue_minus', isSame: true, op1: [2], op2: [3] }, { sameNumber: 'T' }),
+    ],
+  },
 ];
 
 /** A test for the class, with the same questions for everybody. */
@@ -217,7 +256,7 @@ export const partsOf = (parts: Part[]): HomeworkPart[] =>
       id: index + 1,
       name,
       templates: JSON.stringify(templates),
-      qparams: JSON.stringify([{ type, ...request, isAIEnabled: 'F' }]),
+      qparams: JSON.stringify([{ type, isAIEnabled: 'F', ...request }]),
       qcounts: templates.map(() => count),
     };
   });

@@ -76,7 +76,7 @@ test('homework keeps the history of a redone answer, and sends a result once the
   await tap('完成');
   await page.getByText('就可以打卡啦').waitFor();
   await anna.open();
-  await page.getByText('还有6份没做完').waitFor();
+  await page.getByText('还有7份没做完').waitFor();
 });
 
 test('a paper is resumed after the app was closed, unless it was finished or left on purpose', async () => {
@@ -358,7 +358,7 @@ test('homework that was finished offline counts as done in the homework list and
   await page.goBack();
   const card = page.locator('li').filter({ hasText: '每天五分钟' });
   await card.getByText('看成绩').waitFor();
-  await page.getByText('还有6份没做完').waitFor();
+  await page.getByText('还有7份没做完').waitFor();
   await page.goBack();
   await page.getByRole('navigation', { name: '首页' }).getByText('6', { exact: true }).waitFor();
 });

@@ -803,7 +803,7 @@ test('on a narrow screen, each rod of a long board can be reached', async () => 
   expect(replies()[0]).toMatchObject({ u: question.a, r: 'T' });
 });
 
-test('the title shows the size of the question, and doesn’t repeat a name', async () => {
+test('the title shows the size of the question, and its kind only if there are several', async () => {
   const sizes = Object.entries({
     '12,-3,405': '1-3位3笔',
     '4711': '4位数',
@@ -812,8 +812,9 @@ test('the title shows the size of the question, and doesn’t repeat a name', as
     '1.25,+3.75': '3位2笔',
   });
   const slots = sizes.map(([q]): [unknown, unknown] => [{ group: 'watch' }, { t: 'plus', q, a: '0' }]);
-  for (const [name, start] of Object.entries({ 周末: '周末_看心算', 看心算: '看心算' })) {
-    const { game } = await open(slots, {}, { name });
+  const other: [unknown, unknown] = [{ group: 'memory' }, { q: '7', a: '7' }];
+  for (const [more, start] of [[[other], '周末_看心算'] as const, [[], '周末'] as const]) {
+    const { game } = await open([...slots, ...more], {}, { name: '周末' });
     sizes.forEach(([, size], slot) => {
       game.screen.updateTemplateInfo(slot);
       expect(game.text('modeNameNode')?.replace('\n', '_')).toBe(`${start}(${size})`);

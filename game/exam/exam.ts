@@ -457,8 +457,11 @@ export class Exam extends View implements TemplateController {
   }
 
   updateTemplateInfo(index = this.current): void {
-    const [name, detail, short] = this.templateInfos[index]!;
-    const { modeNameNode: node, chapterName } = this;
+    const [template, detail, short] = this.templateInfos[index]!;
+    const { modeNameNode: node, chapterName, templateSettings } = this;
+    // If all questions are of one kind, the paper's own name is enough, which is simpler.
+    const isOnly = !!chapterName && templateSettings.every(({ group }) => group === templateSettings[0]!.group);
+    const name = isOnly ? chapterName : template;
     const kind = detail ? withDetail(name, detail) : name;
     // If there is little room, the title takes two lines. If it is still too long, parts of it are left out.
     const ways: [text: string, most: number, least: number][] = [

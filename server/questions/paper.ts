@@ -8,7 +8,7 @@ import { below, pick, shuffle, Variety, type Random } from './chance';
 import { isRhyme, makeFormula } from './formula';
 import { Allowance, kindsOf, makeKind, makeTabulations, numberKind, readAsk, type Request } from './request';
 import { divisibility } from './products';
-import { isSumKind, makeTable, type SumKind } from './sums';
+import { isSumKind, makeSum, makeTable, type SumKind } from './sums';
 import { choices } from './options';
 
 /**
@@ -182,7 +182,9 @@ export function* makePaper(
   const number = (template: QuestionTemplate) => {
     const digits = count(random, template.op1, given?.maxBit ?? 2);
     const ask: Ask = { ...plainAsk, minBit: digits, maxBit: digits, same: template.isSame === true };
-    return asText(numberKind(random, ask));
+    // Bead pictures may follow one another. The pupil adds them up.
+    const ncount = template.group === 'beadToDigit' ? count(random, template.op2, 1) : 1;
+    return asText(ncount > 1 ? makeSum(random, 'plus', { ...ask, ncount }) : numberKind(random, ask));
   };
 
   const makers: Record<QuestionKindRow['asks'], (template: QuestionTemplate) => Omit<Question, 'id'>> = {

@@ -12,7 +12,7 @@ vi.stubGlobal('location', new URL('http://school.test/'));
 vi.stubGlobal('fetch', () => Promise.reject(new Error('offline')));
 setActivePinia(createPinia());
 const { begunKey, keepBegun, redoOf } = await import('./begun');
-const { groupOf, templateName } = await import('./groups');
+const { groupOf, quesNames, templateName } = await import('./groups');
 const { prepare } = await import('./handOver');
 const { partResults, standingOf } = await import('./homework');
 const { usePaper } = await import('./stores/paper');
@@ -63,6 +63,9 @@ test('a redo that began before the server had the result is found by the result�
 test('a game slot without an id is the castle, by its name, its picture and its page', () => {
   const slot: QuestionTemplate = { group: 'game' };
   expect([templateName(slot), groupOf(slot).picture]).toEqual(['游戏模板(保卫城堡)', 'shell/tile-castle']);
+  const named = (...templates: QuestionTemplate[]) =>
+    quesNames({ id: 1, name: '游戏模板', templates: JSON.stringify(templates), qparams: '[]', qcounts: [] });
+  expect([named(slot), named(slot, slot)]).toEqual(['保卫城堡', '游戏模板(保卫城堡)']);
   const questions = [...paper.questions];
   expect(prepare({ kind: 'homework', refId: 5, name: '', templates: [slot], questions })).toContain(
     'game/mini/castle/index.html?mode=exam',

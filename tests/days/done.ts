@@ -37,6 +37,7 @@ export const homeworks = [
   { id: 5, parts: [8, 8, 6, 2, 4], deadline: '2027-01-14' },
   { id: 6, parts: [15, 8, 10, 8], deadline: '2027-01-16' },
   { id: 7, parts: [9, 6, 3, 3], deadline: '2027-01-18' },
+  { id: 8, parts: [3, 3, 6, 6, 6, 8, 3, 3], deadline: '2027-01-20' },
 ];
 
 export const SUMS_OF_MOLES = 'find/game3007?sourceColumn=basic';

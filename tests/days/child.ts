@@ -25,8 +25,11 @@ const results = new Set(
   [operations.savePaper, operations.addGameResult, operations.addUserPractice].map(({ path }) => path),
 );
 
-/** Returns a wrong answer of the same length. */
-const mistaken = (a: string) => a.replace(/\d$/, (digit) => String((Number(digit) % 9) + 1));
+/** Returns a wrong answer of the same length. It isn't `last`, because that would correct the last answer. */
+function mistaken(a: string, last?: string): string {
+  const [one, other] = [0, 1].map((more) => a.replace(/\d$/, (digit) => String(((Number(digit) + more) % 9) + 1)));
+  return one === last ? other! : one!;
+}
 
 export interface DonePaper {
   questions: Question[];
@@ -200,7 +203,9 @@ async function playPaper(game: Game, paper: Paper, isRight: (place: number) => b
     await game.run(50);
     const given = screen.questions
       .slice(slot, slot + span)
-      .map((question, i) => (isRight(slot + i) ? question : { ...question, a: mistaken(question.a) }));
+      .map((question, i) =>
+        isRight(slot + i) ? question : { ...question, a: mistaken(question.a, screen.questions[slot + i - 1]?.a) },
+      );
     await answerRightly(game, templates[slot]!.group, ...(given as unknown as [Question]));
   }
 }

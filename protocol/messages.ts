@@ -59,6 +59,14 @@ export interface TypedCells {
   active?: string;
 }
 
+/** The questions of a paper that come before and after those of the page. */
+export interface OtherParts {
+  /** For each earlier question, whether it was answered correctly. */
+  before: boolean[];
+  /** Number of questions that follow. */
+  after: number;
+}
+
 /** Settings of a paper. The template at each index belongs to the question at the same index. */
 export interface ChapterSetting {
   templates: object[];
@@ -68,6 +76,8 @@ export interface ChapterSetting {
   timeLimit?: number;
   /** State to continue from, if the paper was interrupted. */
   begun?: Begun;
+  /** Progress in the rest of the paper, if other pages play parts of it. */
+  others?: OtherParts;
   /** Adaptive tests only: the kind of test, its rule and the pupil's score so far. */
   mode?: string;
   rule?: string;

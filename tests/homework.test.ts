@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import type { HomeworkPartResult, Reply, UserHomework } from '../protocol/records';
+import { listOf } from '../protocol/homework';
+import type { HomeworkPart, HomeworkPartResult, QuestionTemplate, Reply, UserHomework } from '../protocol/records';
 import { bench, Pupil } from './browser';
 import { openedExam, type } from './browser/exam';
 import { answerAtOnce } from './browser/paper';
@@ -484,4 +485,43 @@ test('homework played as a game keeps the history of a wrong answer that is redo
       { u: again[0], r: 'T' },
     ],
   });
+});
+
+test('a part with ordinary and game questions continues from page to page, and has one result', async () => {
+  const anna = await lab.pupil({ handClock: true });
+  const { page } = anna;
+  await page.route('**/getHomework*', async (route) => {
+    const reply = (await (await route.fetch()).json()) as { homework: UserHomework };
+    const parts = listOf<HomeworkPart>(reply.homework.hwJsons);
+    const [game] = listOf<QuestionTemplate>(parts[1]!.templates);
+    const sum = { ...game, group: 'watch', type: 'fill', time: -1 };
+    Object.assign(parts[1]!, { templates: JSON.stringify([sum, game, sum]), qcounts: [1, 1, 1] });
+    await route.fulfill({ json: { ...reply, homework: { ...reply.homework, hwJsons: JSON.stringify(parts) } } });
+  });
+  const exam = '/homework/exam/?hwId=3&hwContentId=2&partIndex=1';
+  const opened = (name: string) => page.locator(`iframe[src*="/${name}/"]`).waitFor();
+  await anna.login(exam, 'xiaochuan');
+  const first = await play(anna);
+  expect(first.questions).toHaveLength(1);
+  // The app is closed during the game.
+  for (const isOver of [false, true]) {
+    await opened('boxing');
+    const game = await anna.game();
+    await game.until(async () => (await game.call('value', 'option1', 'state')) === 'open', 'the question');
+    expect(await game.texts()).toContain('2 / 3');
+    if (!isOver) {
+      await page.goto('about:blank');
+      await anna.open(`/#${exam}`);
+      continue;
+    }
+    const { a, list } = (await game.call('value', 'round', 'question')) as { a: string; list: string[] };
+    await game.tap(`option${list.findIndex((one) => one !== a) + 1}`);
+    void game.run(8000).catch(() => {});
+  }
+  await opened('exam');
+  const last = await play(anna);
+  await page.getByText('成绩已保存').waitFor();
+  const [replies] = await records(anna, 3);
+  expect(replies!.map(({ r }) => r).join('')).toBe('TFT');
+  expect([replies![0]!.u, replies![2]!.u]).toEqual([...first.typed, ...last.typed]);
 });

@@ -21,7 +21,7 @@ import {
   withDetail,
   type SlotKind,
 } from '../../protocol/kinds';
-import type { Begun, ToastRequest, TypedCells } from '../../protocol/messages';
+import type { Begun, OtherParts, ToastRequest, TypedCells } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
 import { quicklyAdaptfontSize, replaceTextAll, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
@@ -102,6 +102,8 @@ export class Exam extends View implements TemplateController {
   /** Contents of a table that was being filled when the app was closed. */
   private cells?: TypedCells;
   private readonly spoilt: readonly number[];
+  /** The parts of the paper that other pages play. */
+  private readonly others: OtherParts;
   /** Template of the current slot. */
   private template?: TemplateView;
   private readonly limits = new SlotLimits(
@@ -128,6 +130,7 @@ export class Exam extends View implements TemplateController {
     this.questions = slots.questions;
     this.templateSettings = slots.templates;
     this.spoilt = slots.spoilt;
+    this.others = setting.others ?? { before: [], after: 0 };
     this.spans = spansOf(
       slots.templates.map(({ group }) => group),
       slots.templates.map(({ isFirst }) => isFirst),
@@ -354,7 +357,8 @@ export class Exam extends View implements TemplateController {
     this.endMascot.skin = this.replies.some((reply) => reply?.r === 'T')
       ? 'common/mascot-cheer'
       : 'common/mascot-think';
-    this.endNode.visible = true;
+    // Otherwise the next page opens immediately.
+    this.endNode.visible = !this.others.after;
     this.btnRepeat.visible = GApi.alone;
     void this.end(isLate);
   }
@@ -497,12 +501,18 @@ export class Exam extends View implements TemplateController {
   }
 
   private showProgress(): void {
-    const steps = this.spans.flatMap((span, slot): Step[] => {
+    const { before, after } = this.others;
+    const own = this.spans.flatMap((span, slot): Step[] => {
       const replies = this.replies.slice(slot, slot + span);
       if (!span) return [];
       if (replies[0]) return [replies.every((reply) => reply?.r === 'T') ? 'right' : 'wrong'];
       return [slot === this.current ? 'now' : 'open'];
     });
+    const steps: Step[] = [
+      ...before.map((isRight) => (isRight ? 'right' : 'wrong')),
+      ...own,
+      ...Array.from({ length: after }, () => 'open' as const),
+    ];
     const marks = this.templateSettings.every(({ answerMode }) => answerMode !== 'last');
     this.guide.show(steps, EDGE + this.leftWidth, marks);
   }

@@ -136,6 +136,8 @@ export class TopBar extends Box {
   readonly music?: MusicButton;
   /** Index of the visible question, if it isn't the next one to answer. */
   at?: number;
+  /** Number of questions before and after the round, if it is a part of a longer paper. */
+  others = { before: 0, after: 0 };
 
   constructor(private readonly settings: TopBarSettings) {
     super();
@@ -190,7 +192,9 @@ export class TopBar extends Box {
     this.clock?.show(clock.seconds, clock.isHurrying);
     if (this.count) {
       const { width } = this.count;
-      this.count.words = `${Math.min((this.at ?? marks.length) + 1, rules.questions!)} / ${rules.questions}`;
+      const { before, after } = this.others;
+      const own = Math.min((this.at ?? marks.length) + 1, rules.questions!);
+      this.count.words = `${before + own} / ${before + rules.questions! + after}`;
       if (width !== this.count.width) this.lay();
     }
   }

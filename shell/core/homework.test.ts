@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia';
 import { expect, test, vi } from 'vitest';
-import type { HomeworkPartResult, QuestionTemplate } from '../../protocol/records';
+import type { HomeworkPartResult, QuestionTemplate, Reply } from '../../protocol/records';
 
 const stored = new Map<string, string>();
 vi.stubGlobal('localStorage', {
@@ -13,7 +13,7 @@ vi.stubGlobal('fetch', () => Promise.reject(new Error('offline')));
 setActivePinia(createPinia());
 const { begunKey, keepBegun, redoOf } = await import('./begun');
 const { groupOf, quesNames, templateName } = await import('./groups');
-const { prepare } = await import('./handOver');
+const { handed, prepare, runAt } = await import('./handOver');
 const { partResults, standingOf } = await import('./homework');
 const { usePaper } = await import('./stores/paper');
 const { useUser } = await import('./stores/user');
@@ -70,4 +70,33 @@ test('a game slot without an id is the castle, by its name, its picture and its 
   expect(prepare({ kind: 'homework', refId: 5, name: '', templates: [slot], questions })).toContain(
     'game/mini/castle/index.html?mode=exam',
   );
+});
+
+test('each run of slots is played by its own page, which knows the progress of the whole paper', () => {
+  const castle: QuestionTemplate = { group: 'game', id: 'castle' };
+  const fish: QuestionTemplate = { group: 'game', id: 'fish' };
+  const watch: QuestionTemplate = { group: 'watch' };
+  const table: QuestionTemplate = { group: 'table' };
+  const ranges = (templates: QuestionTemplate[], empty: number[] = [], earlier?: Reply[]) => {
+    const questions = templates.map((_, i) => ({ id: '', t: 'plus', q: '1,2', a: empty.includes(i) ? '' : '3' }));
+    const paper = { kind: 'homework' as const, refId: 5, name: '', templates, questions, earlier };
+    return { paper, found: questions.map((_, done) => runAt(paper, done)).map(({ from, to }) => `${from}-${to}`) };
+  };
+  expect(ranges([watch, watch]).found).toEqual(['0-2', '0-2']);
+  expect(ranges([castle, castle, fish, watch]).found).toEqual(['0-2', '0-2', '2-3', '3-4']);
+  // Slots without a question need no page of their own.
+  expect(ranges([watch, castle, castle], [0]).found).toEqual(['0-3', '0-3', '0-3']);
+  expect(ranges([castle, watch, castle], [1]).found).toEqual(['0-3', '0-3', '0-3']);
+
+  const right: Reply = { u: '3', r: 'T', m: 5 };
+  const wrong: Reply = { u: '4', r: 'F', m: 5 };
+  const { paper } = ranges([watch, table, table, table, fish, fish, watch]);
+  const begun = { replies: [right, wrong, wrong, wrong, right], usetime: 9000 };
+  expect(handed(paper, '', begun)).toMatchObject({
+    questions: { length: 2 },
+    setting: { templates: [fish, fish], begun: { replies: [right], usetime: 9000 } },
+  });
+  expect(handed(paper, '', begun).setting.others).toEqual({ before: [true, false], after: 1 });
+  // Only the mistakes are asked again.
+  expect(ranges([watch, fish, watch], [], [right, right, wrong]).found[0]).toBe('0-1');
 });

@@ -9,7 +9,7 @@ import { pupilKey, tileKey } from '../../protocol/outbox';
 import type { PaperSummary, Question } from '../../protocol/records';
 import { startServer, type Server } from '../../server/main';
 import { hooks } from '../../shell/core/core';
-import { handed, isGame, prepare } from '../../shell/core/handOver';
+import { handed, prepare, runAt } from '../../shell/core/handOver';
 import { outbox } from '../../shell/core/outbox';
 import { asked, finished, type HandedBack, type Paper } from '../../shell/core/paper';
 import { usePaper } from '../../shell/core/stores/paper';
@@ -174,9 +174,10 @@ export class Child {
     begun();
     const page = prepare(paper).replace(/^.*game\/(.*)\/index\.html/, '$1');
     const { questions, setting } = handed(paper, paper.name);
+    const isGame = Boolean(runAt(paper).game);
     const given = { [storageKeys.setPeloraQuestions]: questions, [storageKeys.setPeloraChapterSetting]: setting };
-    const game = await openPage(page, { ...options, session: isGame(paper) ? {} : given });
-    await (isGame(paper) ? playGame : playPaper)(this.watched(game), paper, isRight);
+    const game = await openPage(page, { ...options, session: isGame ? {} : given });
+    await (isGame ? playGame : playPaper)(this.watched(game), paper, isRight);
     await game.until(() => game.told('goFinish').length, 'the end');
     const back = {
       replies: game.told('setPeloraReplies').at(-1),

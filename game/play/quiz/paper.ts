@@ -39,14 +39,15 @@ export const readReplies = (): Reply[] => read('setReplies');
 /**
  * Reads the replies to a paper that was interrupted, and the time it has taken so far. The pupil continues from there.
  */
-export function readBegun(): { replies: Reply[]; usetime: number } {
+export function readBegun() {
+  let setting: Partial<ChapterSetting> = {};
   try {
-    const setting = JSON.parse(sessionStorage.getItem(storageKeys.setPeloraChapterSetting) ?? '') as ChapterSetting;
-    const { replies = [], usetime = 0 } = setting.begun ?? {};
-    return { replies: replies.flatMap((reply) => reply ?? []), usetime };
+    setting = JSON.parse(sessionStorage.getItem(storageKeys.setPeloraChapterSetting) ?? '{}') as ChapterSetting;
   } catch {
-    return { replies: [], usetime: 0 };
+    // Unreadable data counts as none.
   }
+  const { begun: { replies = [], usetime = 0 } = {}, others } = setting;
+  return { replies: replies.flatMap((reply) => reply ?? []), usetime, others };
 }
 
 /** Returns the server's options if they are four different ones and contain the answer. Otherwise creates new ones. */

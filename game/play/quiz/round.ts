@@ -1,5 +1,6 @@
 import { Box, clock, pick, randomInt, timers, type Picture, type Sound } from '../../../engine';
 import { TIME_IS_UP } from '../../../protocol/marking';
+import type { OtherParts } from '../../../protocol/messages';
 import type { Question, Reply } from '../../../protocol/records';
 import { GApi } from '../../kit/GApi';
 import { keepPaper } from '../../kit/paper';
@@ -66,6 +67,8 @@ export class QuizRound extends CalcGameView {
   /** Replies from before the paper was interrupted. */
   private earlier: readonly Reply[] = [];
   private earlierTime = 0;
+  /** The parts of the paper that other pages play. */
+  private others?: OtherParts;
   private answeredAt = 0;
   /** Resolves when the paper has been handed back. Set after the last answer. */
   private handedBack?: Promise<unknown>;
@@ -100,7 +103,7 @@ export class QuizRound extends CalcGameView {
   protected override async load(): Promise<QuizQuestion[]> {
     this.handedBack = undefined;
     if (!this.replies.length && !this.isPreview) {
-      if (this.isExam) ({ replies: this.earlier, usetime: this.earlierTime } = readBegun());
+      if (this.isExam) ({ replies: this.earlier, usetime: this.earlierTime, others: this.others } = readBegun());
       this.replies = [...this.earlier, ...readReplies().slice(this.earlier.length)];
     }
     const { questions, isHorizontal = !this.game.isColumn } = readPaper(this.isPreview);
@@ -157,6 +160,8 @@ export class QuizRound extends CalcGameView {
     if (round.isOver) return void this.over();
     super.next();
     const at = (this.at = this.bar.at = round.marks.length);
+    const { before = [], after = 0 } = this.others ?? {};
+    this.bar.others = { before: before.length, after };
     this.bar.update();
     arrows[0].set({ visible: isPreview, disabled: !at });
     arrows[1].set({ visible: isPreview, disabled: at === questions.length - 1 });
@@ -234,8 +239,10 @@ export class QuizRound extends CalcGameView {
 
   protected override async over(): Promise<void> {
     SoundManager.stopAllSound();
+    const { isGood, round, questions, others: { before = [], after = 0 } = {} } = this;
+    // Another page continues the paper.
+    if (after) return this.tellEnd();
     const { mode, levelId } = $_params;
-    const { isGood } = this;
     const usetime = Math.round(this.usetime);
     const best = timeIn(keepBest({ ...resultOrigin(), mode, levelId, isSuccess: isGood ? 'T' : 'F', usetime }));
     const card = new ResultCard({
@@ -246,7 +253,7 @@ export class QuizRound extends CalcGameView {
           name: 'right',
           icon: 'common/mark-right',
           caption: '做对:',
-          value: `${this.round.right} / ${this.questions.length}`,
+          value: `${before.filter(Boolean).length + round.right} / ${before.length + questions.length}`,
         },
         ...timeFacts({ time: usetime, best }),
       ],
@@ -270,6 +277,10 @@ export class QuizRound extends CalcGameView {
       rounds.close();
       location.assign(classroom());
     });
+    await this.tellEnd();
+  }
+
+  private async tellEnd(): Promise<void> {
     await (this.handedBack ?? this.handBack());
     await GApi.post('goFinish');
   }

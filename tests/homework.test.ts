@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { listOf } from '../protocol/homework';
 import type { HomeworkPart, HomeworkPartResult, QuestionTemplate, Reply, UserHomework } from '../protocol/records';
-import { bench, Pupil } from './browser';
+import { bench, Pupil, type Game } from './browser';
 import { openedExam, type } from './browser/exam';
 import { answerAtOnce } from './browser/paper';
 
@@ -500,6 +500,11 @@ test('a part with ordinary and game questions continues from page to page, and h
   });
   const exam = '/homework/exam/?hwId=3&hwContentId=2&partIndex=1';
   const opened = (name: string) => page.locator(`iframe[src*="/${name}/"]`).waitFor();
+  const choose = async (game: Game, isRight: boolean) => {
+    const { a, list } = (await game.call('value', 'round', 'question')) as { a: string; list: string[] };
+    await game.tap(`option${list.findIndex((one) => (one === a) === isRight) + 1}`);
+    void game.run(8000).catch(() => {});
+  };
   await anna.login(exam, 'xiaochuan');
   const first = await play(anna);
   expect(first.questions).toHaveLength(1);
@@ -514,9 +519,7 @@ test('a part with ordinary and game questions continues from page to page, and h
       await anna.open(`/#${exam}`);
       continue;
     }
-    const { a, list } = (await game.call('value', 'round', 'question')) as { a: string; list: string[] };
-    await game.tap(`option${list.findIndex((one) => one !== a) + 1}`);
-    void game.run(8000).catch(() => {});
+    await choose(game, false);
   }
   await opened('exam');
   const last = await play(anna);
@@ -524,4 +527,14 @@ test('a part with ordinary and game questions continues from page to page, and h
   const [replies] = await records(anna, 3);
   expect(replies!.map(({ r }) => r).join('')).toBe('TFT');
   expect([replies![0]!.u, replies![2]!.u]).toEqual([...first.typed, ...last.typed]);
+
+  await page.getByRole('button', { name: '重做错题' }).tap();
+  await opened('boxing');
+  const game = await anna.game();
+  await game.until(async () => (await game.call('value', 'option1', 'state')) === 'open', 'the question');
+  expect(await game.texts()).toContain('1 / 1');
+  await choose(game, true);
+  await page.getByText('成绩已保存').waitFor();
+  const [redone] = await records(anna, 3);
+  expect(redone).toMatchObject([replies![0], { r: 'T', h: [{ r: 'F' }, { r: 'T' }] }, replies![2]]);
 });

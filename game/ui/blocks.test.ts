@@ -36,6 +36,18 @@ test('the top bar shows the time, question number and hearts of its round', asyn
   expect(round.hearts).toBe(1);
 });
 
+test('the leave dialog closes if its round ends meanwhile', async () => {
+  const round = new View();
+  const game = await openScreen(() => round);
+  const answer = askToLeave(undefined, round);
+  await game.run(600);
+  expect(game.sees('dialog')).toBe(true);
+  round.destroy();
+  expect(await answer).toBe(false);
+  await game.run(600);
+  expect(game.sees('dialog')).toBe(false);
+});
+
 test('the leave dialog pauses and hides the whole page, which continues if the pupil stays', async () => {
   const game = await openScreen(() => new View().add(new Text().set({ words: '清单' })));
   let seconds = 0;

@@ -1,4 +1,4 @@
-import { Box, Image, stage, tween, View } from '../../engine';
+import { Box, Image, stage, tween, View, type Node } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
 import { freeze } from '../kit/freeze';
@@ -23,6 +23,8 @@ export interface DialogSettings<Name extends string> {
   mascot?: 'happy' | 'cheer' | 'think' | 'oops' | 'sleep';
   /** The last one is golden. The phone's back key chooses it, too. */
   buttons: readonly { name: Name; words: Words; icon?: IconName }[];
+  /** Screen that the dialog is about. When it is removed, the dialog closes as if the last button had been chosen. */
+  reason?: Node;
   /** Whether only the background is visible behind the dialog, so that nobody can study a round that is paused. */
   hides?: boolean;
 }
@@ -32,6 +34,7 @@ const nothingStays = { text: '离开后，这一局要重新开始。' };
 class DialogView<Name extends string> extends View {
   private readonly card = new Box();
   private chosen = false;
+  private reason?: Node;
   private goOn?: () => void;
 
   constructor(
@@ -39,6 +42,7 @@ class DialogView<Name extends string> extends View {
     private readonly done: (name: Name) => void,
   ) {
     super();
+    this.reason = settings.reason?.once('removed', this, this.onBack);
     const { title, text, mascot = 'think', buttons } = settings;
     const ground = new Image();
     ground.set({ skin: 'common/card-on-night', width: WIDTH, height: HEIGHT });
@@ -117,6 +121,7 @@ class DialogView<Name extends string> extends View {
   override destroy(): void {
     this.goOn?.();
     this.goOn = undefined;
+    this.reason?.offAll(this);
     super.destroy();
   }
 
@@ -151,12 +156,14 @@ export interface Leavable {
   leaveNow(): void;
 }
 
+const screenOf = (round: Leavable) => (round instanceof View ? round : undefined);
+
 /**
  * Leaves a round. If it has begun, the pupil is asked first. All rounds use this. Returns whether the pupil has left.
  */
 export async function leaveRound(round: Leavable): Promise<boolean> {
   if (round.isDecided) return false;
-  const isLeft = !round.isUnderWay || (await askToLeave(round.leaveWords));
+  const isLeft = !round.isUnderWay || (await askToLeave(round.leaveWords, screenOf(round)));
   if (isLeft) round.leaveNow();
   return isLeft;
 }
@@ -165,21 +172,22 @@ export async function leaveRound(round: Leavable): Promise<boolean> {
 export async function pauseRound(round: Leavable): Promise<void> {
   if (round.isDecided) return;
   const { text } = round.leaveWords ?? nothingStays;
-  if (await askToLeave({ title: '暂停', text, mascot: 'sleep' })) round.leaveNow();
+  if (await askToLeave({ title: '暂停', text, mascot: 'sleep' }, screenOf(round))) round.leaveNow();
 }
 
 /** Returns the text for rounds whose answers are kept one by one. */
 export const answersStay = (answered: number): LeaveWords | undefined =>
   answered ? { text: { text: '答过的【-x1-】题会留下来，但这一局没有星星。', values: [answered] } } : undefined;
 
-/** Asks whether the pupil really wants to leave a round that has begun. */
-export async function askToLeave({
-  title = '是否退出当前游戏?',
-  ...words
-}: LeaveWords = nothingStays): Promise<boolean> {
+/** Asks whether the pupil really wants to leave a round that has begun. `reason`: the round's screen. */
+export async function askToLeave(
+  { title = '是否退出当前游戏?', ...words }: LeaveWords = nothingStays,
+  reason?: Node,
+): Promise<boolean> {
   const answer = await ask({
     title,
     ...words,
+    reason,
     buttons: [
       { name: 'leave', words: '离开', icon: 'back' },
       { name: 'stay', words: '继续玩' },

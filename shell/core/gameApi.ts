@@ -15,7 +15,7 @@ import { languageResource } from '../../lang/load';
 import { app } from './app';
 import { hooks as server } from './core';
 import { nameOf } from './games';
-import { alert, toast } from './notice';
+import { alert, closeAlertsOfPage, toast } from './notice';
 import { outbox } from './outbox';
 import { phone } from './phone';
 import { company } from './rest';
@@ -116,7 +116,10 @@ class ShellApi {
       setQuestions: keep('setQuestions'),
       setAiTestReplies: keep('setAiTestReplies'),
       setAiTestScoreMsg: keep('setAiTestScoreMsg'),
-      goFinish: (isLate) => this.goFinish(isLate === true),
+      goFinish: (isLate) => {
+        closeAlertsOfPage();
+        this.goFinish(isLate === true);
+      },
       pkRoundStatusChange: (status) => this.pkRoundStatusChange(status),
     },
   });
@@ -182,7 +185,7 @@ class ShellApi {
 
   /** Pages call this directly to show their own errors. */
   alert(text: unknown) {
-    return alert(String(text ?? ''));
+    return alert(String(text ?? ''), '', 'think', true);
   }
 
   /**

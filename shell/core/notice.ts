@@ -18,6 +18,8 @@ export interface Question {
   mood?: 'happy' | 'cheer' | 'think' | 'oops' | 'sleep';
   /** Closing the dialog counts as the golden button. For questions about leaving. */
   stays?: boolean;
+  /** Whether a page has asked for the dialog. It closes when the page has ended. */
+  isOfPage?: boolean;
 }
 
 export const notices = reactive({
@@ -69,10 +71,15 @@ export function ask(question: Question): Promise<boolean> {
 }
 
 /** Shows a message with a single button. If it is already open, it isn't shown twice. */
-export async function alert(title: string, text = '', mood: Question['mood'] = 'think') {
-  const message = { title: getLang(title), text: getLang(text), ok: getLang('知道了'), mood };
+export async function alert(title: string, text = '', mood: Question['mood'] = 'think', isOfPage = false) {
+  const message = { title: getLang(title), text: getLang(text), ok: getLang('知道了'), mood, isOfPage };
   if (notices.dialogs.some((open) => open.title === message.title && open.text === message.text)) return;
   await ask(message);
+}
+
+/** Closes what a page has told the pupil, such as "请输入答案" when the time for answers is over. */
+export function closeAlertsOfPage() {
+  for (const dialog of notices.dialogs.filter(({ isOfPage }) => isOfPage)) dialog.settle(true);
 }
 
 /** Shows an error to the pupil. It may be an `Error`, a reply of the server or a text. */

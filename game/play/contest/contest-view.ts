@@ -98,10 +98,14 @@ export abstract class ContestView extends View {
     super.destroy();
   }
 
+  /** The dialog about a lost connection. */
+  private lost?: View;
+
   /** Shows the tip about a lost connection, unless the connection is back within a moment. */
   private onLine(isThere: boolean): void {
     timers.clear(this, this.showLineTip);
     this.lineTip.visible = false;
+    if (isThere) this.closeLost();
     if (!isThere) timers.once(LINE_PATIENCE, this, this.showLineTip);
   }
 
@@ -369,6 +373,13 @@ export abstract class ContestView extends View {
 
   // ---- leaving
 
+  /** Closes the dialog about a lost connection, because the connection is back. */
+  private closeLost(): void {
+    const dialog = this.lost;
+    this.lost = undefined;
+    dialog?.onBack?.();
+  }
+
   private async onEnded(ending: Ending): Promise<void> {
     this.onLine(true);
     if (ending === 'login' && !GApi.alone)
@@ -382,8 +393,13 @@ export abstract class ContestView extends View {
     this.isElsewhere = ending === 'elsewhere';
     const again = { name: 'again', words: '重新连接' } as const;
     const leave = { name: 'leave', words: '离开' } as const;
-    const answer = await ask({ title, mascot: 'oops', buttons: ending === 'room' ? [leave] : [leave, again] });
+    const question = ask({ title, mascot: 'oops', buttons: ending === 'room' ? [leave] : [leave, again] });
+    const dialog = stage.views.children.at(-1) as View;
+    if (ending === 'lost') this.lost = dialog;
+    const answer = await question;
     this.isElsewhere = false;
+    if (ending === 'lost' && this.lost !== dialog) return;
+    this.lost = undefined;
     if (answer === 'again') wsManager.reconnect();
     else GApi.leave();
   }

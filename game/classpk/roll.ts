@@ -36,21 +36,24 @@ export class RollBox extends Box {
     const { rows, moreRollBox } = this;
     rows.forEach((row, i) => {
       const text = i === ROWS ? item : i ? decoyOf(item) : (items[at - 1] ?? '');
-      row.set({ text, color: GREEN, alpha: 0.5 });
+      row.text = text;
     });
     this.visible = true;
     this.place(items, room);
+    for (const row of rows) row.set({ color: GREEN, alpha: 0.5 });
     const end = moreRollBox.y;
     moreRollBox.y += ROWS * this.pitch;
-    tween(moreRollBox, { y: end }, ROLLING, 'sineInOut', () =>
-      rows[ROWS]!.set({ color: $_color.digitColor, alpha: 1 }),
-    );
+    tween(moreRollBox, { y: end }, ROLLING, 'sineInOut', () => this.rest());
     return ROLLING;
+  }
+
+  private rest(): void {
+    this.rows[ROWS]!.set({ color: $_color.digitColor, alpha: 1 });
   }
 
   private pitch = 0;
 
-  /** Centres the window in a room. The number that was called last is in its middle. */
+  /** Centres the window in a room. The number that was called last rests in its middle, even if it was still rolling. */
   place(items: readonly string[], room: Room): void {
     const size = BigNumber.sizeFor(items, { ...room, height: room.height / 2 }, LARGEST);
     const { rollMaskBox, moreRollBox, plates, frame, rows } = this;
@@ -71,6 +74,7 @@ export class RollBox extends Box {
     moreRollBox.y = high / 2 - ROWS * high;
     frame.clear().rect(0, 0, width, high, { line: tokens.color.gold, lineWidth: 8, radius: 28 });
     frame.set({ x, y: y + high / 2 });
+    this.rest();
   }
 
   /** Hides the window, because the next number or the answer comes. */

@@ -64,7 +64,9 @@ const player: Column<StudentRankRow> = {
       const { group } = row;
       avatar.show(row, !row.ready && !row.robot);
       crown.visible = line.place === 0 && row.score > 0;
-      sums.visible = team.visible = group > 0;
+      sums.visible = group > 0;
+      // There are more pairs than colours.
+      team.visible = group > 0 && $_RANK.pkType !== 1;
       points.visible = !group;
       if (group) team.skin = `contest/mark-${teamOf(group)}`;
       for (const show of [place, name, score, group ? inTeam : alone]) show(row, line);

@@ -324,8 +324,10 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     if (this.watches || template !== this.template) return;
     this.limits.end();
     const isRight = this.marks.get(this.current) === 'right';
-    if (template.marksItself) playMark(isRight);
-    else this.mark.show(template, isRight);
+    if (template.marksItself) {
+      playMark(isRight);
+      template.correct();
+    } else this.mark.show(template, isRight);
     const { asks } = questionKindOf(this.templateSettings[this.current]?.group) ?? {};
     const isChoice = asks === 'likeness' || asks === 'choice';
     const pause = isRight ? this.pause.right : this.pause.wrong * (isChoice ? CHOSEN : 1);

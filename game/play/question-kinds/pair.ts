@@ -112,6 +112,18 @@ export class AnswerPair extends Box implements AnswerPlaces {
     });
   }
 
+  /** Writes the right answer into each box with a wrong one, as on the card of other questions. */
+  correct(answers: readonly string[], rights: readonly boolean[]): void {
+    this.sheets.destroyChildren();
+    rights.forEach((right, i) => {
+      if (right) return;
+      const box = this.boxes[i]!;
+      box.set({ skin: 'common/plate-paper-normal', labelColors: colors(color.rightText) });
+      box.label = thousandSeparator(answers[i]!);
+      this.fit(box);
+    });
+  }
+
   private choose(index: number): void {
     this.active = index;
     this.boxes.forEach((box, i) => (box.selected = i === index));
@@ -191,6 +203,14 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
 
     protected override markAnswers(): void {
       this.places.mark(this.mark(this.answer).map((one) => one.right));
+    }
+
+    override correct(): void {
+      const rights = this.mark(this.answer).map(({ right }) => right);
+      this.places.correct(
+        this.asked.map(({ a }) => a),
+        rights,
+      );
     }
 
     override solve(isShown: boolean): boolean {

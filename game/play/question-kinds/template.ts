@@ -88,6 +88,9 @@ export abstract class TemplateView extends TypedAnswer {
     return undefined;
   }
 
+  /** Writes the right answers in place of the wrong ones. Contests call this for kinds that mark their answers. */
+  correct(): void {}
+
   /** Marks two choices: the right one, and the one that was tapped. Other kinds mark their own answers. */
   protected markAnswers(): void {
     if (!this.divide4EN) return;

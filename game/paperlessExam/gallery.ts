@@ -186,6 +186,43 @@ export const scenes: Scene[] = [
       await stand.pass(700);
     },
   ),
+  scene(
+    'pair-wrong',
+    'race',
+    {
+      settings: {
+        parts: [{ temIndex: 0, count: 10 }],
+        templates: [{ group: 'doubleCal', type: 'fill', time: 500, place1: [2] }],
+      },
+    },
+    async (stand) => {
+      await begin(stand, 10_000);
+      for (const digit of ['1', '2']) {
+        await type(stand.game, digit);
+        await stand.game.tap('keyboardBtnOkNode');
+      }
+      await stand.pass(800);
+    },
+  ),
+  ...([2, 3] as const).map((disturb) =>
+    scene(
+      `disturbed-wall-${disturb}`,
+      'level',
+      {
+        viewPoint: 'teacher',
+        settings: {
+          gameSettings: {},
+          parts: [{ temIndex: 0, count: 10 }],
+          templates: [{ group: 'beadToDigit', type: 'fill', time: 4000, op1: [3], disturb }],
+        },
+      },
+      async (stand) => {
+        await begin(stand);
+        await stand.game.tap('rank-3');
+        await stand.pass(disturb === 2 ? 1000 : 700);
+      },
+    ),
+  ),
   scene('out', 'race', { settings: { heart: 2 } }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 2; i++) await answer(stand, false);

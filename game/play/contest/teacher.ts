@@ -1,7 +1,7 @@
 import { Box, stage } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
-import { kindName, questionKindOf } from '../../../protocol/kinds';
+import { questionKindOf, shortKindName } from '../../../protocol/kinds';
 import { isNumber } from '../../../protocol/marking';
 import { Hearts, narrowScale, Pill, Text, Tile } from '../../ui';
 import { AnswerPanel } from './answer-panel';
@@ -148,7 +148,7 @@ export class TeacherView extends Box {
   }
 
   private templateInfoInit(): void {
-    this.templateInfos = this.slots.templateSettings.map(({ group }) => kindName(group));
+    this.templateInfos = this.slots.templateSettings.map(({ group }) => shortKindName(group));
   }
 
   private showKind(slot: number): void {

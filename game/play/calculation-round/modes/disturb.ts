@@ -129,7 +129,7 @@ abstract class Flicker extends Box {
     if (columns === this.columns && rows === this.rows) return;
     this.columns = columns;
     this.rows = rows;
-    const top = this.fromStage(0, TOP).y;
+    const top = Math.max(0, this.fromStage(0, TOP).y);
     const pitch = Math.min(cellHeight, (this.height - top) / rows);
     for (const { label } of this.cells) label.destroy();
     this.cells = Array.from({ length: columns * rows }, (_, i): Cell => {

@@ -3,6 +3,11 @@ import { isRight } from '../../protocol/marking';
 
 /** Longest time in milliseconds between two keys of the same number. */
 const PAUSE = 700;
+/**
+ * Longest time in milliseconds for which a correction goes on when the next question has come. A child who types the
+ * next answer again and again, because no digit appears, isn't ignored for longer.
+ */
+const LONGEST = 2500;
 /** Milliseconds after a mistake in which a child may still begin to correct it, although the next question is there. */
 const LATE = 2500;
 
@@ -21,6 +26,8 @@ class Corrections {
   ignoredAt = -Infinity;
   /** Whether that key was OK, so that the next digit begins another number. */
   private isDone = false;
+  /** When a key was last ignored because the keypad was locked. */
+  private lockedAt = -Infinity;
 
   /** Called when an answer has been marked. `solution` is the right answer, if it is a number that can be typed. */
   answered(isRight: boolean, solution = ''): void {
@@ -38,7 +45,9 @@ class Corrections {
     if (!this.isWrong) return false;
     const now = clock.now();
     const isOk = key === 'ok';
-    const goesOn = now - this.ignoredAt <= PAUSE && (isOk || !this.isDone);
+    if (isLocked) this.lockedAt = now;
+    const isRecent = now - this.ignoredAt <= PAUSE && now - this.lockedAt <= LONGEST;
+    const goesOn = isRecent && (isOk || !this.isDone);
     if (isLocked || goesOn) {
       this.ignoredAt = now;
       this.isDone = isOk;

@@ -20,6 +20,10 @@ test.each([
   ['slowly', [700, '9', 400, '2', 400, '8', 400, 'Enter', 200]],
   ['with Backspace', [900, 'Backspace', 200, 'Backspace', 300, '2', 300, '8', 300, 'Enter', 200]],
   ['only when the next question is there', [1500, '9', 300, '2', 300, '8', 300, 'Enter', 200]],
+  [
+    'and tries again and again',
+    [1200, ...Array.from({ length: 9 }, () => ['9', 290] as const).flat(), 'Backspace', 'Backspace'],
+  ],
   ['not at all, but answers the next question at once', [1320]],
 ] as const)('a child corrects a mistake %s, and then gives its next answers', async (_, correction) => {
   const { game, answers } = await open(...sums);

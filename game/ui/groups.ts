@@ -3,27 +3,31 @@ import { Counter } from './counter';
 import type { Option } from './option';
 
 const GAP = { x: 20, y: 18, edge: 20 };
-/** Greatest scale of controls that have room. If their scale would be less than `SMALLEST`, they take two lines. */
+/** Greatest scale of controls that have room. */
 const LARGEST = 1.2;
-const SMALLEST = 0.9;
+/** If the scale of one line would be less than the first value, the controls take two lines, and so on. */
+const SMALLEST = [0.9, 0.85];
 /** Sizes of an option. Two options with names are wider, because there is room for long text. */
 const OPTION = { width: 146, named: 166, wide: 212, height: 180, gap: 16 };
 
 const sum = (sizes: readonly number[]) => sizes.reduce((all, one) => all + one, 0);
 const widthOf = (line: readonly Node[]) => sum(line.map(({ width }) => width)) + (line.length - 1) * GAP.x;
 
-/** Splits the groups into two lines that are as short as possible. Their order stays the same. */
-function twoLines(groups: readonly Node[]): Node[][] {
-  const all = groups.slice(1).map((_, i) => [groups.slice(0, i + 1), groups.slice(i + 1)]);
-  const longest = (lines: Node[][]) => Math.max(...lines.map(widthOf));
+const longest = (lines: readonly Node[][]) => Math.max(...lines.map(widthOf));
+
+/** Splits the groups into lines that are as short as possible. Their order stays the same. */
+function split(groups: readonly Node[], lines: number): Node[][] {
+  if (lines === 1) return [[...groups]];
+  const all = groups.slice(1).map((_, i) => [groups.slice(0, i + 1), ...split(groups.slice(i + 1), lines - 1)]);
   return all.reduce((best, one) => (longest(one) < longest(best) ? one : best), all[0] ?? [[...groups]]);
 }
 
 /** Places groups of controls side by side on the counter, which becomes as high as they need. */
 export function placeGroups(counter: Counter, groups: readonly Node[]): void {
   const shown = groups.filter(({ visible }) => visible);
-  const isLong = widthOf(shown) * SMALLEST > counter.lay(Counter.least).width;
-  const lines = isLong ? twoLines(shown) : [shown];
+  const { width } = counter.lay(Counter.least);
+  let lines: Node[][] = [shown];
+  for (const scale of SMALLEST) if (longest(lines) * scale > width) lines = split(shown, lines.length + 1);
   const tall = lines.map((line) => Math.max(...line.map(({ height }) => height)));
   const needed = sum(tall) + (lines.length - 1) * GAP.y;
   const height = Math.max(Counter.least, needed + 2 * GAP.edge);

@@ -1,3 +1,4 @@
+import type { Voice } from '../../play/numbered/voice';
 import type { Words } from '../../ui';
 
 export type ModeType = 1 | 2 | 3 | 4;
@@ -22,21 +23,12 @@ export const modes: Readonly<Record<ModeType, Mode>> = {
 };
 export const modeTypes = [1, 2, 3, 4] as const;
 
-/** The pupil's settings, which are kept while the page is open. */
-export interface Settings {
+/** The pupil's settings, which are kept while the page is open. Speeds count from 0. */
+export interface Settings extends Voice {
   type: ModeType;
   /** Smallest and largest number of digits. */
   min: number;
   max: number;
-  /** From 0 to 3. */
-  speed: number;
-  /** Numbers are spoken as a whole (1) or digit by digit (2). */
-  readMode: 1 | 2;
-  /** Order of spoken beads: from the highest place (0), from the units (1), or random (2). */
-  order: number;
 }
-
-export const speeds: readonly Words[] = ['慢', '中', '快', '很快'];
-export const orders: readonly Words[] = ['顺序', '倒序', '随机'];
 
 export const first: Settings = { type: 1, min: 1, max: 2, speed: 0, readMode: 1, order: 0 };

@@ -6,7 +6,7 @@ import { pages } from '../../pages';
 import { seedRandom, type Image } from '../../../engine';
 import { creatAns } from './answers';
 import { typesArr } from './beads';
-import { beadMoves } from '../../question/bead-moves';
+import { beadMoves, phrase } from '../../question/bead-moves';
 import { fillUp } from './sums';
 
 const request = { from: 'custom', type: 'plus,minus', qcount: 3, minBit: 1, maxBit: 2, ncount: 3, mode: 'watch' };
@@ -351,6 +351,21 @@ test('for 10,000 answers, the four options look alike, and no single digit revea
   expect(won.last).toBeLessThan(4500);
   for (const answer of ['7', '0', '0.5', '17余3'])
     expect(new Set([answer, ...creatAns(answer)])).toHaveProperty('size', 4);
+});
+
+test('spoken numbers are read at the chosen speed, and digit by digit or in the chosen order', async () => {
+  const play = async (...taps: string[]) => {
+    const game = await openPage('find/game1021');
+    for (let i = 0; i < 5; i++) await game.tap('max/minus');
+    await game.tap('min/plus', 'max/plus', ...taps, 'start');
+    await game.run(500);
+    const { spd, text_put: text } = game.server.sent('onlineTts')[0]!;
+    return [spd, String(text).split(','), game.value<{ told: string[]; q: number }>('round', 'question')] as const;
+  };
+  const [speed, words, { told, q }] = await play('speed/plus', 'btn_single');
+  expect([speed, told, words.every((word) => /^\d$/.test(word))]).toEqual(['fast', [...String(q)], true]);
+  const [, , beads] = await play('type/plus', 'order/plus');
+  expect(beads.told[0]).toBe(phrase(beadMoves(beads.q, 1)[0]!));
 });
 
 test('bead moves are named rod by rod, and a list with too few questions is repeated', () => {

@@ -32,7 +32,7 @@ function summary(round: FinishedRound): Summary {
   return {
     ...summaryOf({ ...round, record: counted }),
     // Replaces the title if the hearts are used up. A race usually only ends when the time is up.
-    ...(counted.qwrong >= HEARTS && verdict(counted, false)),
+    ...(round.params.study === 'pass' && counted.qwrong >= HEARTS && verdict(counted, false)),
     // Only wrong results can be reviewed, not wrong colours.
     ...(!record.qwrong && { note: undefined }),
     facts: [

@@ -80,6 +80,19 @@ test('a short round is lost if every answer was wrong', async () => {
   expect(game.texts()).toContain('找到了0个，共2个');
 });
 
+test('without hearts, all questions are asked, and most answers must be right', async () => {
+  const game = await openPage('find/game3005', { param: { ...param, qcount: 4, study: 'practice' } });
+  await game.tap('start');
+  for (let i = 0; i < 4; i++) {
+    await questionUp(game);
+    await game.tap('c1');
+    await game.run(2300);
+  }
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', stars: '0', qwrong: '4' }]);
+  expect(game.texts()).toContain('找到了0个，共4个');
+});
+
 test('in a race, the time for finding the lollipop starts after the boxes have moved', async () => {
   const long = { ...param, ncount: 10, interval: 0.8, isSports: 'T', qcount_sp: 5 };
   const game = await openPage('find/game3005', { param: long });

@@ -6,6 +6,7 @@ import { withTimeToWatch } from '../../play/bonus/race';
 import { takeRequest } from '../../play/bonus/request';
 import { GameWelcomeView } from '../../play/bonus/welcome';
 import { GameParams, startRound, type FinishedRound, type ResultParams } from '../../play/calculation-round';
+import { isPassed } from '../../play/report/facts';
 import { startGame, tableau } from '../../ui';
 import { hidingTime } from '../../play/boxes/field';
 import { BoxDevice } from './device';
@@ -47,8 +48,14 @@ const start = (home: View): void => {
   });
 };
 
-/** A round without a right answer is lost, even if it was so short that a heart is left. */
-const judged = (record: ResultParams): ResultParams => (record.qright ? record : { ...record, isSuccess: 'F' });
+/**
+ * A round without a right answer is lost, even if it was so short that a heart is left. If mistakes cost no hearts, most
+ * answers must be right.
+ */
+function judged(record: ResultParams): ResultParams {
+  const hasHearts = GameParams.study === 'pass' || GameParams.isSports;
+  return (hasHearts ? record.qright : isPassed(record)) ? record : { ...record, isSuccess: 'F' };
+}
 
 const starsWon = ({ isSuccess, qtotal }: Pick<ResultParams, 'isSuccess' | 'qtotal'>, { missed }: BoxDevice) =>
   isSuccess === 'T' ? Math.min(Math.max(1, 3 - missed), mostFor(qtotal)) : 0;

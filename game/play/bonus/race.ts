@@ -16,10 +16,11 @@ function showingTime({ type, mode, ncount, interval, pause, scroll, stay }: Game
 
 /**
  * Returns the settings of a round. Races last longer by the whole minutes in which the pupil can only watch, because
- * races with long sums couldn't be won otherwise. `watched`: further seconds for each question.
+ * races with long sums couldn't be won otherwise. They always have hearts, because tapping blindly would be quickest
+ * without them. `watched`: further seconds for each question.
  */
 export function withTimeToWatch(params: GameParams, watched = 0): GameParams {
   if (!params.isSports) return params;
   const minutes = Math.ceil((params.qcount_sp * (showingTime(params) + watched)) / 60);
-  return { ...params, time_sp: params.time_sp + minutes };
+  return { ...params, study: 'pass', time_sp: params.time_sp + minutes };
 }

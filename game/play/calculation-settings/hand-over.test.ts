@@ -38,7 +38,7 @@ test('another game requests the same questions as a round with the same settings
       return startRound({ params: plan.params });
     };
     const { server } = await openScreen(start, { seed });
-    const { isSports, qcount_sp, time_sp, ...asked } = handed;
+    const { isSports, qcount_sp, time_sp, study: _study, ...asked } = handed;
     expect([isSports, qcount_sp, time_sp]).toEqual(plan.params.isSports ? ['T', 20, 3] : Array(3).fill(undefined));
     const texts = Object.entries(asked).map(([key, value]) => [key, String(value)]);
     expect(server.sent('levelQuestions')[0]).toMatchObject(Object.fromEntries(texts));

@@ -30,6 +30,13 @@ const steppersOf = (params: Race): Stepper[] =>
     ends: () => ({ min: params[field] <= 1, max: false }),
   }));
 
+export interface RaceWays {
+  start(): void;
+  back(): void;
+  /** Plays the race in another game. Missing if no other game can ask these questions. */
+  play?(): void;
+}
+
 /**
  * Dialog in which the pupil sets the length of a race and its number of questions. The settings screen stays visible
  * behind it.
@@ -40,7 +47,10 @@ export class RaceDialog extends Box {
   private readonly boxes: readonly NumberStepper[];
   private readonly title = new Label();
 
-  constructor(params: Race, onStart: () => void) {
+  constructor(
+    params: Race,
+    private readonly ways: RaceWays,
+  ) {
     super();
     this.set({ visible: false, mouseEnabled: true, left: 0, right: 0, top: 0, bottom: 0 });
     this.shade.set({ name: 'shade', alpha: 0.8 });
@@ -61,10 +71,17 @@ export class RaceDialog extends Box {
       (stepper) => new NumberStepper(stepper, longWidth(stepper), () => this.update()),
     );
     this.boxes.forEach(({ node }, i) => node.set({ x: (WIDTH - node.width) / 2, y: 150 + i * 130 }));
+    const { start: onStart, play } = ways;
     const back = new Tile({ name: 'sportsBack', words: '返回', x: 200, y: 438, width: 300 });
     const start = new Tile({ name: 'sportsStart', words: '开始', look: 'gold', size: 56, x: 560, y: 430, width: 360 });
     back.on('click', this, this.close);
     start.on('click', this, onStart).height = 132;
+    if (play) {
+      const game = new Tile({ name: 'sportsGame', words: '能力加油站', x: 370, y: 438, width: 340 });
+      this.sportsBox.add(game.on('click', this, play).set({ zOrder: 1 }));
+      back.x = 50;
+      start.x = 730;
+    }
     this.sportsBox.set({ name: 'sportsBox', width: WIDTH, height: HEIGHT, centerX: 0, centerY: 50 });
     this.sportsBox.add(mascot, card, this.title, ...this.boxes.map(({ node }) => node), back, start);
     this.add(this.shade, this.sportsBox);
@@ -78,8 +95,9 @@ export class RaceDialog extends Box {
     dropIn(this.sportsBox, 'centerY');
   }
 
-  close(): void {
+  private close(): void {
     this.visible = false;
+    this.ways.back();
   }
 
   private darken(): void {

@@ -12,9 +12,10 @@ import { refusal, type RoundPlan } from './plan';
 import { simplePlan } from './simple';
 import { sqrtPlan } from './sqrt';
 
+const ABILITY = 'levelplusBtn';
 /** Pages with games that can ask the same questions in their own way. */
 const launchers = [
-  { name: 'levelplusBtn', page: 'vurerEdov', label: '能力加油站', icon: 'common/icon-flag' },
+  { name: ABILITY, page: 'vurerEdov', label: '能力加油站', icon: 'common/icon-flag' },
   { name: 'gameBtn', page: 'ketangGame', label: '闯关游戏', icon: 'common/icon-game' },
 ] as const;
 
@@ -40,7 +41,14 @@ export class GameStartView extends SettingsView {
       },
       { name: 'pass', label: '开始', press: () => this.onClickStart('pass') },
     ]);
-    this.race = new RaceDialog(plan.params, () => this.onClickSportsStart());
+    this.race = new RaceDialog(plan.params, {
+      start: () => this.startRace(() => this.play()),
+      back: () => this.endRace(),
+      // The other games have no races of their own.
+      ...(handOver.some(({ name }) => name === ABILITY) && {
+        play: () => this.startRace(() => this.openGames('vurerEdov')),
+      }),
+    });
     this.add(this.race);
     this.once('added', this, () => timers.later(this, this.goOn));
   }
@@ -69,12 +77,18 @@ export class GameStartView extends SettingsView {
     if (this.isReady({ count: false })) this.race.open();
   }
 
-  private onClickSportsStart(): void {
+  private endRace(): void {
+    const { params } = this.plan;
+    if (params.isSports) Object.assign(params, { isSports: false, study: 'pass' });
+  }
+
+  /** Calls `play` with the settings of a race, unless it would be too long. */
+  private startRace(play: () => void): void {
     const { params } = this.plan;
     const { isSports, study } = params;
     Object.assign(params, { isSports: true, study: 'practice' });
     const refused = refusal(this.plan);
-    if (!refused) return this.play();
+    if (!refused) return play();
     Object.assign(params, { isSports, study });
     this.race.refuse(refused.text);
   }
@@ -85,7 +99,10 @@ export class GameStartView extends SettingsView {
   }
 
   private onClickGameBtn(page: string): void {
-    if (!this.isReady({ mode: false })) return;
+    if (this.isReady({ mode: false })) this.openGames(page);
+  }
+
+  private openGames(page: string): void {
     void GApi.post('changeGame', { from: $_configs.name, to: page, param: handOverRequest(this.plan) });
   }
 }

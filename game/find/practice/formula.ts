@@ -91,7 +91,7 @@ export function formulaPractice(): Practice {
       },
       prepare,
       messageTime: 2500,
-      handsOver: false,
+      handsOver: true,
       round: () => ({ profile: { name: '口诀练习' } }),
     },
   };

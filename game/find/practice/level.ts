@@ -64,7 +64,7 @@ export function levelPractice(course: Course, open: (course: Course) => void): P
       },
       prepare,
       messageTime: TIP_TIME,
-      handsOver: false,
+      handsOver: true,
       round: () => ({ profile: { name: '等级练习' } }),
     },
   };

@@ -65,6 +65,17 @@ test.each(['plus_minus_direct', 'plus_five'])(
   },
 );
 
+test.each([
+  ['level', ['levelId9', 'plus_ten'], { from: 'level_cnzs2020', levelId: 9, type: 'plus_ten' }],
+  ['formula', ['fiveUp', 'formula_1-+1=+5-4'], { from: 'formula_1', type: '+1=+5-4' }],
+])('other games play the questions of the chosen %s', async (type, taps, param) => {
+  const game = await open(type);
+  await game.tap(...taps, 'gameBtn', 'levelplusBtn');
+  const handed = (to: string) =>
+    expect.objectContaining({ from: 'practice', to, param: expect.objectContaining(param) });
+  expect(game.told('changeGame')).toEqual([handed('ketangGame'), handed('vurerEdov')]);
+});
+
 test('a race with formulas has a countdown and the chosen number of questions', async () => {
   const game = await open('formula');
   // One group is preselected, and is deselected when the pupil chooses another one.

@@ -253,7 +253,7 @@ export class SettingsView extends View {
     }
     rod?.node.set({ x: side });
     this.contentImage.set({ x: side + tabWidth, y: top, width: panel, height: height - top });
-    const end = this.layoutActions(width - side - actions, actions, height);
+    const end = this.layoutActions(width - side - actions, actions, top, height);
     this.sample?.node.set({ x: width - side - actions, y: top, width: actions, height: end - top });
     const { mascot, titleLabel } = this;
     const ground = rod ? width - side : side + tabWidth + panel;
@@ -279,30 +279,32 @@ export class SettingsView extends View {
   }
 
   /**
-   * Places the start button lowest, where the thumb is, and the others above it. Returns the lower edge of the free
-   * part above them.
+   * Places the start button lowest, where the thumb is, and the others above it, but below `top`. Returns the lower edge
+   * of the free part above them.
    */
-  private layoutActions(x: number, width: number, height: number): number {
+  private layoutActions(x: number, width: number, top: number, height: number): number {
     const { columns: sizes } = this;
     const shown = this.choices.filter((choice) => choice.shown?.() ?? true).length;
     const needed = sizes.start + (shown - 1) * (sizes.others + sizes.gap);
-    const gap = needed > height ? GAP : sizes.gap;
+    const room = height - top;
+    const gap = needed > room ? GAP : sizes.gap;
+    const others = Math.min(sizes.others, (room - sizes.start) / (shown - 1) - gap);
     let bottom = height;
     const start = this.actions.length - 1;
     for (let i = start; i >= 0; i--) {
       const action = this.actions[i]!;
       action.visible = this.choices[i]!.shown?.() ?? true;
       if (!action.visible) continue;
-      const high = i === start ? sizes.start : sizes.others;
+      const high = i === start ? sizes.start : others;
       bottom -= high;
       action.set({ x, y: bottom, width, height: high });
       bottom -= gap;
     }
-    const others = this.actions.slice(0, -1);
+    const above = this.actions.slice(0, -1);
     const readable = tokens.type.minimum / narrowScale();
-    if (sizes === COLUMNS) evenTiles(others, readable);
+    if (sizes === COLUMNS) evenTiles(above, readable);
     // Beside a window the column is narrower, so one long name would make all others small.
-    else for (const action of others) evenTiles([action], readable);
+    else for (const action of above) evenTiles([action], readable);
     return bottom;
   }
 

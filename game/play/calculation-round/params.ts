@@ -70,6 +70,8 @@ export interface GameParams {
   limit?: string;
   /** Direction in which a matrix moves. Without a direction it stays. */
   display?: string;
+  /** Seconds after which a matrix that stays is hidden. 0: it can be answered immediately, and stays until then. */
+  displayTime: number;
 }
 
 const start: GameParams = {
@@ -112,6 +114,7 @@ const start: GameParams = {
   isSports: false,
   qcount_sp: 20,
   time_sp: 3,
+  displayTime: 0,
 };
 
 /** Settings that all settings screens of a page share until it is closed. Each round plays with a copy. */
@@ -175,6 +178,7 @@ const readers: { [K in keyof GameParams]-?: (value: unknown) => GameParams[K] | 
   place: whole(1, 10),
   limit: text,
   display: text,
+  displayTime: seconds(0),
 };
 
 const names = Object.keys(readers) as (keyof GameParams)[];

@@ -94,6 +94,7 @@ test.each([
   'mode=watch&type=pow3&place=2',
   'mode=matrix&type=minus&ncount=9&minBit=1&maxBit=3',
   'mode=matrix&type=plus&ncount=6&display=bottomToTop&scroll=1',
+  'mode=matrix&type=plus&ncount=6&displayTime=3',
   'mode=mental&type=continue_minus&placeFirst=3&ncount=12&minBit=2&maxBit=2',
   'mode=mental&type=minus&ncount=4&isScroll=2',
   'mode=mental&type=multiply&op1=2&op2=1',
@@ -142,6 +143,17 @@ test('a question stays visible beside the keypad until it is answered, and three
   expect(kept).toMatchObject({ isSuccess: 'F', qright: '0', qwrong: '3', qtotal: '5' });
   expect(asked.slice(0, 3)).toMatchObject(typed.map((u) => ({ u, r: 'F' })));
   expect(asked.slice(3)).toEqual(questions.slice(3).map(({ t, a, q }) => ({ t, a, q })));
+});
+
+test('a matrix with a display time is hidden before the keypad appears', async () => {
+  const game = await start('mode=matrix&ncount=4&minBit=2&maxBit=2&type=plus&displayTime=3');
+  const [{ q }] = (await questionsOf(game)) as [Question];
+  const isShown = () => q.split(',').every((term) => game.texts().includes(term));
+  await game.until(isShown, 'the matrix');
+  await game.run(2500);
+  expect([isShown(), game.sees('keyboardBtn1Node')]).toEqual([true, false]);
+  await game.run(1000);
+  expect([isShown(), game.sees('keyboardBtn1Node')]).toEqual([false, true]);
 });
 
 test.each(['mode=matrix&ncount=12&minBit=3&maxBit=3', 'mode=mental&type=multiply&op1=8&op2=2&isScroll=2&stay=9'])(
@@ -206,6 +218,7 @@ test.each([
   ['mode=mental&ncount=30', 6000],
   ['mode=watch', 3000],
   ['mode=matrix&display=leftToRight', 5000],
+  ['mode=matrix&displayTime=9', 5000],
   ['mode=listen', 5500],
 ])('leaving a round (%s, after %i ms) stops sounds and timers, and sends no result', async (settings, ms) => {
   const game = await start(settings);

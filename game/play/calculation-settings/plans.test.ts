@@ -73,6 +73,10 @@ test.each<Case>([
   [{ decimal: 2 }, 'decimalBox+', { decimal: -2 }],
   [{ minBit: 2, maxBit: 5 }, 'decimalBox- minBitBox+', { decimal: -1, minBit: 0, maxBit: 0 }],
   [{ minBit: 2, maxBit: 5 }, 'decimalBox- decimalBox- decimalBox+ decimalBox+', { decimal: 0, minBit: 2, maxBit: 5 }],
+  // Only a matrix that stands still has a display time, and only reflected numbers have a distance.
+  [{ mode: 'matrix' }, 'displayTimeBox+ displayTimeBox+', { displayTime: 2 }],
+  [{ mode: 'matrix', display: 'leftToRight' }, 'displayTimeBox+', { displayTime: 0 }],
+  [{ disturb: 1 }, 'distanceBox+ disturbBox+ disturbBox+ distanceBox+', { disturb: 3, distance: 1 }],
   // Up to 500 terms, or 20 if a long question would be hard to read or to hear.
   [{ ncount: 495 }, 'ncountBox+10', { ncount: 500 }, '最大笔数 500'],
   [{ ncount: 15, mode: 'watch' }, 'ncountBox+10', { ncount: 20 }, '最大笔数 20'],

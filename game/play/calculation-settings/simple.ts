@@ -1,6 +1,16 @@
 import type { SortOf } from '../../../protocol/sorts';
 import { GameParams } from '../calculation-round';
-import { cycle, decimals, digitRange, disturbances, hold, number, seconds, type Stepper } from '../settings-screen';
+import {
+  cycle,
+  decimals,
+  digitRange,
+  distanceBox,
+  disturbances,
+  hold,
+  number,
+  seconds,
+  type Stepper,
+} from '../settings-screen';
 import { exampleOf } from './example';
 import { intervalTip, isScrollBox, modeBox, modes, ownType, speedBox, type RoundPlan } from './plan';
 
@@ -37,6 +47,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
   let mayBeNegative = false;
   const isMoving = () =>
     p.mode === 'mental' || (p.mode === 'matrix' && p.display !== undefined && p.display !== 'noScroll');
+  const longest = { min: 0, max: 60, text: (value: number) => (value ? seconds(value) : '立马答题') };
 
   /** Most terms of a question. Longer ones are possible if they flash, scroll, or are read aloud with short numbers. */
   const mostTerms = () =>
@@ -92,6 +103,12 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
       ...cycle(p, 'display', directions, { wraps: false }),
       shown: () => p.mode === 'matrix',
     },
+    {
+      name: 'displayTimeBox',
+      tip: '显示时长',
+      ...number(p, 'displayTime', longest),
+      shown: () => p.mode === 'matrix' && !isMoving(),
+    },
     speedBox(p, () => (isMoving() ? 'scroll' : undefined)),
     {
       name: 'disturbBox',
@@ -105,6 +122,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
       },
       shown: () => p.mode === 'light',
     },
+    distanceBox(p),
     isScrollBox(p, '滚动模式', () => p.mode === 'mental'),
   ];
 

@@ -5,9 +5,11 @@ import { defaultParams, type GameParams } from '../calculation-round';
 import { modeBox, modes } from '../calculation-settings';
 import {
   cycle,
+  distanceBox,
   disturbances,
   layouts,
   number,
+  REFLECTION,
   seconds,
   speeds,
   type Block,
@@ -15,8 +17,6 @@ import {
   type Stepper,
 } from '../settings-screen';
 import type { Words } from '../../ui';
-
-const REFLECTION = 3;
 
 export const asksProducts = (type: string): boolean => asksFor(type, 'multiply', 'divide');
 
@@ -97,6 +97,7 @@ export function presentation(p: GameParams, limits: Limits, more: readonly Stepp
       shown: () => is('listen', 'light'),
     },
     { name: 'disturbBox', tip: '干扰模式', ...disturb, shown: () => is('light') },
+    distanceBox(p),
     {
       name: 'isScrollBox',
       tip: '横式竖式',

@@ -98,6 +98,23 @@ export const disturbances = [
   [4, '外反射'],
 ] as const;
 
+/** Disturbances from this one on move the number, by one of these distances. */
+export const REFLECTION = 3;
+const distances = [
+  [0, { text: '随机', short: true }],
+  [1, '短'],
+  [2, '中'],
+  [3, '长'],
+] as const;
+
+/** Returns the stepper for how far a reflected number moves. */
+export const distanceBox = (params: { mode: string; disturb: number; distance: number }): Stepper => ({
+  name: 'distanceBox',
+  tip: '移动距离',
+  ...cycle(params, 'distance', distances, { wraps: false }),
+  shown: () => params.mode === 'light' && params.disturb >= REFLECTION,
+});
+
 const forms = [
   [-2, '0.0#'],
   [-1, '0.#'],

@@ -1,4 +1,4 @@
-import { ProgressBar, tween } from '../../../../engine';
+import { ProgressBar, timers, tween } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { ScrollWindow, type Way } from '../../../question';
 import { fitMatrix, matrixGrid, type CellGrid } from '../../grids';
@@ -16,7 +16,8 @@ const wayOf = (display = ''): Way | undefined => (Object.hasOwn(ways, display) ?
 const EDGE = { side: 90, top: 160, bottom: 110 };
 
 /**
- * Shows the terms of a sum as a matrix. It either slides past and is answered from memory, or stays beside the keypad.
+ * Shows the terms of a sum as a matrix. It slides past or is shown for some seconds, and is then answered from memory. Or
+ * it stays beside the keypad.
  */
 export class MatrixMode implements Mode {
   private readonly view = new ScrollWindow();
@@ -34,28 +35,29 @@ export class MatrixMode implements Mode {
 
   private lay(): void {
     const { view, bar, standing, window: area } = this;
+    bar.set({ x: area.x, width: area.width });
     if (standing) return void this.show(standing);
     const [grid] = view.children as readonly CellGrid[];
     if (!grid) return;
     view.frame(area);
     fitMatrix(grid, area);
-    bar.set({ x: area.x, width: area.width });
   }
 
   present([question]: readonly RoundQuestion[]): void {
     const { host, bar, view } = this;
-    const way = wayOf(host.params.display);
+    const { display, displayTime, scroll } = host.params;
+    const way = wayOf(display);
     const area = this.window;
     const grid = this.show(question!);
-    if (!way) {
-      this.standing = question;
-      return host.ask();
-    }
-    // `scroll` is the time in seconds for one length of the window.
-    const ms = view.pass(grid, host.params.scroll * 1000, way, () => {
+    const done = () => {
       this.clear();
       host.ask('写答案');
-    });
+    };
+    if (!way) this.standing = question;
+    if (!way && !displayTime) return host.ask();
+    // `scroll` is the time in seconds for one length of the window.
+    const ms = way ? view.pass(grid, scroll * 1000, way, done) : displayTime * 1000;
+    if (!way) timers.once(ms, this, done);
     bar.set({ visible: true, x: area.x, width: area.width, y: area.y + area.height + 40, value: 1 });
     tween(bar, { value: 0 }, ms);
   }
@@ -69,7 +71,12 @@ export class MatrixMode implements Mode {
     return grid;
   }
 
+  stop(): void {
+    timers.clear(this);
+  }
+
   clear(): void {
+    this.stop();
     this.standing = undefined;
     this.view.destroyChildren();
     this.bar.visible = false;
@@ -78,7 +85,7 @@ export class MatrixMode implements Mode {
   /** Area in which the matrix is visible: the whole player, or the part beside the keypad. */
   private get window() {
     const { board, params } = this.host;
-    const stays = !wayOf(params.display);
+    const stays = !wayOf(params.display) && !params.displayTime;
     const { width, height } = board.area(stays);
     const side = stays ? 50 : EDGE.side;
     return { x: side, y: EDGE.top, width: width - 2 * side, height: height - EDGE.top - EDGE.bottom };

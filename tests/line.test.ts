@@ -107,6 +107,19 @@ test('screens that a network’s login page has blocked open completely once the
   line.close();
 });
 
+test('a game that is opened without a network says so, and opens by itself once it is back', async () => {
+  const anna = await app.pupil();
+  const { page } = anna;
+  await anna.login('/find/');
+  await page.getByText('走迷宫').first().waitFor();
+  await page.context().setOffline(true);
+  await anna.tap('走迷宫');
+  await page.getByText('网络断开了，正在重新连接…').waitFor();
+  await page.context().setOffline(false);
+  await anna.game();
+  await expect.poll(() => page.locator('.mask').count()).toBe(0);
+});
+
 test('a screen that can’t be loaded without a network doesn’t block the other screens', async () => {
   const anna = await app.pupil();
   const { page } = anna;

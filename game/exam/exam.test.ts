@@ -304,7 +304,7 @@ test('“下一题” covers the old question without taking time, and a notice 
 });
 
 test('numbers that are read aloud are shown if the slot asks for it, but not if they are the answer', async () => {
-  const slot = { time: 100, showNumber: 1 };
+  const slot = { time: 100, showNumber: 1, readTimes: 10_000 };
   const { game, say } = await open(
     [
       [
@@ -326,7 +326,9 @@ test('numbers that are read aloud are shown if the slot asks for it, but not if 
   };
   const heard = vi.spyOn(SoundManager, 'playSound');
   expect(await read()).toEqual(['5', '-3']);
-  expect(heard).toHaveBeenLastCalledWith('speech/answer-CN');
+  // A time for reading that is longer than the question ends with it. The words are spoken only once.
+  await game.run(20_000);
+  expect(heard.mock.calls.filter(([sound]) => sound === 'speech/answer-CN')).toHaveLength(1);
   heard.mockRestore();
   await say('2');
   await game.tap('notice');

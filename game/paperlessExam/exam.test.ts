@@ -282,7 +282,7 @@ test('a player who was offline at the end of a round still sees the result and t
 });
 
 test('answers that arrive after the end of a round don’t change its result, but still earn points', async () => {
-  const contest = await openContest('again', { settings: { time: 40 } });
+  const contest = await openContest('again', { settings: { time: 40, parts: [{ temIndex: 0, count: 40 }] } });
   const { game, pass, room, cut, mend } = contest;
   const anna = room.enter('李思源');
   await pass(300);

@@ -8,6 +8,7 @@ import type { Question } from '../../protocol/records';
 import type { Scene } from '../../tests/gallery/scene';
 import type { RoomName } from '../../tests/headless/rooms';
 import { levels } from '../../server/contest/levels';
+import { products } from '../../server/contest/products';
 import type { RoomSettings } from '../../server/contest/settings';
 
 const scene = (
@@ -421,6 +422,35 @@ export const scenes: Scene[] = [
     await answer(stand);
     await type(stand.game, '7');
   }),
+  ...(['again', 'boat'] as const).map((room) =>
+    scene(`${room}-beads`, room, { others: 7 }, async (stand) => {
+      await begin(stand);
+      for (let i = 0; i < 3; i++) await answer(stand);
+      await stand.pass(1900);
+    }),
+  ),
+  ...products.map((template, i) =>
+    scene(`products-${i}`, 'race', { settings: ofKind(template) }, async (stand) => {
+      await begin(stand, 7700);
+    }),
+  ),
+  ...['divisible', ''].map((mode) =>
+    scene(
+      `products-review${mode && '-'}${mode}`,
+      'race',
+      {
+        viewPoint: 'teacher',
+        settings: ofKind(products.find(({ modeType = '', queType }) => modeType === mode && queType === 'divide')!),
+      },
+      async (stand) => {
+        await teach(stand);
+        await stand.game.tap('close', 'end');
+        await stand.pass(5000);
+        await stand.game.tap('reviewBtn', 'btnAnswerNode');
+        await stand.pass(300);
+      },
+    ),
+  ),
   scene('tug-light', 'again', { others: 7 }, async (stand) => {
     await begin(stand);
     for (let slot = 0; slot < 12; slot++) await stand.room.phones[0]!.answer(slot);

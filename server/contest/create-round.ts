@@ -7,7 +7,7 @@ import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
 import type { ContestStorage } from './storage';
 import { dealLevels } from './levels';
-import { withSpoken, type ContestRoom } from './settings';
+import { withSpoken, type ContestRoom, type RoomSettings } from './settings';
 import { legsOf, TEAM_SIZE } from './relay';
 import type { World } from './room';
 import type { SavedPlayer, SavedRound } from './round';
@@ -126,6 +126,18 @@ export function planRobots(
   });
 }
 
+/** Returns the questions that a round asks. Some kinds take turns. `turn` counts the room's rounds from 0. */
+function kindsFor(settings: RoomSettings, turn: number, hasTeacher: boolean) {
+  const { parts, templates, inTurn = [], gameSettings } = settings;
+  const { levelSettings } = gameSettings;
+  if (levelSettings) return dealLevels(settings, levelSettings, { turn, hasTeacher });
+  const next = inTurn[turn % inTurn.length]!;
+  return {
+    parts: parts.map((part) => (inTurn.includes(part.temIndex) ? { ...part, temIndex: next } : part)),
+    templates,
+  };
+}
+
 /** Creates a round: its players, robots, teams and questions. Children keep the teams that they get here. */
 export function createRound(
   { now, random, storage }: World,
@@ -134,14 +146,12 @@ export function createRound(
   { hasTeacher, mode }: { hasTeacher: boolean; mode: '' | 'test' },
 ): SavedRound {
   const { gameSettings, time, heart, template, pairs } = settings;
-  const { levelSettings } = gameSettings;
   const game = liveGameOf(gameSettings.gameType);
+  const turn = storage.nextTurn(roomId);
+  const { parts, templates: kinds } = kindsFor(settings, turn, hasTeacher);
   // In a classroom, everybody would hear the spoken questions of all phones.
   const isSpoken = game?.field === 'map' && !hasTeacher;
-  const turn = levelSettings || game?.field === 'map' ? storage.nextTurn(roomId) : undefined;
-  const { parts, templates } = levelSettings
-    ? dealLevels(settings, levelSettings, { turn: turn!, hasTeacher })
-    : { parts: settings.parts, templates: isSpoken ? withSpoken(settings.templates, turn!) : settings.templates };
+  const templates = isSpoken ? withSpoken(kinds, turn) : kinds;
   const isCastle = gameSettings.gameType === 'castle';
   // These teams all have the same size, so their number depends on how many children are here.
   const isDealt = game?.late === 'watches';
@@ -202,7 +212,7 @@ export function createRound(
     ...(teams && { crew: Math.max(...teamSizes(players, teams)) }),
     ...(!hasTeacher && { byChildren: true }),
     ...(template && { pkType: teams ? 2 : 1, pkQuery: { props: settings.props } }),
-    ...(turn !== undefined && { turn }),
+    turn,
     ...(isCastle && { castle: { opened: now(), map: storage.nextMap(roomId) } }),
   };
 }

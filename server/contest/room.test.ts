@@ -127,6 +127,18 @@ test('robots have answer times even in a round without pupils', () => {
   for (const { action } of players) expect(action!.every(({ t }) => t > 0)).toBe(true);
 });
 
+test.each(['light', 'lightTeams'] as const)('in the room "%s" three kinds with beads take turns', (name) => {
+  const kinds = [0, 1, 2, 3].map(() => {
+    const world = { now: Date.now, random: randomFrom(1), storage };
+    const round = createRound(world, roomOf(name), [], { hasTeacher: true, mode: '' });
+    storage.newRound(round);
+    const slots = slotsOf(round.parts, round.templates);
+    expect(round.questions).toHaveLength(slots.length);
+    return [...new Set(slots.map(({ group }) => group))][1];
+  });
+  expect(kinds).toEqual(['beadToDigit', 'formsDrawBead', 'digitChoiceBead', 'beadToDigit']);
+});
+
 test('a new database doesn’t reuse the ids of earlier rounds', () => {
   const round = {
     ...createRound({ now: Date.now, random: randomFrom(1), storage }, roomOf('race'), [], {

@@ -50,7 +50,7 @@ export interface Seating {
 export interface SavedRound extends RoundPlan, Seating {
   roomId: number;
   castle?: CastleStart;
-  /** Number of the round in its room, from 0, if its kinds of question take turns from round to round. */
+  /** Number of the round in its room, from 0, because kinds of question take turns. */
   turn?: number;
   /** Stored at the end. See `Round.reached`. */
   reached?: Record<number, number>;

@@ -3,6 +3,7 @@ import { liveGames, type GameType } from '../../protocol/contest/games';
 import { classKinds, type ClassKind } from '../../protocol/contest/kinds';
 import { LEG_COUNT } from '../../protocol/contest/relay';
 import { levelParts, levels, levelSettings } from './levels';
+import { productParts, products, productSettings } from './products';
 
 export interface ContestRoom {
   id: number;
@@ -14,6 +15,8 @@ export interface ContestRoom {
 export interface RoomSettings {
   /** Game of the class page. Live rooms have none. */
   template?: ClassKind | 'light';
+  /** Topic of a room that has the rules of another one, but questions of its own. */
+  topic?: 'products';
   /** True if players compete in pairs. */
   pairs?: boolean;
   gameSettings: GameSettings;
@@ -27,6 +30,8 @@ export interface RoomSettings {
   /** In rooms with levels, the questions that `dealLevels` chooses from. */
   parts: RoundPart[];
   templates: ContestTemplate[];
+  /** Indices of templates that take turns from round to round. `parts` contains the first one. */
+  inTurn?: readonly number[];
 }
 
 const sums = { queType: 'plus,minus', queFrom: 'custom' } as const;
@@ -175,12 +180,23 @@ const lesson: [parts: RoundPart[], templates: ContestTemplate[]] = [
     { group: 'beadToDigit', type: 'fill', time: 1500, op1: [2, 3], writeTimes: 20_000 },
     { ...watch, place1: [3], writeTimes: 20_000 },
     { group: 'table', type: 'fill', time: -1, place1: [3], ...sums },
+    { group: 'formsDrawBead', type: 'fill', time: -1, place1: [3], ...sums },
+    { group: 'digitChoiceBead', type: 'fill', time: -1, op1: [3] },
   ],
 ];
+/** The part with beads asks another kind in each round. */
+const beadKinds = [7, 10, 11];
 
 /** Creates a room with the questions of the class contest. */
 const ofLesson = (id: number, name: string, teams: 0 | 2): ContestRoom =>
-  classRoom(id, name, { template: 'light', teams, props: true, parts: lesson[0], templates: lesson[1] });
+  classRoom(id, name, {
+    template: 'light',
+    teams,
+    props: true,
+    parts: lesson[0],
+    templates: lesson[1],
+    inTurn: beadKinds,
+  });
 
 const classRooms: ContestRoom[] = [
   ofLesson(7, '班级大赛', 0),
@@ -190,10 +206,26 @@ const classRooms: ContestRoom[] = [
 
 type LiveRoom = Pick<ContestRoom, 'id'> & Pick<RoomSettings, 'time' | 'parts'> & Partial<RoomSettings>;
 
+/** Sums as in other games. After every three of them, beads are shown for a moment. */
+const forStrips: ContestTemplate[] = [...growing, { group: 'beadToDigit', type: 'fill', time: 4000, op1: [2, 3] }];
+const stripParts = (slots: number): RoundPart[] =>
+  Array.from({ length: Math.ceil(slots / 4) }, (_, i) => [
+    { temIndex: i < 3 ? 0 : i < 8 ? 1 : 2, count: 3 },
+    { temIndex: growing.length, count: 1 },
+  ]).flat();
+
+/** A game whose teams are above the questions. */
+const onStrip = (gameType: 'again' | 'boat') => ({
+  gameSettings: { gameType, studentCanControlSpeed: true },
+  time: 120,
+  parts: stripParts(120),
+  templates: forStrips,
+});
+
 /** Settings of each live game's room. There are enough questions for one a second, so the clock ends the round. */
 const liveSettings: Readonly<Record<GameType, LiveRoom>> = {
-  again: { id: 3, time: 120, parts: growingParts(120) },
-  boat: { id: 4, time: 120, parts: growingParts(120) },
+  again: { id: 3, ...onStrip('again') },
+  boat: { id: 4, ...onStrip('boat') },
   relay: { id: 5, time: 240, parts: legParts, templates: legs.flat() },
   castle: {
     id: 6,
@@ -211,8 +243,8 @@ const liveRooms = Object.entries(liveSettings).map(([game, { id, ...more }]): Co
 });
 
 /** Returns the name of a room's game, or "" for a race. */
-export const gameOf = ({ template, teams, gameSettings: { gameType, mode } }: RoomSettings) =>
-  template === 'light' && teams ? 'lightTeams' : (template ?? gameType ?? mode ?? '');
+export const gameOf = ({ template, teams, topic, gameSettings: { gameType, mode } }: RoomSettings) =>
+  template === 'light' && teams ? 'lightTeams' : (template ?? gameType ?? topic ?? mode ?? '');
 
 /** All rooms, ordered by number. A school has them from its first day. */
 export const rooms: readonly ContestRoom[] = [
@@ -230,4 +262,16 @@ export const rooms: readonly ContestRoom[] = [
   },
   ...liveRooms,
   ...classRooms,
+  {
+    id: 17,
+    name: '乘除赛',
+    settings: {
+      ...alone,
+      topic: 'products',
+      gameSettings: { mode: 'level', levelSettings: productSettings },
+      time: 193,
+      parts: productParts,
+      templates: products,
+    },
+  },
 ];

@@ -111,6 +111,26 @@ const slime = svg(
     line('M56 88Q70 102 84 88', color.ink, 6),
 );
 
+/** Two beads on a rod, with the signs of products and quotients. */
+const signs = (() => {
+  const [width, height] = [136, 66];
+  const outline = beadOutline(width, height);
+  const one = (y: number, face: string, edge: string, light: string, sign: string) =>
+    group(path(outline, edge), 12, y + 7) + group(path(outline, face) + line('M44 10H74', light, 5) + sign, 12, y);
+  const rim = [14, 88].map((y) => group(path(outline, '#fff', 'stroke="#fff" stroke-width="18"'), 12, y + 3)).join('');
+  const times = line('M57 25L79 47M79 25L57 47', color.ink, 9);
+  const divided = line('M54 36H82', color.ink, 8) + circle(68, 22, 5.5, color.ink) + circle(68, 50, 5.5, color.ink);
+  return svg(
+    160,
+    170,
+    line('M80 8V162', '#fff', 30) +
+      rim +
+      line('M80 8V162', color.wood, 12) +
+      one(14, color.gold, '#C97B06', '#FFE9A8', times) +
+      one(88, '#8FCBF5', '#3F86BD', '#E3F3FE', divided),
+  );
+})();
+
 const bead = (face: string, shade: string, edge: string, light: string) =>
   svg(
     104,
@@ -132,6 +152,7 @@ export default {
   'banners-4': banners(4),
   'room-sprint': scene('rabbit-face', 'fox', thing('running-shoe')),
   'room-level': scene('koala', 'hamster', thing('snow-capped-mountain'), { size: 170 }),
+  'room-products': scene('mouse-face', 'lion', signs, { y: 4, size: 145 }),
   'room-again': scene('panda', 'bear', thing('knot'), { y: 120, size: 120 }),
   'room-boat': scene('frog', 'cat-face', thing('sailboat'), { size: 170 }),
   'room-relay': scene('lion', 'mouse-face', thing('chequered-flag')),

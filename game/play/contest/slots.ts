@@ -329,7 +329,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
       template.correct();
     } else this.mark.show(template, isRight);
     const { asks } = questionKindOf(this.templateSettings[this.current]?.group) ?? {};
-    const isChoice = asks === 'likeness' || asks === 'choice';
+    const isChoice = asks === 'likeness' || asks === 'choice' || template.divide4EN;
     const pause = isRight ? this.pause.right : this.pause.wrong * (isChoice ? CHOSEN : 1);
     timers.once(pause - COVER, this, this.coverQuestion);
     timers.once(pause, this, this.goOn);

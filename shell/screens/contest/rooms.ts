@@ -27,6 +27,7 @@ export interface Gate {
 const banners = [undefined, 'shell/banners-1', 'shell/banners-2', 'shell/banners-3', 'shell/banners-4'] as const;
 const pictures = {
   level: 'shell/room-level',
+  products: 'shell/room-products',
   again: 'shell/room-again',
   boat: 'shell/room-boat',
   relay: 'shell/room-relay',
@@ -41,7 +42,7 @@ const pictures = {
   ski: 'shell/room-ski',
   findFriendView: 'shell/room-findFriendView',
   link: 'shell/room-link',
-} as const satisfies Record<GameType | ClassKind | 'level' | 'light' | 'lightTeams', ShellPicture>;
+} as const satisfies Record<GameType | ClassKind | 'level' | 'products' | 'light' | 'lightTeams', ShellPicture>;
 
 export const pictureOf = (game: string): ShellPicture => pictures[game as 'level'] ?? 'shell/room-sprint';
 

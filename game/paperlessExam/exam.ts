@@ -299,9 +299,11 @@ export class Exam extends ContestView {
     const { slots } = this;
     if (!slots) return;
     this.stopWaiting();
-    slots.go(slot);
     // Questions that don't move have no speed.
     this.speedBox?.set({ visible: Number(slots.templateSettings[slot]?.time) > 0 });
+    // The buttons need room below a strip.
+    if (this.strip && this.speedBox) this.layout();
+    slots.go(slot);
     // Beside the speed buttons there is no room for long names.
     this.modeNameNode.words = this.speedBox ? shortKindName(slots.templateSettings[slot]?.group) : slots.kindOf(slot);
     this.progress?.initUI();
@@ -374,6 +376,8 @@ export class Exam extends ContestView {
     this.checkAndStartCountdown();
     this.rank.updateRank();
     this.updateStrip();
+    // Below a strip, the keypad takes the place of the speed buttons.
+    if (this.strip && this.speedBox?.visible) this.speedBox.visible = !!this.slots?.isFlashing;
   }
 
   /** Shows the seconds left: those of the level if there are levels, otherwise those of the round. */
@@ -496,7 +500,8 @@ export class Exam extends ContestView {
     const { rank, teacher, strip } = this;
     const left = rank.visible ? rank.x + rank.width + 24 : EDGE;
     // With a strip, the clock is below it. On a teacher's page the child's name is above the question.
-    const top = strip ? Math.max(TOP, this.stripHeight) + CLOCK : TOP + (this.speedBox ? SPEED : 0);
+    const line = this.speedBox?.visible ? this.speedBox.height + 20 : CLOCK;
+    const top = strip ? Math.max(TOP, this.stripHeight) + line : TOP + (this.speedBox ? SPEED : 0);
     const bottom = teacher?.isReviewing ? REVIEW_FOOT : 0;
     return { left, top: teacher ? top + 70 : top, bottom, keys: Math.max(TOP, this.stripHeight) };
   }
@@ -533,7 +538,7 @@ export class Exam extends ContestView {
     const beside = timePlace && { x: timePlace.x + 410, y: timePlace.y + 146 };
     // Below the teams' strip the note gets the left half of a line. Further down are the questions and typed answers.
     const spot = this.battle?.notePlace ?? beside ?? { x: 176, y: strip ? this.stripHeight - 22 * scale : 150 };
-    const most = this.speedBox ? width / 2 - 240 : strip ? width / 2 : width - spot.x - side - 130;
+    const most = strip ? width / 2 : this.speedBox ? width / 2 - 240 : width - spot.x - side - 130;
     this.testTip.place({ most, ...spot });
     const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;
@@ -542,8 +547,9 @@ export class Exam extends ContestView {
     this.teacher?.layout();
     const keypad = 790 * narrowScale() + sideEdge(24);
     progress?.set({ x: question.left, y: height - 96, width: width - question.left - keypad });
-    if (speedBox) speedBox.set({ scale: Math.min(1, (0.4 * width) / speedBox.width), y: 10 });
-    speedBox?.set({ x: (width - speedBox.width * speedBox.scale) / 2 });
+    if (speedBox) speedBox.set({ scale: Math.min(1, (0.4 * width) / speedBox.width), y: strip ? below : 10 });
+    const beforeSpeed = strip ? this.clock.x + this.clock.width + 20 : 0;
+    if (speedBox) speedBox.x = Math.max(beforeSpeed, (width - speedBox.width * speedBox.scale) / 2);
     if (speedBox) this.modeNameNode.width = speedBox.x - 200;
     hearts?.set({ x: question.left, y: TOP });
     this.layWaiting();

@@ -125,7 +125,10 @@ test('numbers typed into a table survive a reload', async () => {
   const { templates } = roomOf('light').settings;
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
-    settings: { templates: templates.slice(-1), parts: [{ temIndex: 0, count: 6, timeLimit: 90, lifes: 5 }] },
+    settings: {
+      templates: templates.filter(({ group }) => group === 'table'),
+      parts: [{ temIndex: 0, count: 6, timeLimit: 90, lifes: 5 }],
+    },
   });
   const { pass } = contest;
   await pass(500);
@@ -149,7 +152,10 @@ test('a table can be corrected until the pupil opens the next one, and is submit
   const { templates } = roomOf('light').settings;
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
-    settings: { templates: templates.slice(-1), parts: [{ temIndex: 0, count: 6, timeLimit: 60, lifes: 5 }] },
+    settings: {
+      templates: templates.filter(({ group }) => group === 'table'),
+      parts: [{ temIndex: 0, count: 6, timeLimit: 60, lifes: 5 }],
+    },
   });
   const { pass } = contest;
   await pass(500);
@@ -186,7 +192,10 @@ test.each([1500, 4000])('a half-filled table counts even if the phone freezes fo
   const { templates } = roomOf('light').settings;
   const { game, pass, room } = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
-    settings: { templates: templates.slice(-1), parts: [{ temIndex: 0, count: 3, timeLimit: 60, lifes: 5 }] },
+    settings: {
+      templates: templates.filter(({ group }) => group === 'table'),
+      parts: [{ temIndex: 0, count: 3, timeLimit: 60, lifes: 5 }],
+    },
   });
   const other = room.enter('李思源');
   await pass(500);

@@ -5,7 +5,13 @@ import { mostFor } from '../../../protocol/stars';
 import { withTimeToWatch } from '../../play/bonus/race';
 import { takeRequest } from '../../play/bonus/request';
 import { GameWelcomeView } from '../../play/bonus/welcome';
-import { GameParams, startRound, type FinishedRound, type ResultParams } from '../../play/calculation-round';
+import {
+  GameParams,
+  startRound,
+  type FinishedRound,
+  type PageProfile,
+  type ResultParams,
+} from '../../play/calculation-round';
 import { isPassed } from '../../play/report/facts';
 import { startGame, tableau } from '../../ui';
 import { hidingTime } from '../../play/boxes/field';
@@ -39,10 +45,8 @@ const start = (home: View): void => {
           level,
           round.params.isSports ? gameRaceTime[choice.gameLevel - 1] : undefined,
         )),
-      keep(finished) {
-        const { fun: _, resultJson: __, ...record } = judged(finished);
-        return { ...record, stars: starsWon(record, device!) };
-      },
+      isWon,
+      keep: ({ fun: _, resultJson: __, ...record }) => ({ ...record, stars: starsWon(record, device!) }),
       showResult: (finished) => showResult(finished, device!, () => start(home)),
     },
   });
@@ -52,17 +56,14 @@ const start = (home: View): void => {
  * A round without a right answer is lost, even if it was so short that a heart is left. If mistakes cost no hearts, most
  * answers must be right.
  */
-function judged(record: ResultParams): ResultParams {
-  const hasHearts = GameParams.study === 'pass' || GameParams.isSports;
-  return (hasHearts ? record.qright : isPassed(record)) ? record : { ...record, isSuccess: 'F' };
-}
+const isWon: PageProfile['isWon'] = (result, { study, isSports }) =>
+  study === 'pass' || isSports ? result.qright > 0 : isPassed(result);
 
 const starsWon = ({ isSuccess, qtotal }: Pick<ResultParams, 'isSuccess' | 'qtotal'>, { missed }: BoxDevice) =>
   isSuccess === 'T' ? Math.min(Math.max(1, 3 - missed), mostFor(qtotal)) : 0;
 
 function showResult(finished: FinishedRound, device: BoxDevice, play: () => void): void {
-  const { questions } = finished;
-  const record = judged(finished.record);
+  const { questions, record } = finished;
   const { table, level } = choice;
   const { found } = device;
   const isWon = record.isSuccess === 'T';

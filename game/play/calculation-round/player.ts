@@ -78,8 +78,6 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   /** Time of the last answer on the round's clock, in milliseconds. */
   private answeredAt = 0;
   private hasBegun = false;
-  /** Whether the pupil has completed the round. Set while the last answer is still visible. */
-  private outcome?: boolean;
 
   constructor(private readonly options: RoundOptions) {
     super();
@@ -334,7 +332,6 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     const isLast = this.qIndex + this.group >= this.questions!.length;
     if (!isLast || (!isRight && this.round.isLastHeart)) return;
     this.round.decide(true);
-    this.outcome = true;
     this.keepBegun();
   }
 
@@ -348,7 +345,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       this.showRound();
       return this.present();
     }
-    this.outcome = true;
+    this.round.decide(true);
     this.keepBegun();
     timers.once(this.isFast || this.device.marks ? 200 : 1000, this, this.gameOver, true);
   }
@@ -366,7 +363,6 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   /** Called when the last heart is lost or the time is up. */
   private onOver(): void {
-    this.outcome = false;
     this.keepBegun();
     if (this.round.clock.left > 0) timers.once(this.device.marks ? BREATH : FEEDBACK, this, this.gameOver, false);
     else this.gameOver(false);
@@ -426,18 +422,19 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   private record(isSuccess: boolean, questions: readonly RoundQuestion[], result: RoundEnd['result'], stars?: number) {
     const { params, options, request } = this;
+    const { profile } = options;
+    const isWon = profile?.isWon?.(result, params) ?? (!this.isTest || isPassed(result));
     return roundRecord(
       {
         questions,
         qparams: request,
-        // A completed test isn't necessarily passed.
-        isSuccess: isSuccess && (!this.isTest || isPassed(result)),
+        isSuccess: isSuccess && isWon,
         levelId: this.isTest ? params.levelId : undefined,
         stars,
         result,
         pending: this.pending,
         totalUsetime: Math.round(clock.always() - this.starttime),
-        name: options.profile?.name ?? '计算练习',
+        name: profile?.name ?? '计算练习',
       },
       params,
     );
@@ -467,8 +464,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   private keepBegun(): void {
-    const { outcome } = this;
-    SApi.keep_begun_result(this.keptRecord(outcome ?? false), outcome !== undefined);
+    const { isDecided, isWon } = this.round;
+    SApi.keep_begun_result(this.keptRecord(isWon), isDecided);
   }
 
   /** Sends the result. If that fails, it waits on the phone. */
@@ -520,7 +517,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   /** True from the first question on, because a pupil who has watched numbers has already done something. */
   get isUnderWay(): boolean {
-    return this.hasBegun && this.outcome === undefined;
+    return this.hasBegun && !this.round.isDecided;
   }
 
   get leaveWords(): LeaveWords | undefined {

@@ -96,6 +96,8 @@ export interface PageProfile {
   ground?: Picture;
   /** Starts without the countdown 3, 2, 1. */
   noCountdown?: boolean;
+  /** Returns whether a completed round is won. Default: always, except that a test must be passed. */
+  isWon?: (result: { qright: number; qwrong: number }, params: Readonly<GameParams>) => boolean;
   /** Returns the record that the server stores. Default: the whole record. */
   keep?: (record: ResultParams) => RoundRecord;
   /** True if the round's answers count, but it brings no stars. */

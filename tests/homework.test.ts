@@ -352,7 +352,7 @@ test('homework that was finished offline counts as done in the homework list and
   const { page } = anna;
   await answerAtOnce(anna, [1], { waits: true });
   await anna.login('/', 'duoduo');
-  await page.getByRole('navigation', { name: '首页' }).getByText('7', { exact: true }).waitFor();
+  await page.getByRole('navigation', { name: '首页' }).getByText('8', { exact: true }).waitFor();
   await anna.tap('作业');
   await page.locator('.next').getByRole('button', { name: '去做作业' }).tap();
   await doParts(anna);
@@ -361,7 +361,7 @@ test('homework that was finished offline counts as done in the homework list and
   await card.getByText('看成绩').waitFor();
   await page.getByText('还有7份没做完').waitFor();
   await page.goBack();
-  await page.getByRole('navigation', { name: '首页' }).getByText('6', { exact: true }).waitFor();
+  await page.getByRole('navigation', { name: '首页' }).getByText('7', { exact: true }).waitFor();
 });
 
 test('a paper stays paused while the leave dialog is open, even if the pupil looks at another app', async () => {

@@ -47,6 +47,25 @@ async function busy(pupil: Pupil) {
       form: { gameName: 'sums', sentAt, timestamp: sentAt - daysAgo * 86_400_000, resultJson: JSON.stringify(sums) },
     });
 }
+/** Stores rounds of some games and practices. The last one is unread. */
+async function played(pupil: Pupil) {
+  await pupil.session(account);
+  const timestamp = Date.now();
+  const resultJson = JSON.stringify([{ t: 'plus', q: '2,3', a: '5', u: '5', r: 'T' }]);
+  const round = { isSuccess: 'T', stars: 2, qright: 1, qwrong: 0, resultJson };
+  const tiles = ['thought/puzzle', 'thought/hitmole', 'thought/schulte', 'find/tabulation', 'find/practice?type=level'];
+  for (const [i, tile] of tiles.entries())
+    await pupil.page.request.post(pupil.url + operations.addUserPractice.path, {
+      form: {
+        ...round,
+        tile,
+        gameName: tile,
+        usetime: 9000 * (i + 2),
+        timestamp: timestamp + i,
+        unRead: i > 3 ? 'T' : 'F',
+      },
+    });
+}
 /** Taps buttons that are found by CSS selectors. */
 const taps =
   (...buttons: string[]) =>
@@ -111,7 +130,9 @@ export const scenes: Scene[] = [
   }),
   scene('practised', '/history/', practise),
   scene('analysis', '/analysis/', undefined, busy),
+  scene('games-played', '/find/', taps('header .pill'), played),
   scene('album', '/history/', undefined, learnt),
+  scene('album-unread', '/history/', undefined, played),
   scene('paper', '/history/', openPaper),
   scene('paper-shared', '/history/', async (pupil) => {
     await openPaper(pupil);

@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import type { ContestReply, PageEvents, RoundPlan, ServerEvents, StudentRankRow } from '../../protocol/contest/events';
 import { ranked } from '../../protocol/contest/order';
 import { slotsOf } from '../../protocol/contest/schedule';
+import { questionKindOf } from '../../protocol/kinds';
 import { tableSums } from '../../protocol/sums';
 import { roomOf, type RoomName } from '../../tests/headless/rooms';
 import { randomFrom } from '../questions/chance';
@@ -1379,4 +1380,19 @@ test('a pupil who leaves and rejoins 200 times is stored only once in the roundâ
     expect(players.map(({ id }) => id)).toEqual([one.id, restless.id, -1]);
     expect(record().length).toBeLessThan(before + 15_000);
   }
+});
+
+test.each(['relay', 'castle'] as const)('%s: only rounds without a teacher have spoken questions', (room) => {
+  const kindsWith = (hasTeacher: boolean) => {
+    const world = { now: Date.now, random: randomFrom(1), storage };
+    const round = createRound(world, roomOf(room), [], { hasTeacher, mode: '' });
+    storage.newRound(round);
+    return new Set(slotsOf(round.parts, round.templates).map(({ group }) => group));
+  };
+  const spoken = (kinds: Set<string>) => [...kinds].filter((group) => questionKindOf(group)?.isSpoken);
+  expect(spoken(kindsWith(true))).toEqual([]);
+  const rounds = Array.from({ length: 6 }, () => kindsWith(false));
+  expect(rounds.map((kinds) => [kinds.size, spoken(kinds).length])).toEqual(rounds.map(() => [4, 1]));
+  // All kinds take turns.
+  expect(new Set(rounds.flatMap((kinds) => [...kinds])).size).toBe(6);
 });

@@ -9,8 +9,9 @@ import { tableSums, typedCells } from '../../protocol/sums';
 import { setGlobalColorType } from '../kit/contest';
 import { t } from '../kit/fit';
 import { answersKept } from '../play/contest/answers';
+import { REVIEW_FOOT, ReviewView } from '../play/contest/review-view';
 import { Slots } from '../play/contest/slots';
-import { REVIEW_FOOT, TeacherView } from '../play/contest/teacher';
+
 import { Ground, Pill, Tile } from '../ui';
 
 /** Shown in place of a missing answer. */
@@ -57,7 +58,7 @@ export function mistakesOf({ marks, spans, questions, templateSettings }: Slots)
 /** Shows a child the questions that they got wrong, each with their own answer and the right one. Emits 'close'. */
 export class Mistakes extends Box {
   private readonly slots: Slots;
-  private readonly view: TeacherView;
+  private readonly view: ReviewView;
   /** Covers the result until the background's picture has loaded. */
   private readonly cover = new Drawing();
   private readonly given = new Pill('', 'common/mark-wrong', true);
@@ -68,7 +69,7 @@ export class Mistakes extends Box {
     setGlobalColorType(0);
     this.slots = new Slots(plan);
     this.slots.mouseEnabled = false;
-    this.view = new TeacherView(this.slots);
+    this.view = new ReviewView(this.slots, true);
     this.view.on('turned', this, (slot: number) => {
       const { given } = mistakes.find((one) => one.slot === slot)!;
       this.given.words = { text: '你的答案：【-x1-】', values: [given] };
@@ -80,10 +81,7 @@ export class Mistakes extends Box {
     this.set({ name: 'mistakes' });
     stage.on('resize', this, this.lay);
     this.lay();
-    this.view.review(
-      mistakes.map(({ slot }) => slot),
-      true,
-    );
+    this.view.start(mistakes.map(({ slot }) => slot));
   }
 
   private lay(): void {

@@ -26,6 +26,8 @@ class Corrections {
   ignoredAt = -Infinity;
   /** Whether that key was OK, so that the next digit begins another number. */
   private isDone = false;
+  /** Digits of the correction that were ignored. */
+  private begun = '';
   /** When a key was last ignored because the keypad was locked. */
   private lockedAt = -Infinity;
 
@@ -35,6 +37,7 @@ class Corrections {
     this.solution = isRight ? '' : solution;
     this.wrongAt = clock.now();
     this.ignoredAt = -Infinity;
+    this.begun = '';
   }
 
   /**
@@ -51,20 +54,25 @@ class Corrections {
     if (isLocked || goesOn) {
       this.ignoredAt = now;
       this.isDone = isOk;
+      this.begun = /^\d$/.test(key) ? this.begun + key : '';
       return true;
     }
     if (isOk) return false;
     this.isWrong = false;
-    if (now - this.wrongAt > LATE) this.solution = '';
+    if (now - Math.max(this.wrongAt, this.ignoredAt) > LATE) this.solution = '';
     return false;
   }
 
   /**
-   * Returns whether an answer is wrong, but would be right for the last question. Then the child began to correct that
-   * one too late, and the answer mustn't count. If the child gives the same answer again, it counts.
+   * Returns whether an answer is wrong, but would be right for the last question, alone or after the digits that were
+   * ignored. Then the child was too slow with correcting that one, and the answer mustn't count. If the child gives the
+   * same answer again, it counts.
    */
   isLate(answer: string, solution: string): boolean {
-    if (!this.solution || !isRight(this.solution, answer) || isRight(solution, answer)) return false;
+    const { begun, solution: last } = this;
+    // Some children type the units first.
+    const typed = [answer, begun + answer, answer + [...begun].reverse().join('')];
+    if (!last || !typed.some((one) => isRight(last, one)) || isRight(solution, answer)) return false;
     this.solution = '';
     return true;
   }

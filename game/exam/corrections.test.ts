@@ -19,6 +19,7 @@ const sums = ['928', '41', '7'].map((a) => ({ t: 'plus', q: `${a},0`, a }));
 test.each([
   ['slowly', [700, '9', 400, '2', 400, '8', 400, 'Enter', 200]],
   ['with Backspace', [900, 'Backspace', 200, 'Backspace', 300, '2', 300, '8', 300, 'Enter', 200]],
+  ['so slowly that the next question comes meanwhile', [1000, '9', 1000, '2', 1000, '8', 300, 'Enter', 200]],
   ['only when the next question is there', [1500, '9', 300, '2', 300, '8', 300, 'Enter', 200]],
   [
     'and tries again and again',

@@ -262,7 +262,11 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       one.r = right ? 'T' : 'F';
     });
     const right = marks.every((one) => one.right);
-    corrections.answered(right, this.device instanceof KeypadDevice && this.group === 1 ? question.a : '');
+    // Tests don't show mistakes, so nobody corrects them.
+    corrections.answered(
+      right || this.isTest,
+      this.device instanceof KeypadDevice && this.group === 1 ? question.a : '',
+    );
     this.round.answer(right);
     this.keepBegun();
     this.answeredAt = this.round.clock.used;

@@ -145,7 +145,8 @@ export abstract class TemplateView extends TypedAnswer {
     if (this.askNode) this.askNode.visible = false;
     const isTyped = this.keyboardNode?.visible && !this.places;
     const { r } = this.exam.confirm(val, this);
-    corrections.answered(r === 'T', isTyped ? this.question.a : '');
+    // Nobody corrects mistakes that aren't shown.
+    corrections.answered(r === 'T' || this.answerMode === 'last', isTyped ? this.question.a : '');
     if (!this.exam.profile.feedback) {
       this.markAnswers();
       return this.exam.confirmDone(this);

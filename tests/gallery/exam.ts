@@ -1,5 +1,5 @@
 import type { QuestionKind } from '../../protocol/kinds';
-import type { QuestionTemplate } from '../../protocol/records';
+import type { Question, QuestionTemplate } from '../../protocol/records';
 import { openExam, type } from '../browser/exam';
 import type { Game } from '../browser/pupil';
 import type { Scene } from './scene';
@@ -9,25 +9,30 @@ interface Setting extends Partial<QuestionTemplate> {
   chapter?: string;
   /** Parameters of the page's address. */
   query?: string;
+  /** Replaces the questions that the server makes. */
+  question?: Question;
 }
 
 const scene = (
   name: string,
   group: QuestionKind,
-  { count = 8, chapter = '', query, ...setting }: Setting,
+  { count = 8, chapter = '', query, question, ...setting }: Setting,
   play: (game: Game, answer: string) => Promise<unknown>,
 ): Scene => ({
   name: `exam-${name}`,
   handClock: true,
   async show(pupil) {
     const templates = Array.from({ length: count }, () => ({ group, ...setting }));
-    const { game, questions } = await openExam(pupil, templates, { name: chapter }, undefined, query);
+    const own = question && templates.map(() => question);
+    const { game, questions } = await openExam(pupil, templates, { name: chapter }, own, query);
     await play(game, questions[0]!.a);
     await game.run(100);
   },
 });
 
 const QUARN = 'appfrom=quarn';
+/** A quotient with the note on decimals. */
+const rounded = { id: '1', t: 'divide', q: '10,/3', a: '3.33' };
 
 const wait = (ms: number) => (game: Game) => game.run(ms);
 const answer = (keys?: string) => async (game: Game, right: string) => {
@@ -119,7 +124,7 @@ export const scenes: Scene[] = [
   scene('quarn', 'watch', { query: QUARN, place2: [5] }, (game) => type(game, '1234')),
   scene('quarn-wrong', 'memory', { query: QUARN, time: 1000, op1: [5] }, answer('7')),
   scene('quarn-table', 'table', { query: QUARN, place2: [4] }, (game) => typed(game, '123', '45', '6')),
-  scene('quarn-rounded', 'watch', { query: QUARN, queType: 'divide' }, wait(100)),
+  scene('quarn-rounded', 'watch', { query: QUARN, question: rounded }, wait(100)),
   scene('quarn-formula', 'formulaOpt', { query: QUARN, modeType: 'formula' }, (game) => game.tap('answer_1')),
   scene('quarn-beads', 'beadToDigit', { query: QUARN, op1: [3] }, wait(500)),
   scene('quarn-draw', 'digitDrawBead', { query: QUARN, op1: [3] }, wait(500)),

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Node } from '../../../engine';
 import { openPage, type Game } from '../../../tests/headless';
 import type { Sorting } from './rules';
 import { kindOf } from './things';
@@ -91,7 +92,7 @@ test('a thing taken from the cart while it is still moving returns to the cart',
   expect(Math.round(game.value(next, 'x'))).toBe(home);
 });
 
-test('a thing that is held while the phone turns returns to its place on the table', async () => {
+test('a thing that is held while the phone turns stays at the finger, and returns to its place on the table', async () => {
   const game = await start(3);
   const thing = `thing${sorting(game).left[0]}`;
   const place = () => ['x', 'y'].map((one) => Math.round(game.value(thing, one)));
@@ -99,6 +100,8 @@ test('a thing that is held while the phone turns returns to its place on the tab
   await finger.move({ x: 900, y: 500 }, 100);
   await game.turn(1440, 1080);
   await finger.move({ x: 700, y: 200 }, 100);
+  const { x, width } = game.value<Node['stageBox']>(thing, 'stageBox');
+  expect(x + width / 2).toBeCloseTo(700, 0);
   await finger.release();
   await game.run(700);
   const home = place();

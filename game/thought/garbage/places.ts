@@ -29,9 +29,9 @@ const LARGE = 1.25;
 const GOING_ON = 700;
 
 /** Lets the pupil drag a thing into a bin. If it is dropped elsewhere, it flies back. */
-function carry(thing: Node, bins: readonly Bin[], drop: (bin: Bin) => boolean, home?: () => Point): void {
+function carry(thing: Node, bins: readonly Bin[], drop: (bin: Bin) => boolean, home?: () => Point): Drag {
   let below: Bin | undefined;
-  new Drag(thing, {
+  return new Drag(thing, {
     home,
     onto: () => bins,
     over(target) {
@@ -48,6 +48,7 @@ export class Park extends SortRound {
   private readonly cart = new Image();
   private readonly sprite = new Image();
   private cargo?: Image;
+  private drag?: Drag;
   /** Height at which the wheels roll. */
   private road = 0;
 
@@ -67,7 +68,7 @@ export class Park extends SortRound {
     this.road = height - 430;
     this.rowOfBins(height, 1.02, 420);
     for (const part of [this.sprite, this.cart]) part.y = this.road;
-    if (this.cargo) this.cargo.y = this.road - 165;
+    if (this.cargo && !this.drag?.held) this.cargo.y = this.road - 165;
   }
 
   private bring(): void {
@@ -87,7 +88,7 @@ export class Park extends SortRound {
       sprite,
       ...[1, 2, 3].flatMap(() => [pose('garbage/sprite-step'), wait(100), pose('garbage/sprite-walk'), wait(100)]),
     );
-    carry(thing, this.bins, (bin) => this.sort(id, thing, bin), place);
+    this.drag = carry(thing, this.bins, (bin) => this.sort(id, thing, bin), place);
   }
 
   private sort(id: string, thing: Image, bin: Bin): boolean {
@@ -179,6 +180,7 @@ export class Yard extends SortRound {
 /** Levels at the table, where all things are shown at once. */
 export class Table extends SortRound {
   private readonly lying = shuffle(this.sorting.left).map((id) => ({ id, thing: this.thing(id) }));
+  private readonly drags: Drag[] = [];
 
   protected override hint() {
     const { id, thing } = this.lying[0]!;
@@ -194,14 +196,14 @@ export class Table extends SortRound {
         if (isRight) this.fall(thing, bin);
         return isRight;
       };
-      carry(thing, this.bins, drop, () => this.placeOf(i));
+      this.drags.push(carry(thing, this.bins, drop, () => this.placeOf(i)));
     });
   }
 
   protected arrange(height: number): void {
     this.rowOfBins(height, 0.8, 400);
     this.lying.forEach(({ thing }, i) => {
-      if (!thing.destroyed) thing.set({ ...this.placeOf(i), rotation: ((i * 29) % 44) - 22 });
+      if (!thing.destroyed && !this.drags[i]?.held) thing.set({ ...this.placeOf(i), rotation: ((i * 29) % 44) - 22 });
     });
   }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Node } from '../../../engine';
 import { openRound, type Game } from '../../../tests/headless';
 import type { Jigsaw } from './rules';
 
@@ -69,6 +70,23 @@ test('two fingers can move pieces together, and a finished picture opens only it
     await again.tell('back');
     await again.run(300);
   }
+});
+
+test('a piece stays at the finger when the phone turns', async () => {
+  const game = await start('set=11&levelId=1');
+  await game.tap('remember');
+  await game.run(700);
+  const finger = game.press(at(game, 0));
+  /** Moves the finger there, and returns how far it is from the piece's corner. */
+  const gripAt = async (x: number, y: number) => {
+    await finger.move({ x, y });
+    const box = game.value<Node['stageBox']>('piece0', 'stageBox');
+    return Math.hypot(box.x - x, box.y - y);
+  };
+  const grip = await gripAt(1200, 600);
+  await game.turn(1920, 1080);
+  // The table's scale has changed a little.
+  expect(Math.abs((await gripAt(960, 500)) - grip)).toBeLessThan(30);
 });
 
 test('a piece that is still held when the time is up isn’t joined', async () => {

@@ -152,11 +152,13 @@ export class RugRound extends RoundView {
     this.lay();
   }
 
+  /** Places all pieces, except those that follow a finger. */
   private lay(): void {
-    for (const { piece, edge } of this.pieces) {
-      const place = this.jigsaw.placeOf(piece);
-      this.pieces[piece]!.set(place);
-      edge.set(place);
+    const { inHand } = this;
+    for (const piece of this.pieces) {
+      if (inHand.has(piece)) continue;
+      const place = this.jigsaw.placeOf(piece.piece);
+      for (const part of parts([piece])) part.set(place);
     }
   }
 

@@ -10,10 +10,12 @@ import { calA } from '../../abacus/work';
 import { formulaCatalogId, levelCatalogId, loadCatalog } from '../../play/courses/catalog';
 import { ExampleView, rodsFor, SlideUp, type Example } from '../../play/worked-examples';
 import { evenTiles, showFirstMove, Tile, type Words } from '../../ui';
-import { CustomDialog, FormulaDialog, LevelDialog, SummaryDialog } from './dialogs';
 import type { SummaryRow } from './summary';
 
 const COUNT = 5;
+
+/** Loads the dialogs. They aren't part of the first screen, because their tiles need the code of the settings screens. */
+export const loadDialogs = () => import('./dialogs');
 
 /** Returns the examples that fit on the abacus, with their answers. */
 function playable(questions: readonly Pick<Example, 'q'>[]): Example[] {
@@ -107,7 +109,8 @@ export class GameMainView extends ExampleView {
     const used = $_params['user-level-id'] as string | undefined;
     const from = used ?? (await this.ask(levelCatalogId()));
     const catalog = from && (await this.ask(loadCatalog(from)));
-    if (!catalog || this.dialog) return;
+    const dialogs = catalog && (await this.ask(loadDialogs()));
+    if (!dialogs || this.dialog) return;
     const open = async (other: string) => {
       const found = await this.ask(loadCatalog(other));
       if (found && !dialog.destroyed) dialog.show(other, found);
@@ -117,7 +120,7 @@ export class GameMainView extends ExampleView {
       $_params.levelId = levelId;
       void this.fetch({ from: course, levelId, type });
     };
-    const dialog = new LevelDialog($_params.levelId ?? catalog.length, open, chosen, () => {});
+    const dialog = new dialogs.LevelDialog($_params.levelId ?? catalog.length, open, chosen, () => {});
     dialog.show(from, catalog);
     this.add(dialog);
   }
@@ -125,9 +128,10 @@ export class GameMainView extends ExampleView {
   private async onClickFormula(): Promise<void> {
     const id = await this.ask(formulaCatalogId());
     const catalog = id && (await this.ask(loadCatalog(id)));
-    if (!catalog || this.dialog) return;
+    const dialogs = catalog && (await this.ask(loadDialogs()));
+    if (!dialogs || this.dialog) return;
     this.add(
-      new FormulaDialog(
+      new dialogs.FormulaDialog(
         catalog,
         (type) => void this.fetch({ from: id, type }),
         () => {},
@@ -135,15 +139,19 @@ export class GameMainView extends ExampleView {
     );
   }
 
-  private popFormulaSummaryDialog(): void {
+  private async popFormulaSummaryDialog(): Promise<void> {
+    const dialogs = await this.ask(loadDialogs());
+    if (!dialogs || this.dialog) return;
     const chosen = (rows: readonly SummaryRow[]) =>
       this.begin(rows.flatMap(({ examples }) => examples.map((q) => ({ q }))));
-    this.add(new SummaryDialog(chosen, () => {}));
+    this.add(new dialogs.SummaryDialog(chosen, () => {}));
   }
 
-  private onClickCustom(): void {
+  private async onClickCustom(): Promise<void> {
+    const dialogs = await this.ask(loadDialogs());
+    if (!dialogs || this.dialog) return;
     this.add(
-      new CustomDialog(
+      new dialogs.CustomDialog(
         (example) => this.begin([example]),
         () => {},
       ),

@@ -1,7 +1,7 @@
 import { loadVabacus } from '../../abacus/vabacus';
 import { $_GET } from '../../kit/records';
 import { startGame } from '../../ui';
-import { GameMainView } from './game';
+import { GameMainView, loadDialogs } from './game';
 
 void startGame({
   preload: ['bg/paper', 'common/board-9', 'common/board-11'],
@@ -11,4 +11,5 @@ void startGame({
     if ($_GET.type === 'free') view.initFromVabacus();
     return view;
   },
-});
+  // Without a network this fails, and the next tap tries again.
+}).then(() => loadDialogs().catch(() => {}));

@@ -149,6 +149,7 @@ export class BoardRow extends Box {
       node.destroy();
     }
     this.columns = [];
+    this.first = 0;
   }
 
   /** Returns the scale that the boards would have in a room. */
@@ -157,7 +158,7 @@ export class BoardRow extends Box {
     return Math.min(largest, width / this.wholeWidth, height / this.wholeHeight);
   }
 
-  /** Places the boards in the middle of a room. */
+  /** Places the boards in the middle of a room. A row that moves stays at its first visible board. */
   frame(room: Room): void {
     if (!this.columns.length) return;
     // Narrow stages are those of tablets, whose beads are larger.
@@ -170,7 +171,7 @@ export class BoardRow extends Box {
     const height = Math.min(room.height, this.wholeHeight * scale);
     this.set(room);
     const y = (room.height - height) / 2;
-    this.panel.offset = this.first = 0;
+    this.panel.offset = 0;
     this.panel.set({ x: (room.width - width) / 2, y: y - RIM, width, height: height + 2 * RIM });
     this.panel.scroll = isWide ? 'x' : '';
     let next = 0;
@@ -182,6 +183,8 @@ export class BoardRow extends Box {
     this.end.set({ x: isWide ? this.columns.length * this.pitch - 1 : 0, width: 1, height: 1 });
     for (const button of [this.btnLeft, this.btnRight]) button.set({ visible: isWide, y: y + (height - 281) / 2 });
     this.btnRight.x = room.width - ARROW;
+    this.first = isWide ? Math.min(this.first, Math.round(this.panel.reach / this.pitch)) : 0;
+    this.panel.offset = this.first * this.pitch;
     this.showEnds();
   }
 

@@ -170,6 +170,18 @@ test.each(['mode=matrix&ncount=12&minBit=3&maxBit=3', 'mode=mental&type=multiply
   },
 );
 
+test('a number that glides while the phone is rotated ends on the screen', async () => {
+  const game = await start('mode=light&disturb=3&distance=3&interval=3&ncount=3&minBit=9&maxBit=9', { ratio: '20:9' });
+  await questionsOf(game);
+  const { numShowLabel: label } = game.screen.board;
+  await game.until(() => label.visible && /^[\d,]+$/.test(String(label.text)), 'the first number', 50);
+  await game.run(1000);
+  await game.turn(1440, 1080);
+  await game.run(1700);
+  const { x, width } = label.stageBox;
+  expect([label.visible, x >= 0, x + width <= 1440]).toEqual([true, true, true]);
+});
+
 test('a listening race of thousands of numbers first requests only the speech of its first question', async () => {
   const game = await start('mode=listen&isSports=true&study=practice&qcount_sp=80&ncount=50&time_sp=5&type=plus');
   const [first] = await questionsOf(game);

@@ -36,9 +36,11 @@ export class LightMode implements Mode {
   private disturb = 0;
   /** Font size of all numbers of the question. */
   private size = 0;
+  /** The part of the question that is visible now. */
+  private shown?: string;
 
   constructor(private readonly host: ModeHost) {
-    host.board.add(this.digits, this.obstacles);
+    host.board.add(this.digits, this.obstacles).on('resize', this, this.onResize);
   }
 
   get isSmall(): boolean {
@@ -65,6 +67,7 @@ export class LightMode implements Mode {
 
   stop(): void {
     timers.clear(this);
+    this.shown = undefined;
     this.lightQTween?.stop();
     this.hideDisturb();
   }
@@ -84,6 +87,7 @@ export class LightMode implements Mode {
   }
 
   private darken(): void {
+    this.shown = undefined;
     this.host.board.hide();
     this.obstacles.hideNumber();
   }
@@ -95,8 +99,18 @@ export class LightMode implements Mode {
   }
 
   private show(item: string): void {
-    this.lightQTween?.stop();
     SoundManager.playSound('common/switch');
+    this.shown = item;
+    this.write(item);
+  }
+
+  /** Places a disturbed number again, because its place or the end of its way may be outside the new screen. */
+  private onResize(): void {
+    if (this.disturb && this.shown !== undefined) this.write(this.shown);
+  }
+
+  private write(item: string): void {
+    this.lightQTween?.stop();
     const { disturb, size } = this;
     const { board, params } = this.host;
     const { q } = this.question;

@@ -18,12 +18,15 @@ const middleOf = (box: Area, area: Area): Point => ({
   y: (area.height - box.height) / 2,
 });
 
+/** Free pixels at the edges of the area, where a drift doesn't end. */
+const MARGINS = { side: 50, top: 100, bottom: 90 };
+
 /** Moves the end point so that the whole number is visible there. */
-function inside({ x, y }: Point, box: Area, area: Area): Point {
-  const [right, bottom] = [area.width - box.width - 50, area.height - box.height - 90];
+function inside({ x, y }: Point, box: Area, area: Area, { side, top, bottom } = MARGINS): Point {
+  const [right, low] = [area.width - box.width - side, area.height - box.height - bottom];
   return {
-    x: right < 50 ? (area.width - box.width) / 2 : Math.min(Math.max(x, 50), right),
-    y: Math.min(Math.max(y, 100), Math.max(100, bottom)),
+    x: right < side ? (area.width - box.width) / 2 : Math.min(Math.max(x, side), right),
+    y: Math.min(Math.max(y, top), Math.max(top, low)),
   };
 }
 
@@ -36,13 +39,13 @@ const inner = [
 ] as const;
 
 /** Returns a drift from near the middle outwards, which ends inside the margins. */
-export function innerWay(box: Area, area: Area, distance: number): Way {
+export function innerWay(box: Area, area: Area, distance: number, margins = MARGINS): Way {
   const middle = middleOf(box, area);
   const far = distance ? { x: 100, y: 100 } : { x: 300, y: 200 };
   const from = { x: middle.x + either(far.x * random()), y: middle.y + either(far.y * random()) };
   const way = inner[distance] ?? inner[0];
   const to = { x: from.x + either(about(way.x)), y: from.y + either(about(way.y)) };
-  return { from, to: inside(to, box, area) };
+  return { from, to: inside(to, box, area, margins) };
 }
 
 /** Returns a drift from beyond the left or right edge inwards. */

@@ -526,7 +526,7 @@ export class Exam extends View implements TemplateController {
     this.guide.y = 968;
     this.placeTop();
     this.showProgress();
-    for (const view of this.views.values()) view.layout();
+    for (const view of this.views.values()) view.resize();
   }
 
   // ---- other methods that templates call

@@ -45,6 +45,8 @@ export class TranslateRound extends DrillRound<Asked> {
   private readonly beads = new Abacus();
   /** The digits above the rods. */
   private readonly digits = new Box();
+  /** The number that was asked last, because the question changes before its digits disappear. */
+  private answered = '';
   /** The pupil's wrong number, because the beads already show the right one. */
   private readonly ownAnswer = new Option({ name: 'ownAnswer', words: '', isNight: true, width: 380, height: 150 });
   private readonly checkBtn = new Tile({ name: 'checkBtn', words: '检查', look: 'goldNight', size: 62 });
@@ -104,7 +106,7 @@ export class TranslateRound extends DrillRound<Asked> {
       this.ownAnswer,
       trouble,
     );
-    this.on('resize', this, this.lay);
+    this.on('resize', this, this.onResize);
     this.clear();
   }
 
@@ -230,7 +232,7 @@ export class TranslateRound extends DrillRound<Asked> {
   }
 
   private take(u: string): void {
-    const { question, device, abacus, beads, checkBtn, keyboard, bitsBox, ownAnswer, round, parrot } = this;
+    const { question, device, abacus, checkBtn, keyboard, bitsBox, ownAnswer, round, parrot } = this;
     if (this.isTaken) return;
     this.isTaken = true;
     timers.clear(this, this.hint);
@@ -252,12 +254,14 @@ export class TranslateRound extends DrillRound<Asked> {
       bit.set({ state, mouseEnabled: false });
     }
     this.lay();
-    this.writeDigits(device === abacus ? abacus : beads, question.q);
+    this.answered = question.q;
+    this.writeDigits();
   }
 
   /** Writes a digit above each rod, so that both forms are visible. */
-  private writeDigits(board: Abacus, q: string): void {
-    const { digits } = this;
+  private writeDigits(): void {
+    const { device, abacus, beads, digits, answered: q } = this;
+    const board = device === abacus ? abacus : beads;
     const scale = board.scaleX;
     digits.destroyChildren();
     const rods = board.valStringArr.length;
@@ -273,6 +277,11 @@ export class TranslateRound extends DrillRound<Asked> {
   }
 
   // ---- Layout
+
+  private onResize(): void {
+    this.lay();
+    if (this.digits.visible) this.writeDigits();
+  }
 
   private lay(): void {
     const { width, height } = stage;

@@ -63,6 +63,8 @@ export class AnswerView extends Box {
   private readonly mark = new Animation();
   private readonly typed = new Plate(false);
   private readonly correct = new Plate(true);
+  /** The answer on the screen: whether it is right, what was typed, and the right answer. */
+  private shown?: [isRight: boolean, typed: string, answer: string];
 
   constructor(private readonly board: QuestionBoard) {
     super();
@@ -76,6 +78,7 @@ export class AnswerView extends Box {
   /** Shows a right answer alone, or a wrong answer above the right one. */
   show(isRight: boolean, typed: string, answer: string): void {
     const { board } = this;
+    this.shown = [isRight, typed, answer];
     const text = thousandSeparator(answer);
     if (isRight) {
       const { x, y } = board.confirm(text);
@@ -106,7 +109,13 @@ export class AnswerView extends Box {
     board.trail.answered(false, isShort);
   }
 
+  /** Shows the answer again, because the screen has changed its size. */
+  placeAgain(): void {
+    if (this.shown) this.show(...this.shown);
+  }
+
   hide(): void {
+    this.shown = undefined;
     for (const part of this.children) part.visible = false;
   }
 }

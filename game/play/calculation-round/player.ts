@@ -112,6 +112,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.on('resize', this, () => {
       this.showRound();
       this.showSteps(this.board.trail.visible);
+      this.answers.placeAgain();
     });
 
     const answer = (typed: string) => this.onClickCheckBtn(typed);

@@ -1,4 +1,14 @@
-import { Animation, Box, Image, type Label, NumberLabel, tween, type Picture, type Point } from '../../../engine';
+import {
+  Animation,
+  Box,
+  Image,
+  type Label,
+  NumberLabel,
+  stopTweens,
+  tween,
+  type Picture,
+  type Point,
+} from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { isCalm, playMark, Text } from '../../ui';
 import type { Room } from '../../question';
@@ -42,35 +52,40 @@ export class AnswerMark extends Box {
   }
 
   show(template: TemplateView, isRight: boolean): void {
-    const { keyboardNode: panel, keyboardReplyNode: field, room, question } = template;
+    const { seal, card, answer } = this;
+    const { a } = template.question;
     playMark(isRight);
     this.visible = true;
+    seal.source = isRight ? 'common/right' : 'common/wrong';
+    seal.play();
+    card.visible = !isRight;
+    answer.text = a;
+    answer.fontSize = Math.min(110, (WIDTH - 80) / (0.62 * a.length));
+    this.place(template);
+    if (isRight || isCalm()) return;
+    const { scale } = card;
+    card.scale = scale * 0.6;
+    tween(card, { scale }, 260, 'backOut');
+  }
+
+  /** Places the mark and the right answer. Called again when the screen changes its size. */
+  place(template: TemplateView): void {
+    const { seal, card } = this;
+    const { keyboardNode: panel, keyboardReplyNode: field, room, question } = template;
+    stopTweens(card);
     const scale = panel?.scale ?? 1;
     const hasKeys = panel?.visible && field;
     const at = sealPlace(template);
-    this.seal.set({
-      source: isRight ? 'common/right' : 'common/wrong',
-      scale: 0.66 * scale,
-      ...this.fromStage(at.x, at.y),
-    });
-    this.seal.play();
-    this.card.visible = !isRight;
-    this.answer.text = question.a;
-    this.answer.fontSize = Math.min(110, (WIDTH - 80) / (0.62 * question.a.length));
+    seal.set({ scale: 0.66 * scale, ...this.fromStage(at.x, at.y) });
     const free = hasKeys ? undefined : template.clearAnswerPlace();
     const wide = free ? Math.min(WIDTH, Math.max(NARROW, 100 + 68 * question.a.length)) : WIDTH;
-    this.paper.width = this.card.width = wide;
+    this.paper.width = card.width = wide;
     this.caption.width = this.answer.width = wide - 80;
     const middle = hasKeys
       ? panel.toStage(panel.width / 2, 0.63 * panel.height)
       : { x: at.x, y: room.y + room.height / 2 };
-    this.card.set({ ...this.fromStage(middle.x, middle.y), scale: Math.max(0.8, scale) });
-    if (free) this.placeIn(free, isRight);
-    if (isRight) return;
-    const size = this.card.scale;
-    if (isCalm()) return;
-    this.card.scale = size * 0.6;
-    tween(this.card, { scale: size }, 260, 'backOut');
+    card.set({ ...this.fromStage(middle.x, middle.y), scale: Math.max(0.8, scale) });
+    if (free) this.placeIn(free, !card.visible);
   }
 
   /** Places the mark beside the right answer, or above it if that makes both larger. A right answer only has a mark. */

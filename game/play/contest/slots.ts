@@ -272,7 +272,8 @@ export class Slots extends View<SlotEvents> implements TemplateController {
 
   layout(): void {
     this.herald.set({ x: this.margins.left, width: stage.width - this.margins.left });
-    for (const view of this.views.values()) view.layout();
+    for (const view of this.views.values()) view.resize();
+    if (this.mark.visible && this.template) this.mark.place(this.template);
   }
 
   protected screenOf({ group }: ContestTemplate): TemplateKind {

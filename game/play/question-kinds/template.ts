@@ -111,15 +111,28 @@ export abstract class TemplateView extends TypedAnswer {
     this.clearQuestion();
   }
 
+  /** Called when the screen changes its size. Also moves what is shown after an answer. */
+  resize(): void {
+    this.layout();
+    for (const mark of [this.resultRightNode, this.resultWrongNode])
+      if (mark.visible) mark.set({ scale: 1, ...this.markPlace() });
+    if (this.nextNode.visible) this.placeNext();
+  }
+
   /** Replaces the old question by "下一题", until the next one starts. The mark and the right answer stay. */
   cover(): void {
-    const { questionPlace: place, nextNode: words } = this;
-    if (!place || !this.exam.announcesNext) return;
+    if (!this.questionPlace || !this.exam.announcesNext) return;
     this.removeQuestion();
+    this.placeNext();
+    this.nextNode.visible = !questionKindOf(this.setting.group)?.hasEmptyCover;
+  }
+
+  private placeNext(): void {
+    const { questionPlace: place, nextNode: words } = this;
+    if (!place) return;
     const height = Math.min(NEXT.height, place.height);
     words.set({ x: place.x, y: place.y + (place.height - height) / 2, width: place.width, height });
     words.size = Math.min(NEXT.size, height * 0.7);
-    words.visible = !questionKindOf(this.setting.group)?.hasEmptyCover;
   }
 
   hideNext(): void {

@@ -8,6 +8,7 @@ test.each(['light', ...classGames] as const)('repeated rounds leak no nodes, tim
     isAlone: true,
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
   });
-  const counts = await countAfterRounds(contest);
-  expect(counts[2]).toEqual(counts[1]);
+  // Three kinds with beads take turns in this room, and the page keeps the screen of each.
+  const counts = await countAfterRounds(contest, room === 'light' ? 4 : 3);
+  expect(counts.at(-1)).toEqual(counts.at(-2));
 });

@@ -138,10 +138,10 @@ export async function answer({ game, pass }: Contest, isRight = true, ms = isRig
   return question.a;
 }
 
-/** Plays three rounds without answers, and returns the page's object counts after each one. */
-export async function countAfterRounds({ game, pass }: Contest) {
+/** Plays rounds without answers, and returns the page's object counts after each one. */
+export async function countAfterRounds({ game, pass }: Contest, rounds = 3) {
   const counts = [];
-  for (let round = 0; round < 3; round++) {
+  for (let round = 0; round < rounds; round++) {
     await pass(500);
     await game.tap('readyBtn');
     while (!game.sees('sureBtn')) await pass(2000);

@@ -20,7 +20,6 @@ import type { ReadyRoom } from '../play/contest/ready-room';
 import { $_RANK, ownRow } from '../play/contest/records';
 import type { ResultView } from '../play/contest/result-view';
 import { contest, type FinishedRow } from '../play/contest/session';
-import { handInAt } from '../play/contest/slots';
 import { wsManager } from '../play/contest/socket';
 import { Waiting } from '../play/contest/waiting';
 import { Ground, Hearts, narrowScale, RoundButton, sideEdge } from '../ui';
@@ -67,8 +66,6 @@ export class Exam extends ContestView {
   private steps: readonly StepPlan[] = [];
   /** The step that is open. */
   private step?: StepPlan;
-  /** Server time at which the open step ends. */
-  private until = Infinity;
   /** y at which the keypad ended when it was last visible. */
   private keysEnd = stage.height;
   private isOn = false;
@@ -209,8 +206,8 @@ export class Exam extends ContestView {
     if (!this.isOn || !game) return;
     const isSame = this.step?.first === step.slot;
     // A busy phone may receive the next step before it notices that the time is up.
-    if (this.step && !isSame && serverClock.getDateTimeCurrent() >= this.until) this.timeUp();
-    this.until = step.until;
+    if (this.step && !isSame && serverClock.getDateTimeCurrent() >= game.until) this.timeUp();
+    game.until = step.until;
     // After a reconnect the room sends the open step again, but what is typed must stay.
     if (isSame) return;
     this.step = undefined;
@@ -294,7 +291,7 @@ export class Exam extends ContestView {
 
   private timeUp(): void {
     this.step = undefined;
-    handInAt(this.until, () => this.game?.timeUp());
+    this.game?.timeUp();
   }
 
   /** Opens the next step by the page's own clock, if the room hasn't done so in time. */

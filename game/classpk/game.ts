@@ -32,6 +32,9 @@ export abstract class ClassGame extends View {
     this.set({ name: 'game', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
   }
 
+  /** Server time at which the current step ends. */
+  until = Infinity;
+
   /** Opens these slots for answers. Some may have been answered before a reload. */
   abstract open(first: number, end: number, lifes: number): void;
   /** Called instead of `open` if the player had already answered this single question before a reload. */
@@ -144,7 +147,7 @@ export abstract class ClassGame extends View {
     if (this.marks.has(slot)) return right;
     this.marks.set(slot, mark);
     corrections.answered(right, this.keyboardNode && this.questions[slot]?.a);
-    giveAnswer(slot, ua, Math.round(clock.now() - this.since));
+    giveAnswer(slot, ua, Math.round(clock.now() - this.since), this.until);
     this.emit('answer', slot, right);
     return right;
   }

@@ -97,7 +97,7 @@ export class Lesson extends ClassGame {
 
   /** Hands in what is typed, because the filled cells of a table earn points. */
   override timeUp(): void {
-    this.slots.handIn();
+    this.slots.handIn(this.until);
     this.close();
   }
 

@@ -37,22 +37,12 @@ const contestProfile: TemplateProfile = {
 
 export const contestKinds: Templates = { ...templates, ...disturbedKinds };
 
-/** Server time at which a question's time ran out, while its answers are being handed in. */
-let timeUp = Infinity;
-
-/** Runs `handIn`, and dates the answers that it gives to the end of their time. A busy phone notices that end late. */
-export function handInAt(end: number, handIn: () => void): void {
-  timeUp = end;
-  try {
-    handIn();
-  } finally {
-    timeUp = Infinity;
-  }
-}
-
-/** Stores an answer on the phone, and sends all answers that the server doesn't have yet. `m`: milliseconds used. */
-export function giveAnswer(slot: number, ua: string, m: number): void {
-  keepAnswer({ slot, ua, m, at: Math.min(timeUp, serverClock.getDateTimeCurrent()) });
+/**
+ * Stores an answer on the phone, and sends all answers that the server doesn't have yet. `m`: milliseconds used. `end`:
+ * server time at which the time for answers ends. A busy phone notices that end late, so no answer gets a later date.
+ */
+export function giveAnswer(slot: number, ua: string, m: number, end = Infinity): void {
+  keepAnswer({ slot, ua, m, at: Math.min(end, serverClock.getDateTimeCurrent()) });
   wsManager.sendAnswers();
 }
 
@@ -124,7 +114,6 @@ export class Slots extends View<SlotEvents> implements TemplateController {
   watches = false;
 
   /** True while right answers are handed in because the time of a level, part or round is up. */
-  private isTimeUp = false;
 
   /** Returns the slot that follows immediately, or -1. The page that chooses the questions sets this. */
   following = (): number => -1;
@@ -209,11 +198,9 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     this.template = undefined;
   }
 
-  /** Called when the time of a level, part or round is up. */
-  handIn(): void {
-    this.isTimeUp = true;
-    this.template?.handIn();
-    this.isTimeUp = false;
+  /** Called when the time of a level, part or round is up. `end`: the server time at which it was up, if it is known. */
+  handIn(end = Infinity): void {
+    this.template?.handIn(end);
   }
 
   /** Accepts no more answers, but leaves the question on the screen. */
@@ -293,7 +280,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
 
   // ---- called by the screens of the questions
 
-  confirm(val: string, template: TemplateView): Reply {
+  confirm(val: string, template: TemplateView, end?: number): Reply {
     const m = Math.round(clock.now() - this.since);
     const answers = template.mark(val);
     const isRight = answers.every(({ right }) => right);
@@ -302,10 +289,10 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     if (this.watches || template !== this.template || this.marks.has(current)) return reply;
     answers.forEach(({ u, right }, i) => {
       // The player may have answered only one of two questions that are asked together.
-      if (this.isTimeUp && !u && !this.round.isTable(current)) return;
+      if (end !== undefined && !u && !this.round.isTable(current)) return;
       this.marks.set(current + i, right ? 'right' : 'wrong');
       // Answers given together count their time only once.
-      giveAnswer(current + i, u, i ? 0 : m);
+      giveAnswer(current + i, u, i ? 0 : m, end);
     });
     table.drop();
     this.emit('answer', current, isRight);

@@ -48,8 +48,11 @@ export interface TemplateController {
   /** Stores what is typed into a table, so that it survives a reload. Not all pages do this. */
   keepCells?(cells: TypedCells): void;
   keptCells?(): TypedCells | undefined;
-  /** Marks an answer and stores it as the reply to the question's slots. */
-  confirm(val: string, template: TemplateView): Reply;
+  /**
+   * Marks an answer and stores it as the reply to the question's slots. `end` is set if it is handed in because the time
+   * of the whole part is up: the server time at which that happened, or Infinity.
+   */
+  confirm(val: string, template: TemplateView, end?: number): Reply;
   /**
    * Called when the template has shown the mark. The page only listens to the template of the current slot, and only
    * once.

@@ -8,8 +8,11 @@ const PAUSE = 700;
  * next answer again and again, because no digit appears, isn't ignored for longer.
  */
 const LONGEST = 2500;
-/** Milliseconds after a mistake in which a child may still begin to correct it, although the next question is there. */
-const LATE = 2500;
+/**
+ * Milliseconds after a mistake in which a child may still begin to correct it, although the next question is there. Some
+ * scenes show the solution for over two seconds.
+ */
+const LATE = 3500;
 
 /**
  * Recognises keys that correct the last answer. Children who see that an answer was wrong often type the right one,

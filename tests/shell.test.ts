@@ -254,22 +254,33 @@ test('a tapped button and a new dialog ignore taps for a moment, so that a doubl
   await expect.poll(() => page.locator('dialog').count()).toBe(1);
 });
 
-test('a second tap at the same place isn’t meant for the next screen, but one elsewhere is', async () => {
+test('a second tap at the same place isn’t meant for the next screen, except on the back button', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
-  await pupil.login();
-  const door = town(page).getByRole('button', { name: '练习' });
-  /** Whether a tap near the last one, and one elsewhere, would reach the new screen as soon as it has stopped moving. */
-  const takes = await door.evaluate(async (button: HTMLElement) => {
-    const { x, y, width, height } = button.getBoundingClientRect();
-    const [clientX, clientY] = [x + width / 2, y + height / 2];
-    const takes = (dx: number) => !!document.elementFromPoint(clientX + dx, clientY)?.closest('.screen:not(:has(nav))');
-    dispatchEvent(new PointerEvent('pointerdown', { clientX, clientY }));
-    button.click();
-    while (!takes(-300)) await new Promise(requestAnimationFrame);
-    return [takes(20), takes(-300)];
+  await pupil.login('/find/');
+  const taken = await page.getByRole('button', { name: '返回' }).evaluate(async (back: HTMLElement) => {
+    const { x, y } = back.getBoundingClientRect();
+    /** Whether a tap on a button counts. `dx`: its distance from the first tap. */
+    const takes = (button: HTMLElement, dx = 0) => {
+      const options = { clientX: x + dx, clientY: y, detail: 1, bubbles: true, cancelable: true };
+      button.dispatchEvent(new PointerEvent('pointerdown', options));
+      return button.dispatchEvent(new MouseEvent('click', options));
+    };
+    takes(back);
+    const waits: { run(): void; ms: number }[] = [];
+    Object.assign(window, { setTimeout: (run: () => void, ms: number) => waits.push({ run, ms }) });
+    while (!waits.some(({ ms }) => ms === 700)) await new Promise(requestAnimationFrame);
+    const [again, other] = [back.cloneNode() as HTMLElement, document.createElement('button')];
+    document.body.append(again, other);
+    const all = () => [takes(again), takes(other), takes(other, 300)];
+    const passed = (time: number) => waits.forEach(({ run, ms }) => ms <= time && run());
+    return [all(), (passed(400), all()), (passed(700), all())];
   });
-  expect(takes).toEqual([false, true]);
+  expect(taken).toEqual([
+    [false, false, true],
+    [true, false, true],
+    [true, true, true],
+  ]);
 });
 
 test('an address that is opened while the app is still starting isn’t lost', async () => {

@@ -1,5 +1,4 @@
 import { LOOK } from '../../protocol/browser/sight';
-import { layers } from './notice';
 import { stage } from './stage';
 
 const covers = 'dialog, iframe, .game-frames';
@@ -11,9 +10,20 @@ const screens = '.screen, dialog';
  */
 const SAME_PLACE = { radius: 120, ms: 700 };
 
+interface Tap {
+  x: number;
+  y: number;
+  /** Label of a button with a picture, such as the back button. */
+  label?: string | null;
+  /** Whether the screen after this tap has been visible for a moment. */
+  isSeen?: boolean;
+}
+
 const marks = new Map<HTMLElement, number>();
 let last = 0;
-let lastTap: { x: number; y: number } | undefined;
+let lastTap: Tap | undefined;
+/** The last tap on the previous screen, while the new one still ignores its place. */
+let before: Tap | undefined;
 
 /** Calls `run` after this time, counted from the next frame that is drawn, because a slow phone may draw it late. */
 const afterFrame = (ms: number, run: () => void) =>
@@ -31,23 +41,25 @@ function hold(element: HTMLElement) {
   });
 }
 
-/**
- * Covers the place of the last tap after a change of screens, because children often tap twice. Taps elsewhere count
- * immediately.
- */
-function coverLastTap() {
+/** Ignores the place of the last tap after a change of screens, because children often tap twice. */
+function ignoreLastPlace() {
   if (!lastTap) return;
-  const cover = document.createElement('i');
-  const radius = SAME_PLACE.radius * stage.scale;
-  cover.className = 'last-tap';
-  Object.assign(cover.style, {
-    left: `${lastTap.x - radius}px`,
-    top: `${lastTap.y - radius}px`,
-    width: `${2 * radius}px`,
-    height: `${2 * radius}px`,
-  });
-  (layers.at(-1) ?? document.body).append(cover);
-  afterFrame(SAME_PLACE.ms, () => cover.remove());
+  const tap = { ...lastTap };
+  before = tap;
+  afterFrame(LOOK, () => (tap.isSeen = true));
+  afterFrame(SAME_PLACE.ms, () => before === tap && (before = undefined));
+}
+
+const labelOf = (target: EventTarget | null) =>
+  target instanceof Element ? target.closest('button')?.getAttribute('aria-label') : undefined;
+
+/**
+ * Whether a tap was meant for the previous screen. The back button is at the same place on all screens, and pupils press
+ * it several times to get home, so the same button counts sooner.
+ */
+function isSecond({ x, y, label }: Tap): boolean {
+  if (!before || Math.hypot(x - before.x, y - before.y) > SAME_PLACE.radius * stage.scale) return false;
+  return !(before.isSeen && label && label === before.label);
 }
 
 /** Also notes taps on a game in a frame, because another screen follows when it closes. */
@@ -72,15 +84,30 @@ export function watchSight() {
     const isAny = (nodes: Node[], names: string) =>
       nodes.some((node) => node instanceof HTMLElement && node.matches(names));
     if (isAny(gone, covers)) hold(document.body);
-    if (isAny(came, screens) || isAny(gone, covers)) coverLastTap();
+    if (isAny(came, screens) || isAny(gone, covers)) ignoreLastPlace();
     for (const node of came)
-      if (node instanceof HTMLElement && node.isConnected && !node.matches('.screen, .last-tap')) hold(node);
+      if (node instanceof HTMLElement && node.isConnected && !node.matches('.screen')) hold(node);
   }).observe(document.body, { childList: true, subtree: true });
-  const tapped = ({ target, detail }: MouseEvent) => {
+  let isIgnored = false;
+  const pressed = (event: PointerEvent) => {
+    const { clientX: x, clientY: y, target } = event;
+    const tap = { x, y, label: labelOf(target) };
+    isIgnored = isSecond(tap);
+    // The finger can still scroll.
+    if (isIgnored) event.stopPropagation();
+    else lastTap = tap;
+  };
+  const tapped = (event: MouseEvent) => {
+    const { target, detail } = event;
+    // A key press has no position.
+    if (isIgnored && detail) {
+      event.preventDefault();
+      return event.stopPropagation();
+    }
     const button = target instanceof Element && target.closest<HTMLElement>('button, label');
     // Clicks from the keyboard have a `detail` of 0 and aren't held back.
     if (button && detail && !button.hasAttribute('data-quick')) hold(button);
   };
   addEventListener('click', tapped, true);
-  addEventListener('pointerdown', ({ clientX: x, clientY: y }) => (lastTap = { x, y }), true);
+  addEventListener('pointerdown', pressed, true);
 }

@@ -33,7 +33,7 @@ const steppersOf = (params: Race): Stepper[] =>
 export interface RaceWays {
   start(): void;
   back(): void;
-  /** Plays the race in another game. Missing if no other game can ask these questions. */
+  /** Plays the race in the game with the lollipop. Missing if that game can't ask these questions. */
   play?(): void;
 }
 
@@ -77,7 +77,7 @@ export class RaceDialog extends Box {
     back.on('click', this, this.close);
     start.on('click', this, onStart).height = 132;
     if (play) {
-      const game = new Tile({ name: 'sportsGame', words: '能力加油站', x: 370, y: 438, width: 340 });
+      const game = new Tile({ name: 'sportsGame', words: '找棒棒糖', x: 370, y: 438, width: 340 });
       this.sportsBox.add(game.on('click', this, play).set({ zOrder: 1 }));
       back.x = 50;
       start.x = 730;

@@ -12,10 +12,11 @@ import { refusal, type RoundPlan } from './plan';
 import { simplePlan } from './simple';
 import { sqrtPlan } from './sqrt';
 
-const ABILITY = 'levelplusBtn';
+/** This game can be played as a race, but its own first screen doesn't offer that. */
+const RACE_GAME = 'game3005';
 /** Pages with games that can ask the same questions in their own way. */
 const launchers = [
-  { name: ABILITY, page: 'vurerEdov', label: '能力加油站', icon: 'common/icon-flag' },
+  { name: 'levelplusBtn', page: 'vurerEdov', label: '能力加油站', icon: 'common/icon-flag' },
   { name: 'gameBtn', page: 'ketangGame', label: '闯关游戏', icon: 'common/icon-game' },
 ] as const;
 
@@ -44,10 +45,10 @@ export class GameStartView extends SettingsView {
     this.race = new RaceDialog(plan.params, {
       start: () => this.startRace(() => this.play()),
       back: () => this.endRace(),
-      // The other games have no races of their own.
-      ...(handOver.some(({ name }) => name === ABILITY) && {
-        play: () => this.startRace(() => this.openGames('vurerEdov')),
-      }),
+      ...(plan.handsOver &&
+        ownPage.others.includes(RACE_GAME) && {
+          play: () => this.startRace(() => this.openGame(RACE_GAME)),
+        }),
     });
     this.add(this.race);
     this.once('added', this, () => timers.later(this, this.goOn));
@@ -99,10 +100,10 @@ export class GameStartView extends SettingsView {
   }
 
   private onClickGameBtn(page: string): void {
-    if (this.isReady({ mode: false })) this.openGames(page);
+    if (this.isReady({ mode: false })) this.openGame(page);
   }
 
-  private openGames(page: string): void {
+  private openGame(page: string): void {
     void GApi.post('changeGame', { from: $_configs.name, to: page, param: handOverRequest(this.plan) });
   }
 }

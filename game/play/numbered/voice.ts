@@ -1,6 +1,6 @@
 import { Box } from '../../../engine';
 import { $_configs } from '../../kit/records';
-import { Text, Tile, type Words } from '../../ui';
+import { sayAbove, Text, Tile, type Words } from '../../ui';
 import type { Stepper } from '../settings-screen/controls';
 import { cycle } from '../settings-screen/steps';
 
@@ -49,7 +49,14 @@ export class ReadModes extends Box {
     const { caption, height, width } = READ;
     this.set({ name: 'readMode', width: 2 * width + 12, height: caption + height });
     const tip = new Text();
-    tip.set({ words: '读题方式:', font: 'title', size: 34, align: 'center', width: this.width, height: caption });
+    tip.set({
+      words: sayAbove('读题方式:'),
+      font: 'title',
+      size: 34,
+      align: 'center',
+      width: this.width,
+      height: caption,
+    });
     const tiles = (['连读', '单读'] as const).map((label, i) => {
       const tile = new Tile({ name: i ? 'btn_single' : 'btn_liaison', words: label, size: 40, width, height });
       return tile.set({ x: i * (width + 12), y: caption }).on('click', this, () => {

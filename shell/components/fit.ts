@@ -1,5 +1,6 @@
-import type { Directive } from 'vue';
+import { watch, type Directive } from 'vue';
 import { phraseBreak } from '../../lang/phrases';
+import { stage } from '../core/stage';
 
 const SMALLEST = 28;
 /** Zero-width space, which allows a line break. */
@@ -58,7 +59,16 @@ function fit(element: HTMLElement) {
   shrink(least, SMALLEST);
 }
 
-const watched = new WeakMap<HTMLElement, ResizeObserver>();
+const watched = new Map<HTMLElement, ResizeObserver>();
+
+// A button that is as wide as its text doesn't grow with the window, so its observer isn't called.
+watch(
+  () => stage.width,
+  () => {
+    for (const element of watched.keys()) if (element.style.fontSize) fit(element);
+  },
+  { flush: 'post' },
+);
 
 export const vFit: Directive<HTMLElement> = {
   mounted(element) {
@@ -71,5 +81,6 @@ export const vFit: Directive<HTMLElement> = {
   updated: fit,
   unmounted(element) {
     watched.get(element)?.disconnect();
+    watched.delete(element);
   },
 };

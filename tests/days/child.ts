@@ -201,8 +201,7 @@ async function playPaper(game: Game, paper: Paper, isRight: (place: number) => b
   const screen = await game.until(() => game.value<Exam>('modeNameNode', 'parent'), 'the first question');
   for (const [slot, span] of spansOf(templates.map(({ group }) => group)).entries()) {
     if (!span) continue;
-    // Thinks for a moment. A wrong answer that would have been right for the last question would count as its correction.
-    await game.run(1200);
+    await game.run(50);
     const given = screen.questions
       .slice(slot, slot + span)
       .map((question, i) =>

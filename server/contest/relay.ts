@@ -6,6 +6,8 @@ import type { Player, SavedAnswer, SavedPlayer } from './round';
 export const TEAM_SIZE = 3;
 /** Milliseconds that the other teams get to finish after the first one. */
 const LAST_CHANCE = 90_000;
+/** Nobody waits for a team that hasn't answered for this many milliseconds. */
+const SILENCE = 60_000;
 /** A runner whose phone has been offline for this many milliseconds loses the baton to a team mate. */
 const PATIENCE = 5000;
 /**
@@ -179,11 +181,12 @@ export class Relay implements Game {
   isOver(now: number): boolean {
     const teams = [...this.teams.values()];
     const first = Math.min(...teams.map((team) => team.teamFinishTime));
-    // Once a team has finished, nobody waits for teams without a single answer. They have left, or put their phones
-    // down.
-    const isAsleep = ({ runners }: Team) => runners.every((id) => !this.players.get(id)!.slots.size);
     const hasEnded = (team: Team) => team.until === Infinity;
-    const isDone = (team: Team) => team.teamFinishTime <= now || hasEnded(team) || (first <= now && isAsleep(team));
+    const isIn = (team: Team) => team.teamFinishTime <= now || hasEnded(team);
+    // Once a team is in, nobody waits for teams without answers. They have left, or put their phones down. The only
+    // child with lives may also be offline.
+    const isAsleep = ({ runners }: Team) => runners.every((id) => now - this.players.get(id)!.lastModifyTime > SILENCE);
+    const isDone = (team: Team) => isIn(team) || (teams.some(isIn) && isAsleep(team));
     // Nobody wants to watch a race of robots.
     const withChildren = teams.filter(({ runners }) => runners.some((id) => !this.players.get(id)!.robot));
     const isLost = withChildren.length > 0 && withChildren.every(hasEnded);

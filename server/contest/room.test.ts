@@ -1125,6 +1125,36 @@ test('relay: a runner who replaces an offline team mate has the full 20 s to ans
   expect(rows.get(runner.id)).toMatchObject({ right: 1 });
 });
 
+test('relay: nobody waits for a team whose only pupil with lives is offline', async () => {
+  const { enter, pass } = open('relay');
+  const phones = Array.from({ length: 6 }, () => enter());
+  for (const phone of phones) await phone.say('READY', { ready: true });
+  await pass(8, phones);
+  const [{ told, plan, rows }] = phones as [(typeof phones)[0]];
+  const legs = slotsOf(plan().parts, plan().templates).map(({ batonIndex }) => batonIndex! - 1);
+  const given = new Map(phones.map(({ id }) => [id, new Set<number>()]));
+  let there = phones;
+  // The second team makes mistakes until only its last pupil has lives.
+  while (there.length === 6 || told.SERVER_BATON!.flat().every(({ teamFinishTime }) => !teamFinishTime)) {
+    for (const group of [1, 2]) {
+      const { baton } = told.SERVER_BATON!.flat().findLast((team) => team.group === group)!;
+      const leg = baton.findIndex(({ status }) => status === 'run');
+      const runner = there.find(({ id }) => id === baton[leg]?.userId);
+      if (!runner || (group === 1 && there.length === 6)) continue;
+      const slot = legs.findIndex((one, i) => one === leg && !given.get(runner.id)!.has(i));
+      given.get(runner.id)!.add(slot);
+      await runner.answer(slot, group === 1);
+    }
+    await pass(1.2, there);
+    const left = phones.filter(({ id }) => rows.get(id)!.group === 2 && rows.get(id)!.wrong! < plan().heart);
+    if (left.length > 1 || there.length < 6) continue;
+    left[0]!.line.close();
+    there = phones.filter((phone) => phone !== left[0]);
+  }
+  await pass(62, there);
+  expect(there[0]!.told.SERVER_FINISH).toHaveLength(1);
+});
+
 test('relay: each team has somebody who can run, even if pupils are offline or read the last result', async () => {
   for (const isReading of [false, true]) {
     const game = open('relay');

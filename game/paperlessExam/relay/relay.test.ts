@@ -169,6 +169,22 @@ test('an answer that is confirmed after the end of the turn isn’t accepted', a
   expect(room.store.all('select slot from pkAnswers where userId = 1')).toEqual([]);
 });
 
+test('a mistake that the room doesn’t count, because it arrives after the turn, costs no life', async () => {
+  const contest = await start({ heart: 1 });
+  const { game, pass } = contest;
+  await wait(contest);
+  await game.until(() => game.sees('keyboardBtnOkNode'), 'the question');
+  contest.cut();
+  await answer(contest, false);
+  await pass(8000);
+  contest.mend();
+  await wait(contest, () => !isMine(contest));
+  await wait(contest);
+  await pass(4000);
+  expect(game.texts()).not.toContain('生命值耗尽');
+  expect(game.sees('keyboardBtnOkNode')).toBe(true);
+});
+
 test('a player who joins after the start can only watch', async () => {
   const contest = await openContest('relay');
   const { room, game, pass } = contest;

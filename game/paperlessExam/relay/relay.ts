@@ -133,14 +133,15 @@ export class Relay extends Box implements Battle {
   nextSlot(): number {
     const slot = this.updateMyCurrentIndex();
     this.updateKeyboardForCurrentRunner(slot >= 0);
-    this.centerTipBox.visible = !this.teacher && this.panel.isOut;
+    this.centerTipBox.visible = !this.teacher && slot < 0 && this.panel.isOut;
     return slot;
   }
 
   /** Returns the next slot of the leg, or -1 while somebody else runs. */
   private updateMyCurrentIndex(): number {
     const { panel, own, leg } = this;
-    if (panel.isOut || this.teamCurrentRunnerId !== $_USER.id || own!.until === this.answeredUntil) return -1;
+    // Only the room knows who has lives left, because it doesn't count a mistake that arrives after the turn.
+    if (!own?.until || this.teamCurrentRunnerId !== $_USER.id || own.until === this.answeredUntil) return -1;
     const now = leg < 0 ? LEG_COUNT : leg;
     return panel.templateSettings.findIndex(({ batonIndex }, slot) => batonIndex === now + 1 && !panel.marks.has(slot));
   }

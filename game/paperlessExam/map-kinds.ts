@@ -39,6 +39,8 @@ export interface MapPlaces {
 const LARGEST = 150;
 /** Largest font size of "请听题". */
 const SPOKEN = 100;
+/** Height in px for the speed buttons at the upper edge of the keys' place. */
+const BELOW_SPEED = 220;
 /** Width in px of the answer board's frame, with the space inside it. */
 const RIM = 24;
 /** Most characters of a sum that is written on one line. */
@@ -183,10 +185,10 @@ const spokenParts: Tree[] = [
 /** Writes "请听题" on the board while a question is read aloud. */
 function spokenOnMap<K extends abstract new (...args: any[]) => SpokenTemplate>(Base: K) {
   abstract class SpokenOnMap extends onMap(Base) {
-    protected override get reminderTop(): number {
-      const { board } = this.exam;
-      const below = board.y + board.height + 50;
-      return below < stage.height / 2 ? below : board.y - 170;
+    /** In the place of the keys, below the speed buttons. The map stays visible. */
+    protected override get reminderPlace() {
+      const { x, y, width } = this.exam.keys;
+      return { top: y + BELOW_SPEED, centerX: x + (width - stage.width) / 2, most: width };
     }
 
     protected override tell(number?: string): void {

@@ -9,7 +9,7 @@ import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { writeTerm } from '../../question';
 import type { Balloon, Pill } from '../../ui';
-import { remindOfSound } from '../sound-reminder';
+import { remindOfSound, type ReminderPlace } from '../sound-reminder';
 import type { QuestionAudioSet } from './audio';
 import { nightButton } from './screen';
 import type { Speech, Stance } from './speech';
@@ -112,9 +112,9 @@ export abstract class SpokenTemplate extends TemplateView {
     },
   });
 
-  /** Upper edge of the sign that asks for sound, above the mascot's speech. */
-  protected get reminderTop(): number {
-    return 150;
+  /** Place of the sign that asks for sound, by default above the mascot's speech. */
+  protected get reminderPlace(): ReminderPlace {
+    return { top: 150 };
   }
 
   /** Whether this clip is part of the question. */
@@ -166,7 +166,7 @@ export abstract class SpokenTemplate extends TemplateView {
     if (this.audios.loaded) {
       this.listenNode.visible = true;
       this.tell();
-      if (!this.isReminded) this.reminder = remindOfSound(this, { top: this.reminderTop });
+      if (!this.isReminded) this.reminder = remindOfSound(this, this.reminderPlace);
       this.isReminded = true;
       const lead = this.doAgainTime ? 0 : this.exam.lead;
       if (lead) timers.once(lead, this, this.renderingAutoNext);

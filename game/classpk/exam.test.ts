@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { slotsOf } from '../../protocol/contest/schedule';
-import { type } from '../../tests/browser/exam';
+import { answerRightly, type } from '../../tests/browser/exam';
 import type { Phone } from '../../tests/browser/room';
 import { answer, begin, openContest } from '../../tests/headless/contest';
+import type { Question } from '../../protocol/records';
 import { tableSums } from '../../protocol/sums';
 import { roomOf } from '../../tests/headless/rooms';
 import type { BigNumber } from '../question';
@@ -307,6 +308,20 @@ test('pupils can change the speed of questions, and choose results before they h
   await contest.reload();
   await pass(300);
   expect(contest.game.value('slots', 'template')).toMatchObject({ time: 600 });
+});
+
+test('on narrow screens the props don’t cover the button that checks the boards', async () => {
+  const contest = await openContest('light', {
+    ratio: '4:3',
+    settings: { parts: [1, 10].map((temIndex) => ({ temIndex, count: 3, timeLimit: 20, lifes: 5 })), inTurn: [] },
+    replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
+  });
+  await begin(contest);
+  // The props keep the size that they had beside the keypad.
+  await contest.pass(26_000);
+  await answerRightly(contest.game, 'formsDrawBead', contest.game.value<Question>('slots', 'question'));
+  await contest.pass(300);
+  expect(contest.room.store.one("select count(*) n from pkAnswers where userId = 1 and r = 'T'")).toEqual({ n: 1 });
 });
 
 test('a part that has been announced doesn’t start after the teacher has ended the round', async () => {

@@ -22,6 +22,9 @@ const HINT = 80;
 const LARGEST = 280;
 /** Height of the buttons at the lower edge. */
 const BUTTONS = 200;
+/** Height of the buttons without the space around them, and their distance from the lower edge. */
+const BUTTON = 132;
+const BUTTON_EDGE = 46;
 
 /** Returns the screen of a question kind whose answer is set on boards. `hint` tells the pupil what to do with them. */
 export const boardScreen = (hint: string, screen: TemplateScreen = {}): Tree =>
@@ -47,8 +50,8 @@ export const boardScreen = (hint: string, screen: TemplateScreen = {}): Tree =>
         },
       },
       { type: 'Image', props: { var: 'hintMascot', skin: 'common/mascot-happy', anchorX: 0.5, anchorY: 1 } },
-      nightButton('btnResetNode', '重来', 'replay', { width: 280, bottom: 56 }),
-      goldButton('btnConfirmNode', '检查', { width: 365, bottom: 46 }),
+      nightButton('btnResetNode', '重来', 'replay', { width: 280 }),
+      goldButton('btnConfirmNode', '检查', { width: 365 }),
     ],
   });
 
@@ -146,7 +149,10 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     /** Place of the buttons, to the right of the paper's progress, on narrow screens too. */
     protected get buttonPlace(): Room {
       const width = Math.min(680, stage.width * 0.37);
-      return { x: stage.width - 64 - width, y: stage.height - BUTTONS + 10, width, height: BUTTONS - 20 };
+      const x = stage.width - 64 - width;
+      const { foot } = this.exam.margins ?? {};
+      if (foot) return { x, y: stage.height - foot - BUTTON, width, height: BUTTON };
+      return { x, y: stage.height - BUTTONS + 10, width, height: BUTTONS - 20 };
     }
 
     /** No second mascot is needed while the hint has one beside it. */
@@ -175,13 +181,17 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     /** Divides the screen between the question and the boards. */
     protected placeBoards(): void {
       const { x, y, width } = this.wholeRoom;
-      const whole = { x, y, width, height: stage.height - y - BUTTONS };
+      const buttons = this.buttonPlace;
+      const whole = { x, y, width, height: buttons.y - 10 - y };
       const column = width * COLUMN;
       const beside = { ...whole, x: x + column + GUTTER, width: width - column - GUTTER };
-      const strip = this.captions ? HINT : STRIP;
+      // Above a foot there is less height, so the hint is beside the buttons.
+      const hasHintBelow = !!this.captions && !!this.exam.margins?.foot;
+      const strip = hasHintBelow ? 0 : this.captions ? HINT : STRIP;
       const below = { ...whole, y: y + strip, height: whole.height - strip };
       this.isStrip = !!this.captions || this.row.scaleIn(below) > GAIN * this.row.scaleIn(beside);
       this.questionRoom = this.isStrip ? { ...whole, height: strip } : { ...whole, width: column };
+      if (hasHintBelow) this.questionRoom = { x, y: buttons.y, width: buttons.x - x - GUTTER, height: BUTTON + 20 };
       this.row.frame(this.isStrip ? below : beside);
     }
 
@@ -223,6 +233,8 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       btnResetNode.width = width * 0.46;
       btnConfirmNode.x = x + width - btnConfirmNode.width / 2;
       btnResetNode.x = x + btnResetNode.width / 2;
+      btnConfirmNode.bottom = this.exam.margins?.foot ?? BUTTON_EDGE;
+      btnResetNode.bottom = btnConfirmNode.bottom + 10;
     }
 
     private showBoards(visible: boolean): void {

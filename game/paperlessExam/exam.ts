@@ -4,6 +4,7 @@ import type { RoundPlan } from '../../protocol/contest/events';
 import { liveGameOf } from '../../protocol/contest/games';
 import { clockAt, getCurrentLevelAndTemplate, levelRemaining } from '../../protocol/contest/schedule';
 import { shortKindName } from '../../protocol/kinds';
+import { isApproximate } from '../../protocol/writing';
 import { $_color, schemeFor, setGlobalColorType } from '../kit/contest';
 import { thousandSeparator } from '../kit/format';
 import { $_configs, $_GET } from '../kit/records';
@@ -47,6 +48,8 @@ const BACK = 184;
 const CLOCK = 106;
 /** Height in px of the text below the speed buttons. */
 const SPEED = 24;
+/** Height in px of the note above the keypad that an answer has to be rounded. */
+const NOTE = 40;
 const HURRY = 10;
 const GRASS_END = 2000;
 /** Scale of the teams' strip on a teacher's page, so that it can be read from the last row. */
@@ -83,6 +86,8 @@ export class Exam extends ContestView {
   private answerStatusBox?: AnswerStatus;
   private hearts?: Hearts;
   private stripHeight = 0;
+  /** Whether some answers of the round have to be rounded. The keypad keeps its place for all of them. */
+  private hasRounded = false;
   private waiting?: Box;
   private levelIndex = 0;
   private secondsLeft = -1;
@@ -139,6 +144,7 @@ export class Exam extends ContestView {
     this.strip?.set({ zOrder: 1 });
     if (this.strip) this.strip.isStill = () => slots.isFlashing;
     this.stripHeight = (Strip?.HEIGHT ?? 0) * (isTeacher() ? WALL : 1);
+    this.hasRounded = slots.questions.some((question) => isApproximate(question));
     slots.on('answer', this, this.onAnswer);
     slots.on('next', this, this.next);
     // Questions on maps have no room for "下一题".
@@ -504,7 +510,8 @@ export class Exam extends ContestView {
     const line = this.speedBox?.visible ? this.speedBox.height + 20 : CLOCK;
     const top = strip ? Math.max(TOP, this.stripHeight) + line : TOP + (this.speedBox ? SPEED : 0);
     const bottom = teacher?.isReviewing ? REVIEW_FOOT : 0;
-    return { left, top: teacher ? top + 70 : top, bottom, keys: Math.max(TOP, this.stripHeight) };
+    const keys = Math.max(TOP, this.stripHeight) + (this.hasRounded ? NOTE : 0);
+    return { left, top: teacher ? top + 70 : top, bottom, keys };
   }
 
   private layout(): void {

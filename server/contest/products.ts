@@ -17,9 +17,10 @@ export const products: ContestTemplate[] = [
   { ...written, queType: 'divide', modeType: 'divisible', op1: [2], readTimes: 5000, levelIndex: 2 },
   // Quotients of a decimal number have to be rounded.
   { ...written, queType: 'divide', place0: [1], place1: [1], levelIndex: 2 },
-  { ...written, queType: 'pow2', op1: [2], levelIndex: 3 },
+  // There are only eight cubes of one digit, so they are never the last kind, which is repeated.
   { ...written, queType: 'pow3', op1: [1], levelIndex: 3 },
   { ...written, queType: 'sqrt3', op1: [1], levelIndex: 3 },
+  { ...written, queType: 'pow2', op1: [2], levelIndex: 3 },
   { ...written, queType: 'sqrt2', op1: [2], levelIndex: 3 },
 ];
 

@@ -152,7 +152,7 @@ export default {
   'banners-4': banners(4),
   'room-sprint': scene('rabbit-face', 'fox', thing('running-shoe')),
   'room-level': scene('koala', 'hamster', thing('snow-capped-mountain'), { size: 170 }),
-  'room-products': scene('mouse-face', 'lion', signs, { y: 4, size: 145 }),
+  'room-products': scene('hamster', 'frog', signs, { size: 134 }),
   'room-again': scene('panda', 'bear', thing('knot'), { y: 120, size: 120 }),
   'room-boat': scene('frog', 'cat-face', thing('sailboat'), { size: 170 }),
   'room-relay': scene('lion', 'mouse-face', thing('chequered-flag')),

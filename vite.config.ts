@@ -83,7 +83,7 @@ export default defineConfig(({ mode, command }) => ({
   // drawing library.
   optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi.js/graphics', 'pixi.js/unsafe-eval'] },
   build: {
-    outDir: process.env.WEB_DIR ?? (mode === 'test' ? 'dist-test' : 'dist'),
+    outDir: process.env.WEB_DIR || (mode === 'test' ? 'dist-test' : 'dist'),
     // Errors in tests then show the line of the source code.
     sourcemap: mode === 'test',
     emptyOutDir: true,

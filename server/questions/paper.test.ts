@@ -173,3 +173,9 @@ test('questions with choices, tables and matrices are correct', () => {
     expect(match!.a).toBe('');
   }
 });
+
+test('a table adds if the part’s type belongs to another template', () => {
+  const templates = [{ group: 'watch', queType: 'pow2' }, { group: 'tabulation' }] as const;
+  const asked = paper([...templates], randomFrom(1), { type: 'pow2', row: '2', col: '3' });
+  expect(asked.map(({ t }) => t)).toEqual(['pow2', 'plus']);
+});

@@ -6,7 +6,16 @@ import { exactSum } from '../../protocol/sums';
 import { decimalsOf, plainAsk, type Ask, type Made } from './ask';
 import { below, pick, shuffle, Variety, type Random } from './chance';
 import { isRhyme, makeFormula } from './formula';
-import { Allowance, kindsOf, makeKind, makeTabulations, numberKind, readAsk, type Request } from './request';
+import {
+  Allowance,
+  kindsOf,
+  makeKind,
+  makeTabulations,
+  numberKind,
+  readAsk,
+  tableTypeOf,
+  type Request,
+} from './request';
 import { divisibility } from './products';
 import { isSumKind, makeSum, makeTable, type SumKind } from './sums';
 import { choices } from './options';
@@ -135,6 +144,8 @@ export function* makePaper(
   const allowance = new Allowance(templates.length);
   const { type: _type, ...sizes } = qparams;
   const given: Ask | undefined = Object.keys(sizes).length ? readAsk(qparams) : undefined;
+  // The type may belong to another template of the part, and then no table can have it.
+  const tableParams = tableTypeOf(qparams.type) ? qparams : { ...qparams, type: 'plus' };
   /** Whether the request gives the sizes of factors. These count more than those of templates. */
   const hasOperands = ['op1', 'op2', 'place', 'minBit'].some((field) => qparams[field]);
   // The longest number that the paper asks for decides how long its products may be.
@@ -216,7 +227,7 @@ export function* makePaper(
       }
       return asText(table.shift()!);
     },
-    operations: () => [...makeTabulations(random, qparams, allowance)][0]!,
+    operations: () => [...makeTabulations(random, tableParams, allowance)][0]!,
     grid(template) {
       const { kind, ask } = calculation(template);
       const size = (value: string | undefined, other: number) => Math.min(20, Math.max(1, Number(value) || other));

@@ -139,10 +139,16 @@ export function kindsOf(type: string): string[] {
   return kinds;
 }
 
+/** Returns the type of an operation table, or `undefined` if no table can have it. */
+export function tableTypeOf(type = 'plus'): TableAsk['type'] | undefined {
+  const found = type === 'jiajian' ? 'plus,minus' : type;
+  return isTableType(found) ? found : undefined;
+}
+
 // not translated: what settings are called where they break a limit
 function tabulation(request: Request): TableAsk {
-  const type = request.type === 'jiajian' ? 'plus,minus' : (request.type ?? 'plus');
-  if (!isTableType(type)) throw new Refusal('没有这种题型 !');
+  const type = tableTypeOf(request.type);
+  if (!type) throw new Refusal('没有这种题型 !');
   const bits = (operand: string, from: number, to: number): [number, number] => {
     const least = whole(request, `${operand}MinBit`, '最小位数', 1, 10, from);
     return [least, Math.max(least, whole(request, `${operand}MaxBit`, '最大位数', 1, 10, Math.max(least, to)))];

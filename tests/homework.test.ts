@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { LOOK } from '../protocol/browser/sight';
 import { listOf } from '../protocol/homework';
 import type { HomeworkPart, HomeworkPartResult, QuestionTemplate, Reply, UserHomework } from '../protocol/records';
 import { bench, Pupil, type Game } from './browser';
@@ -360,6 +361,8 @@ test('homework that was finished offline counts as done in the homework list and
   const card = page.locator('li').filter({ hasText: '每天五分钟' });
   await card.getByText('看成绩').waitFor();
   await page.getByText('还有7份没做完').waitFor();
+  // The second of two quick presses would be ignored.
+  await page.waitForTimeout(LOOK);
   await page.goBack();
   await page.getByRole('navigation', { name: '首页' }).getByText('7', { exact: true }).waitFor();
 });

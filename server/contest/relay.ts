@@ -185,7 +185,8 @@ export class Relay implements Game {
     const isIn = (team: Team) => team.teamFinishTime <= now || hasEnded(team);
     // Once a team is in, nobody waits for teams without answers. They have left, or put their phones down. The only
     // child with lives may also be offline.
-    const isAsleep = ({ runners }: Team) => runners.every((id) => now - this.players.get(id)!.lastModifyTime > SILENCE);
+    const lastAnswer = (id: number) => Math.max(this.startsAt, this.players.get(id)!.lastModifyTime);
+    const isAsleep = ({ runners }: Team) => runners.every((id) => now - lastAnswer(id) > SILENCE);
     const isDone = (team: Team) => isIn(team) || (teams.some(isIn) && isAsleep(team));
     // Nobody wants to watch a race of robots.
     const withChildren = teams.filter(({ runners }) => runners.some((id) => !this.players.get(id)!.robot));

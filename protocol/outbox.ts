@@ -22,7 +22,7 @@ interface Waiting {
   refused?: number;
 }
 
-/** What became of a result, and when, in milliseconds since 1970. */
+/** Whether a result was stored or refused, and when, in milliseconds since 1970. */
 export interface Outcome {
   isRefused: boolean;
   at: number;

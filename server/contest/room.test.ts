@@ -349,7 +349,7 @@ test('a table takes as long as three answers, even if only its first column is s
     return { slot: first + 3 * table, ua: JSON.stringify(Object.fromEntries(tableSums(columns))), m: 9, at: now() };
   });
   await anna.say('ANSWER', { roundId, answers });
-  // Of eleven answers in ten seconds, four tables have already used twelve.
+  // The limit is eleven answers in ten seconds. Four tables count as twelve, so no further table is accepted.
   expect(anna.told.SERVER_ANSWERED!.at(-1)!.score).toBe(
     4 *
       10 *

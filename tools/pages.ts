@@ -92,9 +92,14 @@ const laterOf = (page: PageInfo, art: ArtIndex) => {
   return later.filter((group) => art.groups[group]);
 };
 
-/** Returns the background picture of the first screen, if the code names only one. */
-function groundOf(code: string, { singles }: ArtIndex): string[] {
-  const names = new Set(Array.from(code.matchAll(/\bground:\s*["'`](bg\/[\w-]+)/g), ([, name]) => name!));
+/**
+ * Returns the background picture of the first screen, if the code names only one. Thinking games begin on a bare
+ * landscape. Their `ground` belongs to the levels and loads later.
+ */
+function groundOf({ family }: PageInfo, code: string, { singles }: ArtIndex): string[] {
+  const land = family === 'thinking' && /\bland:\s*["'`](\w+)/.exec(code)?.[1];
+  const grounds = Array.from(code.matchAll(/\bground:\s*["'`](bg\/[\w-]+)/g), ([, name]) => name!);
+  const names = new Set(land ? [`bg/bare-${land}`] : grounds);
   return names.size === 1 ? [...names].flatMap((name) => singles[name]?.file ?? []) : [];
 }
 
@@ -152,7 +157,7 @@ export function gamePages(development: boolean): Plugin {
         const art = artOf(page);
         const pictures = [
           ...startOf(page, art).flatMap((group) => art.groups[group]!.map(({ image }) => image)),
-          ...groundOf(entryOf(page, bundle)?.code ?? '', art),
+          ...groundOf(page, entryOf(page, bundle)?.code ?? '', art),
         ];
         return [
           ...scripts

@@ -1,5 +1,6 @@
 import type { Frame, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { LOOK } from '../protocol/browser/sight';
 import { bench, type Pupil } from './browser';
 
 const lab = bench();
@@ -100,6 +101,8 @@ test('a pupil can log in, open one game from another, go back, reload the app an
     'abacusdemo < back',
   ]);
   await shelf(page).waitFor();
+  // The second of two quick presses would be ignored.
+  await page.waitForTimeout(LOOK);
   await backKey(page);
   await town(page).waitFor();
 

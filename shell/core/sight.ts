@@ -46,8 +46,15 @@ function ignoreLastPlace() {
   if (!lastTap) return;
   const tap = { ...lastTap };
   before = tap;
+  // Browser tests wait until this is gone.
+  const { dataset } = document.documentElement;
+  dataset.changed = '';
   afterFrame(LOOK, () => (tap.isSeen = true));
-  afterFrame(SAME_PLACE.ms, () => before === tap && (before = undefined));
+  afterFrame(SAME_PLACE.ms, () => {
+    if (before !== tap) return;
+    before = undefined;
+    delete dataset.changed;
+  });
 }
 
 const labelOf = (target: EventTarget | null) =>

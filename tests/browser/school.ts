@@ -108,7 +108,10 @@ export async function openSchool() {
       const setup = phone ? undefined : { renderer, handClock, seed };
       await context.addInitScript((setup) => void (globalThis.__testSetup = setup), setup);
       if (lang) await context.addInitScript((code) => localStorage.setItem('langType', code), lang);
-      return new Pupil(await context.newPage(), server.url, lang);
+      const page = await context.newPage();
+      // After a change of screens, the app ignores a second tap at the same place. Children look first.
+      await page.addLocatorHandler(page.locator('html[data-changed]'), async () => {});
+      return new Pupil(page, server.url, lang);
     },
     async leave() {
       for (const context of contexts) await context.close();

@@ -137,9 +137,9 @@ export class Fighter extends CastleRole {
   dealDamageAtFrame(container: RoleContainer, game: CastleField, fallbackPoint: MapPoint, key: string): void {
     this.playSound(this.hitSound);
     const { currentTargetMonster: target, strike } = this;
-    const { x, y, z } = (target && game.getMonsterPosition(target)) ?? fallbackPoint;
+    const at = (target && game.getMonsterPosition(target)) ?? fallbackPoint;
     this.strike = undefined;
-    this.handleBulletLanding(container, this.roleId, container.roleData, x, y, z || 0, key, strike);
+    this.handleBulletLanding(container, at, key, strike);
   }
 
   /** Breaks off the attack. Its strike lands immediately. */
@@ -240,7 +240,7 @@ export class Fighter extends CastleRole {
     const aim = target && game.getMonsterPosition(target);
     if (!container || !aim || !clone.container.onStage) return;
     this.playSound(this.hitSound);
-    this.handleBulletLanding(container, this.roleId, container.roleData, aim.x, aim.y, aim.z, 'hit-2-1');
+    this.handleBulletLanding(container, aim, 'hit-2-1');
   }
 
   /** Lets a clone attack. `turn` delays it, so that clones follow one after the other. */
@@ -358,8 +358,8 @@ export class Fighter extends CastleRole {
   ): void {
     this.playSound(this.hitSound);
     const target = this.monsterBy(monsterId);
-    const { x, y, z } = (target && this.gameInstance.getMonsterPosition(target)) ?? fallbackPoint;
-    this.handleBulletLanding(container, this.roleId, container.roleData, x, y, z, 'hit-1', context);
+    const at = (target && this.gameInstance.getMonsterPosition(target)) ?? fallbackPoint;
+    this.handleBulletLanding(container, at, 'hit-1', context);
   }
 
   override destroy(): void {

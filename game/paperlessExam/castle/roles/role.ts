@@ -204,22 +204,13 @@ export abstract class CastleRole {
   ): void {
     this.playSound(this.hitSound);
     this.playAttack();
-    this.handleBulletLanding(container, this.roleId, container.roleData, x, y, z, `hit-3-${stage}`, strike);
+    this.handleBulletLanding(container, { x, y, z }, `hit-3-${stage}`, strike);
   }
 
   /** Shows a hit at a point, and lets the strike that it belongs to land. */
-  handleBulletLanding(
-    container: RoleContainer,
-    _roleId: number,
-    roleData: RoleData,
-    x: number,
-    y: number,
-    z: number,
-    key: string,
-    strike?: Strike,
-  ): void {
+  handleBulletLanding(container: RoleContainer, at: MapPoint, key: string, strike?: Strike): void {
     const isGiant = key.startsWith('hit-3-');
-    this.showHit(isGiant ? 'castle/hit-giant' : roleData.hit, { x, y, z });
+    this.showHit(isGiant ? 'castle/hit-giant' : this.roleData.hit, at);
     if (!strike) return;
     if (!isGiant) return this.land(strike);
     animate(

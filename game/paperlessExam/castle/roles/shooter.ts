@@ -55,9 +55,9 @@ export abstract class Shooter extends CastleRole {
     game.bulletManager.shoot(bullet, from, find() ?? aim, this.roleData.delay - shot.after, {
       config: { type: shot.type, spin: shot.spin },
       aim: find,
-      landed: ({ x, y, z }) => {
+      landed: (at) => {
         this.playSound(this.hitSound);
-        this.handleBulletLanding(container, this.roleId, this.roleData, x, y, z, 'hit-1', strike);
+        this.handleBulletLanding(container, at, 'hit-1', strike);
       },
     });
   }

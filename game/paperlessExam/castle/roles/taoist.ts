@@ -2,7 +2,7 @@ import type { Animation } from '../../../../engine';
 import type { Sound } from '../../../../art/addresses';
 import type { MapPoint } from '../field';
 import { Fighter } from './fighter';
-import type { RoleContainer, RoleData, Strike } from './role';
+import type { RoleContainer, Strike } from './role';
 
 /** Leaves a faint shadow at home until it appears beside the monster. */
 export class Role_Taoist extends Fighter {
@@ -33,22 +33,13 @@ export class Role_Taoist3 extends Fighter {
     super.fadeOutForTeleport(container, key);
   }
 
-  override handleBulletLanding(
-    container: RoleContainer,
-    roleId: number,
-    roleData: RoleData,
-    x: number,
-    y: number,
-    z: number,
-    key: string,
-    strike?: Strike,
-  ): void {
+  override handleBulletLanding(container: RoleContainer, at: MapPoint, key: string, strike?: Strike): void {
     const others = key === 'hit-1' ? (strike?.targets.slice(1) ?? []) : [];
     for (const other of others) {
-      const at = this.gameInstance.getMonsterPosition(other);
-      if (at) this.strikeLightning(at);
+      const place = this.gameInstance.getMonsterPosition(other);
+      if (place) this.strikeLightning(place);
     }
-    super.handleBulletLanding(container, roleId, roleData, x, y, z, key, strike);
+    super.handleBulletLanding(container, at, key, strike);
   }
 
   override destroy(): void {

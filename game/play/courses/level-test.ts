@@ -1,3 +1,4 @@
+import { wholeSeconds } from '../../../protocol/digits';
 import { PASS_RATE } from '../../../protocol/records';
 import { t } from '../../kit/fit';
 import { SApi } from '../../kit/SApi';
@@ -42,7 +43,7 @@ function reportOf({ record }: FinishedRound): Summary {
       name: 'usetimeLabel',
       icon: 'common/stopwatch',
       caption: '总用时',
-      value: inWords('【-x1-】秒', Math.round(usetime / 1000)),
+      value: inWords('【-x1-】秒', wholeSeconds(usetime)),
     },
     {
       name: 'avgUsetimeLabel',

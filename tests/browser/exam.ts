@@ -68,9 +68,13 @@ export async function openedExam(pupil: Pupil) {
 export const optionOf = ({ a, o = '' }: Question, isRight: boolean): string =>
   `option-${isRight ? a : o.split(',').find((one) => one !== a)}`;
 
+/** Returns the name of a keypad's node for a key of a computer's keyboard. */
+export const keyNode = (key: string): string =>
+  `keyboardBtn${{ '.': 'Dot', '-': 'Minus', Enter: 'Ok' }[key] ?? key}Node`;
+
 /** Waits for the keypad and types an answer. */
 export async function type(game: Hands, answer: string) {
-  const keys = [...answer].map((key) => `keyboardBtn${{ '.': 'Dot', '-': 'Minus' }[key] ?? key}Node`);
+  const keys = [...answer].map(keyNode);
   await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad', 200);
   await game.tap(...keys);
 }

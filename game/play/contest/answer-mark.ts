@@ -10,6 +10,7 @@ import {
   type Point,
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { thousandSeparator } from '../../kit/format';
 import { isCalm, playMark, Text } from '../../ui';
 import type { Room } from '../../question';
 import type { TemplateView } from '../question-kinds/template';
@@ -59,8 +60,9 @@ export class AnswerMark extends Box {
     seal.source = isRight ? 'common/right' : 'common/wrong';
     seal.play();
     card.visible = !isRight;
-    answer.text = a;
-    answer.fontSize = Math.min(110, (WIDTH - 80) / (0.62 * a.length));
+    const text = thousandSeparator(a);
+    answer.text = text;
+    answer.fontSize = Math.min(110, (WIDTH - 80) / (0.62 * text.length));
     this.place(template);
     if (isRight || isCalm()) return;
     const { scale } = card;

@@ -9,10 +9,10 @@ import { openPage, type Game, type Options, type Replies } from '../tests/headle
  */
 async function read(game: Game) {
   const { words } = await game.call('written');
-  const marks = ['resultWrongNode', 'resultImage'].filter((name) => game.sees(name));
+  const mark = game.sees('resultWrongNode') && game.value<Node['stageBox']>('resultWrongNode', 'stageBox');
   return [
     ...words.map(({ text, size, area }) => [text, size, area.x, area.width] as const),
-    ...marks.map((name) => [name, game.value<Node['stageBox']>(name, 'stageBox').x] as const),
+    ...(mark ? [['a mark', mark.x] as const] : []),
   ].map(([text, ...places]) => [text, ...places.map(Math.round)].join(' '));
 }
 

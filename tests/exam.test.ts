@@ -118,7 +118,7 @@ test('answers can be typed on a computer’s keyboard, from the beginning and af
   await keyboard.press('Control+6');
   await keyboard.press('Enter');
   await anna.page.locator('.frame-back').click();
-  await anna.page.getByText('确认退出？').waitFor();
+  await expect.poll(() => anna.page.getByText('确认退出？').count()).toBe(1);
   // A new dialog ignores Enter for a moment.
   await keyboard.press('Enter');
   await anna.page.locator('dialog:not([data-unseen])').waitFor();

@@ -335,7 +335,8 @@ test('answers don’t count if too fast, in the future or from another level, an
   expect(ben.told.SERVER_FINISH).toHaveLength(1);
 });
 
-test('a table takes as long as three answers, even if only its first column is sent', async () => {
+/** Plays a class contest until its tables. `first`: their first slot. */
+async function openTables() {
   const { enter, pass, now } = open('light');
   const anna = enter();
   await anna.say('READY', { ready: true });
@@ -343,6 +344,11 @@ test('a table takes as long as three answers, even if only its first column is s
   const { roundId, questions, parts, templates } = anna.plan();
   const first = slotsOf(parts, templates).findIndex(({ group }) => group === 'table');
   while (anna.told.SERVER_STEP?.at(-1)?.slot !== first) await pass(1, [anna]);
+  return { anna, pass, now, roundId, questions, first };
+}
+
+test('a table takes as long as three answers, even if only its first column is sent', async () => {
+  const { anna, pass, now, roundId, questions, first } = await openTables();
   await pass(13, [anna]);
   const answers = Array.from({ length: 12 }, (_, table) => {
     const columns = questions.slice(first + 3 * table, first + 3 * table + 3).map(({ q }) => q.split(','));
@@ -791,13 +797,7 @@ test('wrong answers in one message also cost lives, so later answers in it earn 
 });
 
 test('a right cell of a table earns ten points even after five wrong tables', async () => {
-  const { enter, pass, now } = open('light');
-  const anna = enter();
-  await anna.say('READY', { ready: true });
-  await pass(4, [anna]);
-  const { roundId, questions, parts, templates } = anna.plan();
-  const first = slotsOf(parts, templates).findIndex(({ group }) => group === 'table');
-  while (anna.told.SERVER_STEP?.at(-1)?.slot !== first) await pass(1, [anna]);
+  const { anna, pass, now, roundId, questions, first } = await openTables();
   const fill = async (table: number, cells: [string, string][]) => {
     await pass(5, [anna]);
     const slots = [0, 1, 2].map((i) => first + 3 * table + i);

@@ -66,6 +66,16 @@ async function teach(stand: Stand) {
   await pass(1000);
 }
 
+/** Ends a round as its teacher, and shows its first question with the answer. */
+async function reviewFirst(stand: Stand) {
+  const { game, pass } = stand;
+  await teach(stand);
+  await game.tap('close', 'end');
+  await pass(5000);
+  await game.tap('reviewBtn', 'btnAnswerNode');
+  await pass(300);
+}
+
 /** Lets the first child answer everything. */
 async function end({ room, pass }: Stand) {
   for (let slot = 0; slot < 20; slot++) {
@@ -295,18 +305,7 @@ export const scenes: Scene[] = [
         await stand.pass(6000);
       },
     ),
-    scene(
-      `kind-${template.group}-review`,
-      'race',
-      { viewPoint: 'teacher', settings: ofKind(template) },
-      async (stand) => {
-        await teach(stand);
-        await stand.game.tap('close', 'end');
-        await stand.pass(5000);
-        await stand.game.tap('reviewBtn', 'btnAnswerNode');
-        await stand.pass(300);
-      },
-    ),
+    scene(`kind-${template.group}-review`, 'race', { viewPoint: 'teacher', settings: ofKind(template) }, reviewFirst),
   ]),
   ...(
     [
@@ -442,13 +441,7 @@ export const scenes: Scene[] = [
         viewPoint: 'teacher',
         settings: ofKind(products.find(({ modeType = '', queType }) => modeType === mode && queType === 'divide')!),
       },
-      async (stand) => {
-        await teach(stand);
-        await stand.game.tap('close', 'end');
-        await stand.pass(5000);
-        await stand.game.tap('reviewBtn', 'btnAnswerNode');
-        await stand.pass(300);
-      },
+      reviewFirst,
     ),
   ),
   scene('tug-light', 'again', { others: 7 }, async (stand) => {

@@ -113,8 +113,6 @@ export class Slots extends View<SlotEvents> implements TemplateController {
   /** True if a teacher watches. Then nothing can be answered, and no time runs out. */
   watches = false;
 
-  /** True while right answers are handed in because the time of a level, part or round is up. */
-
   /** Returns the slot that follows immediately, or -1. The page that chooses the questions sets this. */
   following = (): number => -1;
 
@@ -124,6 +122,8 @@ export class Slots extends View<SlotEvents> implements TemplateController {
   private readonly mark: AnswerMark;
   private readonly herald = new Herald();
   private since = 0;
+  /** Server time at which the time for this question ended, if that is known. */
+  private end = Infinity;
 
   constructor(
     { parts, templates: settings, questions, qparams }: RoundPlan,
@@ -175,6 +175,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     if (!setting) return;
     this.current = slot;
     this.since = clock.now();
+    this.end = Infinity;
     this.template = this.viewOf(this.screenOf(setting));
     const time = Number(setting.time) > 0 ? Number(setting.time) * this.pace : setting.time;
     this.template.start({ ...setting, time }, slot);
@@ -200,7 +201,8 @@ export class Slots extends View<SlotEvents> implements TemplateController {
 
   /** Called when the time of a level, part or round is up. `end`: the server time at which it was up, if it is known. */
   handIn(end = Infinity): void {
-    this.template?.handIn(end);
+    this.end = end;
+    this.template?.handIn();
   }
 
   /** Accepts no more answers, but leaves the question on the screen. */
@@ -280,7 +282,7 @@ export class Slots extends View<SlotEvents> implements TemplateController {
 
   // ---- called by the screens of the questions
 
-  confirm(val: string, template: TemplateView, end?: number): Reply {
+  confirm(val: string, template: TemplateView, isTimeUp?: boolean): Reply {
     const m = Math.round(clock.now() - this.since);
     const answers = template.mark(val);
     const isRight = answers.every(({ right }) => right);
@@ -289,10 +291,10 @@ export class Slots extends View<SlotEvents> implements TemplateController {
     if (this.watches || template !== this.template || this.marks.has(current)) return reply;
     answers.forEach(({ u, right }, i) => {
       // The player may have answered only one of two questions that are asked together.
-      if (end !== undefined && !u && !this.round.isTable(current)) return;
+      if (isTimeUp && !u && !this.round.isTable(current)) return;
       this.marks.set(current + i, right ? 'right' : 'wrong');
       // Answers given together count their time only once.
-      giveAnswer(current + i, u, i ? 0 : m, end);
+      giveAnswer(current + i, u, i ? 0 : m, this.end);
     });
     table.drop();
     this.emit('answer', current, isRight);

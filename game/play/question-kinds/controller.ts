@@ -49,10 +49,10 @@ export interface TemplateController {
   keepCells?(cells: TypedCells): void;
   keptCells?(): TypedCells | undefined;
   /**
-   * Marks an answer and stores it as the reply to the question's slots. `end` is set if it is handed in because the time
-   * of the whole part is up: the server time at which that happened, or Infinity.
+   * Marks an answer and stores it as the reply to the question's slots. `isTimeUp` is true if it is handed in because the
+   * time of the whole part is up.
    */
-  confirm(val: string, template: TemplateView, end?: number): Reply;
+  confirm(val: string, template: TemplateView, isTimeUp?: boolean): Reply;
   /**
    * Called when the template has shown the mark. The page only listens to the template of the current slot, and only
    * once.

@@ -77,8 +77,8 @@ abstract class TableTemplate extends TemplateView {
     this.isFull = false;
   }
 
-  override handIn(end?: number): void {
-    if ([...this.places.typed.values()].some(Boolean)) this.confirm(undefined, end);
+  override handIn(): void {
+    if ([...this.places.typed.values()].some(Boolean)) this.confirm(undefined, true);
   }
 
   override layout(): void {

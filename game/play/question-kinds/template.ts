@@ -149,7 +149,7 @@ export abstract class TemplateView extends TypedAnswer {
   }
 
   /** Passes the answer to the page, which marks it, and shows the result. Later answers are ignored. */
-  override confirm(val = this.answer, end?: number): void {
+  override confirm(val = this.answer, isTimeUp = false): void {
     if (this.isReplyLocked || !this.playing) return;
     this.lockReply();
     timers.clear(this, this.renderingAutoNext);
@@ -157,7 +157,7 @@ export abstract class TemplateView extends TypedAnswer {
     this.btnAgainNode.visible = false;
     if (this.askNode) this.askNode.visible = false;
     const isTyped = this.keyboardNode?.visible && !this.places;
-    const { r } = this.exam.confirm(val, this, end);
+    const { r } = this.exam.confirm(val, this, isTimeUp);
     // Nobody corrects mistakes that aren't shown.
     corrections.answered(r === 'T' || this.answerMode === 'last', isTyped ? this.question.a : '');
     if (!this.exam.profile.feedback) {
@@ -180,12 +180,12 @@ export abstract class TemplateView extends TypedAnswer {
   }
 
   /**
-   * Called when the time of the whole part is up, at the server time `end`. Only right answers are handed in, because the
-   * others may be half a number.
+   * Called when the time of the whole part is up. Only right answers are handed in, because the others may be half a
+   * number.
    */
-  handIn(end = Infinity): void {
+  handIn(): void {
     const marks = this.mark(this.answer);
-    if (marks.some(({ right }) => right)) this.confirm(marks.map(({ u, right }) => (right ? u : '')).join(), end);
+    if (marks.some(({ right }) => right)) this.confirm(marks.map(({ u, right }) => (right ? u : '')).join(), true);
   }
 
   private feedbackDone(): void {

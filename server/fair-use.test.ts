@@ -84,6 +84,18 @@ test.each<[OperationName, Open, err: number]>([
   expect(process.cpuUsage(before).user / 1000).toBeLessThan(5000);
 });
 
+test.each(['listPapers', 'getUserPracticeList'] as const)(
+  '%s: the reply stays short, however long the papers are',
+  async (name) => {
+    const token = await login('lele');
+    const paper = { kind: 'chapter', refId: 'x', questionsJson: '[{}]', resultJson: '[{"u":""}]' };
+    const templatesJson = JSON.stringify([{ group: 'watch', name: 'x'.repeat(1_400_000) }]);
+    for (const timestamp of [1, 2, 3]) await ask('savePaper', { ...paper, templatesJson, timestamp }, { token });
+    const { records } = (await ask(name, { pageSize: 20 }, { token })).payload;
+    expect(records).toHaveLength(2);
+  },
+);
+
 test('one pupil’s requests wait in a queue of limited length, and a classmate’s request overtakes them', async () => {
   const done: string[] = [];
   const ask = (pupil: number, name: string, isGone?: () => boolean) => inTurn(pupil, () => done.push(name), isGone);

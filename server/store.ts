@@ -35,6 +35,16 @@ const LONGEST_GROUP = 30;
 type Value = string | number | null;
 type Row = Record<string, Value>;
 
+/** Ends a list of rows at a limit that is ten times what pupils really need. */
+export function* limited<Result extends object>(rows: Iterable<Result>): Generator<Result> {
+  let length = 0;
+  for (const row of rows) {
+    for (const value of Object.values(row)) length += String(value).length;
+    if (length > LONGEST_ANSWER) return;
+    yield row;
+  }
+}
+
 /** Converts whole numbers, because the driver would store them as floating-point numbers, whose text is "7.0". */
 const whole = (value: Value) => (Number.isSafeInteger(value) ? BigInt(value!) : value);
 
@@ -262,18 +272,13 @@ export class Store {
     return this.statement(sql).all(values.map(whole)) as Result[];
   }
 
-  /**
-   * Yields long rows one at a time, so that other requests get a turn in between. Stops at a limit that is ten times
-   * what pupils really need. `sql` finds a row by its id.
-   */
-  *each<Result extends object = Row>(sql: string, ids: Iterable<{ id: number }>): Generator<Result> {
-    let length = 0;
-    for (const { id } of ids) {
-      const row = this.one<Result>(sql, id);
-      for (const value of Object.values(row ?? {})) length += String(value).length;
-      if (length > LONGEST_ANSWER) return;
-      if (row) yield row;
-    }
+  private *rows<Result extends object>(sql: string, ids: Iterable<{ id: number }>): Generator<Result> {
+    for (const { id } of ids) yield* this.all<Result>(sql, id);
+  }
+
+  /** Yields long rows one at a time, so that other requests get a turn in between. `sql` finds a row by its id. */
+  each<Result extends object = Row>(sql: string, ids: Iterable<{ id: number }>): Generator<Result> {
+    return limited(this.rows<Result>(sql, ids));
   }
 
   /** Returns how many rows were changed, and the id of the last one added. */

@@ -14,6 +14,7 @@ import { questionsOf, readRound } from '../records';
 import { inPieces } from '../fair-use';
 import { Refusal } from '../refusal';
 import { isPractice, starsOfRound, tileOf, winStars } from '../stars';
+import { limited } from '../store';
 import { page, summary } from './papers';
 
 type Fields = Record<string, string | undefined>;
@@ -165,7 +166,7 @@ export const results = {
         else yield store.one<PracticeSummary>(`select ${summary} from papers where id = ?`, id)!;
       }
     }
-    return { payload: { total: offset + found.length, records: await inPieces(user.id, read()) } };
+    return { payload: { total: offset + found.length, records: await inPieces(user.id, limited(read())) } };
   },
 
   getUserPractice({ id }, { store, user }) {

@@ -167,6 +167,19 @@ export class Game {
     await new Finger(this, place).release();
   }
 
+  /** Taps with two thumbs in turn, each of which goes down before the other one is lifted. */
+  async tapWithThumbs(...places: Place[]): Promise<void> {
+    let last: Finger | undefined;
+    for (const place of places) {
+      const finger = new Finger(this, this.place(place));
+      await this.run(40);
+      await last?.release();
+      await this.run(80);
+      last = finger;
+    }
+    await last?.release();
+  }
+
   /**
    * Presses the back key, and confirms if the round asks. Then it waits, because the screen below ignores taps for a
    * moment.

@@ -48,6 +48,13 @@ test('cards are linked by taps or by dragging, and the clock starts with the fir
   expect(game.value('round', 'level')).toBe(5);
 });
 
+test('all pairs are found by two quick thumbs', async () => {
+  const { game, numbers } = await open(4);
+  await game.tapWithThumbs(...numbers.flatMap((number) => [`card${number}`, `card${-number}`]));
+  await game.run(5000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'T', qright: '6', qwrong: '0' }]);
+});
+
 test('the third mistake loses the level', async () => {
   const { game, numbers } = await open(10);
   const [one = 0, other = 0, third = 0] = numbers;

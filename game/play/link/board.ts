@@ -10,6 +10,15 @@ const HOLE = CARD.height / 2 - 10;
 /** Milliseconds for which both cards are explained after a mistake. */
 export const LESSON = 1500;
 
+/** A finger on a card. */
+interface Finger {
+  card: LinkCard;
+  x: number;
+  y: number;
+  /** The string that the finger draws, once it has moved. */
+  string?: Drawing;
+}
+
 /**
  * Cards with numbers and cards with beads. The pupil links two cards by tapping them, or by drawing a string from one
  * to the other. Emits 'choose' (card), 'pair' and 'wrong' (both cards). After a mistake both cards show digits and
@@ -18,9 +27,9 @@ export const LESSON = 1500;
 export class LinkBoard extends Box {
   /** Holds the cards. */
   readonly btnsBox = new Box();
-  private readonly string = new Drawing();
   private chosen?: LinkCard;
-  private finger?: { id: number; card: LinkCard; x: number; y: number; isDrawing: boolean };
+  /** By touch id, in the order of the presses, because quick children use both thumbs. */
+  private readonly fingers = new Map<number, Finger>();
   private readonly taps = new DoubleTap();
   isLocked = false;
 
@@ -33,7 +42,7 @@ export class LinkBoard extends Box {
     super();
     const rows = Math.ceil(numbers.length / columns);
     this.set({ width: columns * (CARD.width + GAP) - GAP, height: rows * (CARD.height + GAP) - GAP });
-    this.add(this.btnsBox, this.string.set({ mouseEnabled: false }));
+    this.add(this.btnsBox);
     numbers.forEach((number, i) => {
       const card = new LinkCard(number, look);
       card.set({
@@ -53,25 +62,40 @@ export class LinkBoard extends Box {
     return this.cards.find((card) => card.number === number);
   }
 
-  /** Deselects the chosen card, and removes a string that is being drawn. */
+  /** Deselects the chosen card, and removes strings that are being drawn. */
   letGo(): void {
+    this.deselect();
+    for (const id of this.fingers.keys()) this.lower(id);
+  }
+
+  private deselect(): void {
     if (this.chosen) this.chosen.state = 'plain';
     this.chosen = undefined;
-    this.finger?.card.lift(false);
-    this.finger = undefined;
-    this.string.clear();
+  }
+
+  /** Forgets a finger, and removes its string. */
+  private lower(id: number): void {
+    const { card, string } = this.fingers.get(id)!;
+    this.fingers.delete(id);
+    string?.destroy();
+    card.lift(false);
   }
 
   /** Shows a string between two cards for `ms` milliseconds. */
   tie(from: Point, to: Point, ms: number): void {
-    const string = new Drawing().set({ mouseEnabled: false });
-    this.draw(holeOf(from), holeOf(to), string);
-    this.add(string);
+    const string = this.addString();
+    this.draw(string, holeOf(from), holeOf(to));
     timers.once(ms, string, () => string.destroy());
   }
 
+  private addString(): Drawing {
+    const string = new Drawing().set({ mouseEnabled: false });
+    this.add(string);
+    return string;
+  }
+
   /** Draws a sagging string between two points. */
-  private draw(from: Point, to: Point, string = this.string): void {
+  private draw(string: Drawing, from: Point, to: Point): void {
     const sag = 24 + Math.abs(to.x - from.x) * 0.12;
     const points = Array.from({ length: 13 }, (_, i) => {
       const share = i / 12;
@@ -85,30 +109,41 @@ export class LinkBoard extends Box {
   }
 
   private press(card: LinkCard, { id, x, y }: Touch): void {
-    if (this.isLocked || this.finger) return;
-    this.finger = { id, card, x, y, isDrawing: false };
+    if (this.isLocked) return;
+    this.fingers.set(id, { card, x, y });
     card.lift(true);
   }
 
-  private move(touch: Touch): void {
-    const { finger } = this;
-    if (finger?.id !== touch.id) return;
-    finger.isDrawing ||= Math.hypot(touch.x - finger.x, touch.y - finger.y) > SLIP;
-    if (finger.isDrawing) this.draw(holeOf(finger.card), this.fromStage(touch.x, touch.y));
+  private move({ id, x, y }: Touch): void {
+    const finger = this.fingers.get(id);
+    if (!finger || (!finger.string && Math.hypot(x - finger.x, y - finger.y) <= SLIP)) return;
+    finger.string ??= this.addString();
+    this.draw(finger.string, holeOf(finger.card), this.fromStage(x, y));
   }
 
   private release(touch: Touch): void {
-    const { finger, chosen } = this;
-    if (finger?.id !== touch.id) return;
-    const { card, isDrawing } = finger;
-    this.finger = undefined;
-    this.string.clear();
-    card.lift(false);
-    if (this.isLocked || (!isDrawing && this.taps.repeats(card))) return;
-    const target = isDrawing ? this.cardAt(this.fromStage(touch.x, touch.y)) : card;
+    if (!this.fingers.has(touch.id)) return;
+    // A card that was pressed earlier counts first, even if its finger is lifted later.
+    for (const [id, { string }] of this.fingers) {
+      if (id === touch.id) break;
+      if (!string) this.take(id, touch);
+    }
+    this.take(touch.id, touch);
+  }
+
+  /** Takes a finger's card, or the two cards between which the finger has drawn a string. */
+  private take(id: number, { x, y }: Point): void {
+    const finger = this.fingers.get(id);
+    if (!finger) return;
+    const { card, string } = finger;
+    const { chosen } = this;
+    this.lower(id);
+    // The card's pair may have been found with another finger.
+    if (this.isLocked || !this.cards.includes(card) || (!string && this.taps.repeats(card))) return;
+    const target = string ? this.cardAt(this.fromStage(x, y)) : card;
     if (!target) return;
     if (target !== card) this.link(card, target);
-    else if (chosen === card) this.letGo();
+    else if (chosen === card) this.deselect();
     else if (chosen) this.link(chosen, card);
     else this.choose(card);
   }
@@ -119,7 +154,7 @@ export class LinkBoard extends Box {
   }
 
   private choose(card: LinkCard): void {
-    this.letGo();
+    this.deselect();
     this.chosen = card;
     card.state = 'chosen';
     SoundManager.playSound('common/click');
@@ -128,7 +163,7 @@ export class LinkBoard extends Box {
 
   private link(from: LinkCard, to: LinkCard): void {
     if (isOneKind(from.number, to.number)) return this.choose(to);
-    this.letGo();
+    this.deselect();
     const isRight = isPair(from.number, to.number);
     if (!isRight) for (const card of [from, to]) card.explain(LESSON);
     this.emit(isRight ? 'pair' : 'wrong', from, to);

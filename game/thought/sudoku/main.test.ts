@@ -47,6 +47,15 @@ test('a garden wins after it has been full for a second, opens the next level, a
   expect(again.value('level2', 'skin')).toBe('common/level-closed');
 });
 
+test('two quick thumbs write each digit into its own cell', async () => {
+  const game = await start('mode=medium6&levelId=3');
+  const garden = gardenOf(game);
+  const empty = [...garden.solution.keys()].filter((cell) => !garden.at(cell));
+  await game.run(500);
+  await game.tapWithThumbs(...empty.flatMap((cell) => [nameOf(garden, cell), `digit${garden.solution[cell]!}`]));
+  expect([garden.isFull, garden.wrong]).toEqual([true, []]);
+});
+
 test('a garden that was left as soon as it was full is judged when the pupil returns', async () => {
   const game = await start('levelId=1');
   await fill(game);

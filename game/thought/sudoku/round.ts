@@ -106,7 +106,7 @@ export class SudokuRound extends RoundView<Mode> {
       const sheet = new Sheet(plan.cell);
       const [row, column] = [Math.floor(cell / plan.side), cell % plan.side];
       sheet.moveTo(...plan.middleOf(cell));
-      sheet.set({ name: `c${row}${column}` }).on('press', this, this.choose, cell);
+      sheet.set({ name: `c${row}${column}` }).on('click', this, this.choose, cell);
       this.sheets.push(sheet);
     });
     const bar = { radius: 20, fill: tokens.color.gold };

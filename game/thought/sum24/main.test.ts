@@ -143,7 +143,10 @@ test('two wrong sums in a row bring a cloud, and the next right sum removes it i
   expect(sky.stars).toBe(1);
 });
 
-test('in the mode with all signs, four numbers are combined into 24, and steps can be undone', async () => {
+test.each([
+  ['steps can be undone, and double taps count once', false],
+  ['two thumbs can tap', true],
+])('in the mode with all signs, four numbers are combined into 24; %s', async (_, isQuick) => {
   const game = await open();
   await game.tap('signs', 'start');
   await game.run(5000);
@@ -172,8 +175,13 @@ test('in the mode with all signs, four numbers are combined into 24, and steps c
   await game.run(5000);
   expect(sky.lanterns.map(({ value }) => value.top).sort()).toEqual([...numbers].sort());
   for (const [a, sign, b] of steps(numbers)!) {
-    await game.tap(`lantern${a}`);
-    if (!game.value(`lantern${a}`, 'selected')) await game.tap(`lantern${a}`);
+    const first = game.value(`lantern${a}`, 'selected') ? [] : [`lantern${a}`];
+    if (isQuick) {
+      await game.tapWithThumbs(...first, `sign${sign}`, `lantern${b}`);
+      await game.run(250);
+      continue;
+    }
+    await game.tap(...first);
     // A double tap doesn't deselect anything.
     await game.tapTwice(`sign${sign}`, 150);
     await game.tapTwice(`lantern${b}`, 150);

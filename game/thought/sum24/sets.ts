@@ -30,7 +30,7 @@ export class Sets extends Evening {
       selectedSkin: 'common/option-paper-selected',
     });
     clicks(button);
-    return button.on('click', this, () => this.taps.repeats(sign) || this.choose(sign));
+    return button.on('press', this, () => this.taps.repeats(sign) || this.choose(sign));
   });
   private readonly undo = new RoundButton({ name: 'undo', icon: 'replay', x: 940 });
 

@@ -277,7 +277,7 @@ export class PK extends Typed {
   /** Called when the time for a question is up. The scene doesn't end, because the next question follows. */
   override timeUp(): void {
     this.close();
-    if (!this.step || this.step.slot >= this.questions.length - 1) return;
+    if ($_RANK.viewPoint === 'teacher' || !this.step || this.step.slot >= this.questions.length - 1) return;
     // The locked keys stay, so that they notice a child who goes on typing.
     this.keys.visible = true;
     this.lockKeys(true);

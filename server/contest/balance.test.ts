@@ -77,6 +77,23 @@ test('relay: children with 60 % right rarely lose all lives, and teams that only
   expect(out / 120).toBeLessThan(0.1);
 });
 
+test('relay: robots don’t go on after the children of their team have lost all lives', async () => {
+  const children: Child[] = [
+    { id: 1, right: 0.04, pace: 1500 },
+    { id: 2, right: 0.8, pace: 7000 },
+  ];
+  let lost = 0;
+  for (let seed = 0; seed < 20; seed++) {
+    const { round } = await open(randomFrom(seed)).play('relay', children);
+    for (const { group, until, teamFinishTime } of round.game!.news(true)[0]!.data as TeamBatonStatus[]) {
+      if (until) continue;
+      lost++;
+      expect({ seed, group, teamFinishTime }).toEqual({ seed, group });
+    }
+  }
+  expect(lost).toBeGreaterThan(0);
+});
+
 test('tower: the round waits for careful pupils but not for idle ones, and guessing earns the least', async () => {
   const lengthOf = async (children: readonly Child[]) => {
     const { round, list } = await open().play('tower', children, { hasTeacher: true });

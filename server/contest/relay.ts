@@ -131,7 +131,8 @@ export class Relay implements Game {
 
   turn(player: Player): { slot: number; since: number } | undefined {
     const now = this.running(player);
-    if (now?.leg.userId !== player.id) return undefined;
+    // A team that has lost all its lives gets no more questions.
+    if (now?.leg.userId !== player.id || now.team.until === Infinity) return undefined;
     const slot = this.templates.findIndex(({ batonIndex }, i) => batonIndex === now.index + 1 && !player.slots.has(i));
     return slot < 0 ? undefined : { slot, since: Math.max(now.leg.since, player.lastModifyTime) };
   }

@@ -79,7 +79,7 @@ export class OwnLine extends RankLine<GladRow> {
           name: 'ownPlace',
           size: 40,
           width: 25 * unit,
-          words: () => ({ text: '队里第【-x1-】名', values: [place + 1] }),
+          words: ({ score }) => (score ? { text: '队里第【-x1-】名', values: [place + 1] } : ''),
         }),
         ...counts(11 * unit),
         written({ size: 34, width: 26 * unit, color: color.inkSoft, words: ({ score }) => (score ? share : '') }),

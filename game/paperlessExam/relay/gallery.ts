@@ -115,6 +115,21 @@ export const scenes: Scene[] = [
       await pass(6000);
     }),
   ),
+  // One team makes only mistakes, until it has no lives left and the view follows the other team.
+  ...(['student', 'teacher'] as const).map((viewPoint) =>
+    scene(`-out-${viewPoint}`, { others: viewPoint === 'teacher' ? 6 : 5, viewPoint }, async (stand) => {
+      const { room, pass } = stand;
+      await begin(stand);
+      const own = [...batons(room)].find(([, legs]) => legs.some(({ userId }) => userId === 1))?.[0] ?? 1;
+      for (let i = 0; i < 22; i++) {
+        await pass(1100);
+        if (isMine(stand)()) await answer(stand, false, 3500);
+        else await runOn(room, false, own);
+        if (i % 5 === 4) await runOn(room, true, 3 - own);
+      }
+      await pass(2500);
+    }),
+  ),
   scene('-watch', { others: 10 }, async (stand) => {
     await begin(stand);
     await others(stand, () => false, 1);

@@ -53,7 +53,7 @@ export class RelayProgress extends Box {
   private readonly targetBox = new Box();
   private readonly targets = new Map<number, UserTarget>();
   private teams: readonly TeamBatonStatus[] = [];
-  /** Legs that the child runs. They are golden. */
+  /** Legs that the child has run or still has to run. They are golden. */
   private ownLegs: readonly number[] = [];
 
   constructor() {
@@ -95,7 +95,9 @@ export class RelayProgress extends Box {
   show(teams: readonly TeamBatonStatus[]): void {
     this.teams = teams;
     if (!this.width) return;
-    const legs = teams.flatMap(({ baton }) => baton.flatMap(({ userId }, i) => (userId === $_USER.id ? [i] : [])));
+    const legs = teams.flatMap(({ baton, until }) =>
+      baton.flatMap(({ userId, status }, i) => (userId === $_USER.id && (until || status === 'finish') ? [i] : [])),
+    );
     if (legs.join() !== this.ownLegs.join()) {
       this.ownLegs = legs;
       return this.lay();

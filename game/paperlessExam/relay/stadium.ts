@@ -244,12 +244,15 @@ export class Stadium extends Box {
     return this.chosen ?? ($_USER.group || undefined);
   }
 
-  /** The x that the view follows. Children whose team has finished see the others arrive, unless they run themselves. */
+  /**
+   * The x that the view follows. Children whose team has finished see the others arrive, unless they run themselves.
+   * Children whose team has lost all its lives follow the leading team.
+   */
   private get focus(): number {
     const track = this.tracks.find(({ group }) => group === this.follows);
-    const running = this.tracks.filter(({ isHome }) => !isHome);
-    const isOwn = track?.runner?.id === $_USER.id;
-    if (track && (!track.isHome || isOwn || this.chosen || !running.length)) return track.x0;
+    const running = this.tracks.filter(({ isHome, isOut }) => !isHome && !isOut);
+    const isOwn = track?.isHome && track.runner?.id === $_USER.id;
+    if (track && (running.includes(track) || isOwn || this.chosen || !running.length)) return track.x0;
     return Math.max(START, ...(running.length ? running : this.tracks).map((one) => one.x0));
   }
 

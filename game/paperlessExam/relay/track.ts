@@ -53,6 +53,11 @@ export class Track extends Box {
   /** True when the team has finished and been cheered for a while. */
   isHome = false;
 
+  /** True if the team has lost all its lives, so that its runner stands still. */
+  get isOut(): boolean {
+    return this.status?.until === 0;
+  }
+
   /** Scale of the runners. */
   size = 1;
 

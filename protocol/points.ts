@@ -1,4 +1,4 @@
-import { questionKinds, type QuestionKindRow } from './kinds';
+import { questionKindOf, questionKinds, type QuestionKindRow } from './kinds';
 import type { Question } from './records';
 import { namedRhymes, rhymesOf } from './rhymes';
 import { familyOf, type Family } from './sorts';
@@ -75,7 +75,8 @@ export function pointsOf(question: Asked, group = kindOf(question)): string[] {
   const { t, q } = question;
   const family = familyOf({ t, q });
   if (family && family !== 'plus') return [family];
-  const sum = q.includes(',') ? wholeTerms(q) : undefined;
+  const isCell = questionKindOf(group)?.asks === 'operations';
+  const sum = q.includes(',') && !isCell ? wholeTerms(q) : undefined;
   if (!sum) return kinds.some(([kind]) => kind === group) ? [group] : [];
   const steps = new Set<string>();
   const ranges = new Set<string>();

@@ -8,6 +8,7 @@ import { errFailed, operations, type AnswerOf, type OperationName, type RequestO
 import { slotsOf } from '../protocol/homework';
 import { questionKinds } from '../protocol/kinds';
 import { levelTable, levelTableCount } from '../protocol/levels/tables';
+import { pointsOf } from '../protocol/points';
 import type { HomeworkPart, PaperMode, Question, Reply } from '../protocol/records';
 import type { StoredResult } from '../protocol/rounds';
 import { exactSum } from '../protocol/sums';
@@ -537,6 +538,26 @@ test('the analysis includes all practice, and has the last ten days separately',
   expect(total).toEqual({ qright: 12 * 24, qwrong: 12 * 12 });
   const counts = (list: typeof points) => new Set(list.map((one) => `${one.rightCount} ${one.wrongCount}`));
   expect([counts(points), counts(recent)]).toEqual([new Set(['288 144']), new Set(['240 120'])]);
+});
+
+test('a wrong sum of a table only counts against what that sum practises, in rounds and papers', async () => {
+  const token = await login('siyuan');
+  const columns = ['1,1', '4,1', '1,1'].map((q) => ({ t: 'plus', q, a: exactSum(q.split(',')) }));
+  const u = JSON.stringify({ n20: '2', n21: '6', n22: '2', n03: '6', n13: '3', n23: '10' });
+  const round = columns.map((column, i) => (i ? column : { ...column, u, r: 'F' }));
+  const wrong = async () => {
+    const { points } = await ask('practiceAnalysis', { token });
+    return points.filter(({ wrongCount }) => wrongCount).map(({ type, wrongCount }) => [type, wrongCount]);
+  };
+  const point = pointsOf({ t: 'plus', q: '4,1' })[0];
+  await ask('addUserPractice', { token, gameName: 'sums', timestamp: 1, resultJson: JSON.stringify(round) });
+  expect(await wrong()).toEqual([[point, 1]]);
+  await ask('savePaper', {
+    ...{ token, kind: 'chapter', refId: 'a', usetime: 1, timestamp: 2, questionsJson: JSON.stringify(columns) },
+    templatesJson: JSON.stringify(columns.map(() => ({ group: 'table' }))),
+    resultJson: JSON.stringify(columns.map(() => ({ u, r: 'F', m: 1 }))),
+  });
+  expect(await wrong()).toEqual([[point, 2]]);
 });
 
 test('rounds of practice are listed among the papers, and stay unread if the app was closed before their end', async () => {

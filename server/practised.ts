@@ -1,6 +1,6 @@
+import { singly, type Answered } from '../protocol/answered';
 import { pointsOf, Points } from '../protocol/points';
-import { PRACTICE_DAYS, type Question, type QuestionTemplate, type Reply } from '../protocol/records';
-import type { Answered } from './mistakes';
+import { PRACTICE_DAYS } from '../protocol/records';
 import type { Store } from './store';
 
 /** Most characters of a paper that are searched for practised points, as many as the largest paper has. */
@@ -11,22 +11,19 @@ interface Practised {
   points: string[];
 }
 
-/** Returns the questions of a paper with their answers, in the form in which rounds store theirs. */
-export const answeredIn = (
-  questions: readonly (Question | null)[],
-  templates: readonly (QuestionTemplate | null)[],
-  replies: readonly Reply[],
-): Answered[] =>
-  questions.map((question, i) => ({ ...question, u: replies[i]?.u, r: replies[i]?.r, group: templates[i]?.group }));
-
-/** Yields what was practised, one question at a time. */
+/**
+ * Yields what was practised. The total of all questions ('') counts a table as often as its result does, and the points
+ * count each of its sums.
+ */
 export function* practisedIn(answers: readonly (Answered | null)[]): Generator<Practised> {
+  for (const answer of answers)
+    if (typeof answer?.q === 'string' && answer.r) yield { isRight: answer.r === 'T', points: [''] };
   let left = MOST_ASKED;
-  for (const answer of answers) {
-    if (typeof answer?.q !== 'string' || !answer.r) continue;
-    const { t, q, row, r, group } = answer;
-    left -= q.length;
-    yield { isRight: r === 'T', points: left < 0 ? [] : pointsOf({ t: String(t), q, row: String(row ?? '') }, group) };
+  for (const answer of singly(answers)) {
+    if (!answer.r) continue;
+    left -= answer.q.length;
+    if (left < 0) return;
+    yield { isRight: answer.r === 'T', points: pointsOf(answer, answer.group) };
   }
 }
 
@@ -38,7 +35,7 @@ export function* practisedIn(answers: readonly (Answered | null)[]): Generator<P
 export function notePractised(store: Store, userId: number, done: string, answers: readonly Practised[]): void {
   if (!answers.length) return;
   const points = new Points();
-  for (const answer of answers) points.count(['', ...answer.points], answer.isRight);
+  for (const answer of answers) points.count(answer.points, answer.isRight);
   const add = (date: string, point: string, right: number, wrong: number) =>
     store.run(
       `insert into practised values (?, ?, ?, ?, ?) on conflict do update set

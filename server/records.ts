@@ -1,8 +1,8 @@
+import type { Answered } from '../protocol/answered';
 import { isSlotKind } from '../protocol/kinds';
 import { recordLimits as limits } from '../protocol/limits';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
 import { factsOf, type RoundRecord } from '../protocol/rounds';
-import type { Answered } from './mistakes';
 import { badRequest, list } from './operation';
 import { Refusal } from './refusal';
 

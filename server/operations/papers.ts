@@ -1,3 +1,4 @@
+import { answeredIn } from '../../protocol/answered';
 import { recordLimits } from '../../protocol/limits';
 import {
   type LevelTestRecord,
@@ -12,7 +13,7 @@ import { assigned } from '../assigned';
 import { marked } from '../marking';
 import { calculationsIn, noteAnswers } from '../mistakes';
 import { badRequest, doneAt, list, now, whole, type Context, type Handlers } from '../operation';
-import { answeredIn, notePractised, practisedIn } from '../practised';
+import { notePractised, practisedIn } from '../practised';
 import { eachOfPaper } from '../questions';
 import { readPaper } from '../records';
 import { Refusal } from '../refusal';

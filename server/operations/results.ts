@@ -1,4 +1,5 @@
 import { tiles } from '../../game/pages';
+import type { Answered } from '../../protocol/answered';
 import { kindOf, pointNames } from '../../protocol/points';
 import type { Flag, PracticeSummary, Question } from '../../protocol/records';
 import { isPart, type RoundRecord, type StoredResult } from '../../protocol/rounds';
@@ -6,7 +7,7 @@ import { rateOf, starsOf } from '../../protocol/stars';
 import { COLUMNS } from '../../protocol/sums';
 import { mostScore, mostStars } from '../gains';
 import { markRound } from '../marking';
-import { calculationsIn, noteAnswers, type Answered } from '../mistakes';
+import { calculationsIn, noteAnswers } from '../mistakes';
 import { badRequest, doneAt, now, whole, type Context, type Handlers } from '../operation';
 import { notePractised, practisedIn } from '../practised';
 import { countFor } from '../ranks';
@@ -75,17 +76,28 @@ function summaryOf({ id, gameName, record, createdate, earned, unRead }: Practic
   };
 }
 
-/** Returns the answered questions of a round, in the fields of a paper. */
-function answeredIn(round: StoredResult) {
+/** Returns the questions of a round with their kinds. */
+function answersOf(round: Partial<RoundRecord>): (Answered | null)[] {
   const asked: (Answered | null)[] = questionsOf(round);
-  const answered = asked.flatMap((answer, i) => {
-    const isColumn = round.mode === 'table' && !answer?.row;
+  return asked.map((answer, i) => {
+    if (!answer) return null;
     // The answers to a table are stored with its first column.
-    const { u, r } = asked[isColumn ? i - (i % COLUMNS) : i] ?? {};
+    if (String(asked[i - (i % COLUMNS)]?.u).startsWith('{')) return { ...answer, group: 'table' };
+    if (typeof answer.group === 'string') return answer;
+    const [t, q, row] = [answer.t, answer.q, answer.row].map((text) => String(text ?? '')) as [string, string, string];
+    return { ...answer, group: kindOf({ t, q, row }) };
+  });
+}
+
+/** Returns the answered questions of a round, in the fields of a paper. */
+function paperOf(round: StoredResult) {
+  const asked = answersOf(round);
+  const answered = asked.flatMap((answer, i) => {
+    const { u, r } = asked[answer?.group === 'table' ? i - (i % COLUMNS) : i] ?? {};
     if (!answer || !r) return [];
     const [t, q, a] = [answer.t, answer.q, answer.a].map((text) => String(text ?? '')) as [string, string, string];
-    const question = { ...answer, t, q, a } as Question;
-    return { question, reply: { u: String(u ?? ''), r }, group: isColumn ? 'table' : kindOf(question) };
+    const { group, ...question } = answer;
+    return { question: { ...question, t, q, a } as Question, reply: { u: String(u ?? ''), r }, group };
   });
   return {
     templatesJson: JSON.stringify(answered.map(({ group }) => ({ group }))),
@@ -107,8 +119,8 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
   const stars = starsOfRound(record, marked === sent ? request.stars : undefined);
   const { mode = '', levelId } = request;
   const text = JSON.stringify(record);
-  const answers = await inPieces(user.id, calculationsIn(questions));
-  const practised = await inPieces(user.id, practisedIn(questionsOf(marked)));
+  const answers = await inPieces(user.id, calculationsIn(answersOf(sent)));
+  const practised = await inPieces(user.id, practisedIn(answersOf(marked)));
   const done = doneAt(request);
   const unRead = isPractice(tile) && practised.length ? Number(request.unRead === 'T') : null;
   const row = { userId: user.id, gameName, timestamp, record: text, createdate: now(done), earned: stars, unRead };
@@ -172,7 +184,7 @@ export const results = {
   getUserPractice({ id }, { store, user }) {
     const row = store.one<PracticeRow>(practiceRow, whole(id, 0), user.id);
     if (!row) throw new Refusal('没有找到这份成绩');
-    return { paper: { ...summaryOf(row), ...answeredIn(JSON.parse(row.record) as StoredResult), otherJson: '' } };
+    return { paper: { ...summaryOf(row), ...paperOf(JSON.parse(row.record) as StoredResult), otherJson: '' } };
   },
 
   updateUnRead({ id }, { store, user }) {

@@ -25,6 +25,7 @@ test('after a contest, each wrong cell of a table is listed once, without empty 
   expect(mistakesOf(answers)).toEqual([
     { q: '5,3', a: '8', typed: '7' },
     { q: '6,-4', a: '2', typed: '6' },
+    { q: '3,-4', a: '-1', typed: '-2' },
     { q: '12,*0.5', a: '6', typed: '7' },
   ]);
 });

@@ -1,26 +1,5 @@
 import { expect, test } from 'vitest';
-import { answeredOf, answerText, questionText, solvedText } from './questionText';
-
-test('the review of a table shows its wrong cells', () => {
-  const table = (q: string, a: string) => ({ id: '', t: 'plus', q, a });
-  const questions = [
-    table('1.5,2', '3.5'),
-    table('10,-4', '6'),
-    { ...table('', '84,6,175,12.5'), t: 'multiply', row: '12,25', col: '7,0.5' },
-  ];
-  const typed = { n20: '3.5', n21: '6', n03: '11.50', n13: '2', n23: '9.5' };
-  const sums = { u: JSON.stringify({ ua: typed, a: {} }), r: 'F', m: 1 } as const;
-  const templates = (['table', 'table', 'tabulation'] as const).map((group) => ({ group }));
-  const shown = answeredOf(questions, templates, [sums, sums, { u: '84,6,157,', r: 'F', m: 1 }]);
-  expect(shown.map(({ question, u }) => [questionText(question), question.a, u])).toEqual([
-    ['2 - 4', '-2', '2'],
-    ['2 - 4', '-2', '2'],
-    ['25 × 7', '175', '157'],
-  ]);
-  const both = { ...sums, u: JSON.stringify({ ua: { ...typed, n21: '14' }, a: {} }) };
-  const again = answeredOf(questions, templates, [both, both]);
-  expect(again.slice(0, 2).map(({ u }) => u)).toEqual(['14', '2']);
-});
+import { answerText, solvedText } from './questionText';
 
 test('typed answers, missing answers, buttons and timeouts are shown as text', () => {
   const shown = ['1, 5', '', '够除', '不够除', '时间到！'];

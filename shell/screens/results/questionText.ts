@@ -1,8 +1,6 @@
 import { divisible, writeAnswer } from '../../../protocol/answer-text';
-import { isNumber, isSame, TIME_IS_UP } from '../../../protocol/marking';
-import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
-import { isTable, questionKindOf, spansOf } from '../../../protocol/kinds';
-import { exactSum, isSum, operationTerms, tableTerms, typedCells } from '../../../protocol/sums';
+import { isNumber, TIME_IS_UP } from '../../../protocol/marking';
+import type { Question } from '../../../protocol/records';
 import { thousandSeparator } from '../../../protocol/digits';
 import { sortOf } from '../../../protocol/sorts';
 import { writeLine, writeQuestion, writeSolved, type Asked } from '../../../protocol/writing';
@@ -34,48 +32,4 @@ export function solvedText(question: Asked): string {
   if (isNumber(a) && !(isNumber(q) && writeQuestion(question) === writeLine(question)))
     return `${writeNumbers(writeSolved(question, undefined, ' '))} ${beginningText(question)}`.trim();
   return `${questionText(question)} ${divisible[a] ? '' : '→ '}${answerText(a)}`;
-}
-
-interface Answered {
-  question: Question;
-  u: string;
-}
-
-/**
- * Returns the questions to review. The mistakes of a table are returned one after another, each as a question of its
- * own.
- */
-export function answeredOf(
-  questions: readonly Question[],
-  templates: readonly QuestionTemplate[],
-  replies: readonly (Reply | undefined)[],
-): Answered[] {
-  const spans = spansOf(templates.map(({ group }) => group));
-  return questions.map((question, i) => {
-    const u = replies[i]?.u ?? '';
-    const { group } = templates[i] ?? {};
-    const cells: [terms: string, a: string, u: string][] = [];
-    let place = 0;
-    if (questionKindOf(group)?.asks === 'operations') {
-      const [right, typed] = [question.a, u].map((list) => list.split(',')) as [string[], string[]];
-      const { t, row = '', col = '' } = question;
-      operationTerms({ t, row, col }).forEach((terms, cell) =>
-        cells.push([terms, right[cell] ?? '', typed[cell] ?? '']),
-      );
-    } else if (isTable(group)) {
-      const first = spans.findLastIndex((span, slot) => slot <= i && span > 0);
-      place = i - first;
-      const columns = questions.slice(first, first + spans[first]!).map(({ q }) => q.split(','));
-      const typed = typedCells(u);
-      if (!columns.every(isSum)) return { question, u: '' };
-      for (const [name, terms] of tableTerms(columns))
-        cells.push([terms.join(), exactSum(terms), typed.get(name) ?? '']);
-    }
-    const mistakes = cells.filter(([, right, typed]) => !isSame(right, typed));
-    const looked = mistakes.length ? mistakes : cells;
-    const shown = looked[place % (looked.length || 1)];
-    if (!shown) return { question, u };
-    const [q, a, typed] = shown;
-    return { question: { ...question, q, a }, u: typed };
-  });
 }

@@ -483,7 +483,8 @@ test('wrong answers are listed as mistakes until they are answered correctly', a
   await play(1, answered('45'), answered('46', '40,6'), answered(''), { t: 'number', q: '46', a: '46', u: '64' });
   // The same round sent again isn't another mistake.
   await play(1, answered('45'));
-  await play(2, answered('44'), answered('1', '45,1'));
+  // An empty answer, because the time was up, is a mistake, too.
+  await play(2, answered('44'), answered('', '45,1'));
   const mistakes = async () => (await ask('mistakes', { token, type: 'plus' })).payload;
   expect(await mistakes()).toMatchObject({
     total: 2,

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { noteAnswers } from './mistakes';
+import { answeredIn } from '../protocol/answered';
+import { calculationsIn, noteAnswers } from './mistakes';
 import { IN_MEMORY, Store } from './store';
 
 test('a repeated mistake counts as the newest one, so others are deleted first when there are too many', () => {
@@ -14,4 +15,11 @@ test('a repeated mistake counts as the newest one, so others are deleted first w
   expect(kept).toContain('0,1');
   expect(kept).not.toContain('1,1');
   store.close();
+});
+
+test('a sum whose time ran out is a mistake, unless the pupil never came to it', () => {
+  const questions = ['1,2', '3,4'].map((q) => ({ id: '', t: 'plus', q, a: '9' }));
+  const replies = [900, 0].map((m) => ({ u: '', r: 'F' as const, m }));
+  const answered = answeredIn(questions, [{ group: 'light' }, { group: 'light' }], replies);
+  expect([...calculationsIn(answered)].map((one) => one?.q)).toEqual(['1,2', undefined]);
 });

@@ -29,13 +29,17 @@ function staysPositive(terms: readonly string[]): boolean {
 
 type Calculation = Record<'t' | 'q' | 'a' | 'u', string>;
 
-/** Yields the calculations of a paper or round that can be asked again, and `undefined` for all other questions. */
+/**
+ * Yields the calculations of a paper or round that can be asked again, and `undefined` for all other questions. An empty
+ * answer is a mistake if the pupil saw the question.
+ */
 export function* calculationsIn(answers: readonly (Answered | null)[]): Generator<Calculation | undefined> {
   let left = MOST_CALCULATIONS;
-  for (const { t, q, a, u, group } of singly(answers)) {
+  for (const { t, q, a, u, r, group, isReached } of singly(answers)) {
     if (!left--) return;
+    const isAnswered = u || (r === 'F' && isReached);
     const canBeAsked = isCalculation(t, q, a) && (!isTable(group) || staysPositive(q.split(',')));
-    yield u && canBeAsked ? { t, q, a, u } : undefined;
+    yield isAnswered && canBeAsked ? { t, q, a, u } : undefined;
   }
 }
 

@@ -237,7 +237,12 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
       ],
       // These sums are so long that they pass by.
       played('fireworks', '放烟花', { queType: 'plus', place2: [12] }),
-      played('stomach', '大胃王', { queType: 'continue_minus', isSame: true, op1: [2], op2: [3] }, { sameNumber: 'T' }),
+      played(
+        'stomach',
+        '大胃王',
+        { queType: 'continue_minus', isSame: true, place1: undefined, op1: [2], op2: [3] },
+        { sameNumber: 'T' },
+      ),
     ],
   },
 ];

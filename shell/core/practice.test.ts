@@ -39,6 +39,7 @@ test('terms are counted by their digits, page sizes fit the screen, and an id ca
     ['0.#', 2],
     ['3', 5],
   ]);
+  expect(sizesOf({ place1: [1], place2: [3, 5] })).toEqual([]);
   expect([1.2, 1.21, 5 / 3, 2.1].map((ratio) => initPageSize(ratio, 1))).toEqual([14, 12, 8, 6]);
   const points = ['-7=-10+3', '6-9:+', 'multiply'];
   expect(pointsIn(pointsQuery(points).catalogId)).toEqual(points);

@@ -82,16 +82,18 @@ export function partsOfPoints(points: readonly string[]): PracticePart[] {
 export const pointsQuery = (points: readonly string[]) => ({ catalogId: `point-${points.join('|')}` });
 export const pointsIn = (catalogId: unknown) => /^point-(.+)$/.exec(String(catalogId))?.[1]?.split('|');
 
-/** Returns how many terms of each size a setting has. */
-export const sizesOf = (setting: Readonly<Record<string, unknown>>): [size: string, terms: number][] =>
-  [
+/** Returns how many terms of each size a setting has. Returns none if that differs between its questions. */
+export function sizesOf(setting: Readonly<Record<string, unknown>>): [size: string, terms: number][] {
+  const sizes = [
     ['0.#', 'place0'],
     ['00.#', 'place00'],
     ...Array.from({ length: 20 }, (_, i) => [`${i + 1}`, `place${i + 1}`]),
-  ].flatMap(([size, field]) => {
-    const terms = Number(setting[field!]) || 0;
-    return terms ? [[size!, terms]] : [];
+  ].flatMap(([size, field]): [string, number][] => {
+    const terms = setting[field!];
+    return !terms || Number(terms) === 0 ? [] : [[size!, Number(terms)]];
   });
+  return sizes.some(([, terms]) => Number.isNaN(terms)) ? [] : sizes;
+}
 
 /** Returns how many numbers of each size a question has. */
 export function sizesIn(q: string): [size: string, terms: number][] {

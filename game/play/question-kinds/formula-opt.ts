@@ -90,6 +90,7 @@ export class FormulaOpt extends TemplateView {
   declare btnConfirm: Button;
   declare tisText: Label;
 
+  protected override readonly hasOwnMarks = true;
   /** "formula" if the choices are rhymes. */
   modeType: string | number = '';
   readonly formulaList = formulaList;
@@ -197,11 +198,6 @@ export class FormulaOpt extends TemplateView {
     playKey();
     if (this.replyVal) this.confirm();
     else this.refuseEmpty('请先选答案');
-  }
-
-  /** Papers also show the usual mark. */
-  override get marksItself(): boolean {
-    return !this.exam.profile.feedback;
   }
 
   override solve(isShown: boolean): boolean {

@@ -26,6 +26,7 @@ interface Choice {
 export class DigitChoiceBead extends TemplateView {
   static override uiView = templateScreen({});
 
+  protected override readonly hasOwnMarks = true;
   private readonly questionTextNode = new BigNumber();
   /** Text beside the number that says whether the choice was right. */
   private readonly resultText = new Text();
@@ -118,11 +119,6 @@ export class DigitChoiceBead extends TemplateView {
 
   protected override markPlace() {
     return markInCorner();
-  }
-
-  /** Papers also show the usual mark. */
-  override get marksItself(): boolean {
-    return !this.exam.profile.feedback;
   }
 
   override solve(isShown: boolean): boolean {

@@ -6,6 +6,7 @@ import { boardScreen, withBoards } from './boards';
 /** Shows a calculation. The pupil sets the total after each term on a board of its own. */
 export class FormsDrawBead extends withBoards(TemplateView) {
   static override uiView = boardScreen('每算一步，拨出得数');
+  protected override readonly hasOwnMarks = true;
 
   protected override takeSetting(setting: QuestionTemplate): void {
     super.takeSetting(setting);
@@ -21,12 +22,8 @@ export class FormsDrawBead extends withBoards(TemplateView) {
     return this.question.qa.map((term, i) => (i && !/^[+-]/.test(term) ? '+' : '') + thousandSeparator(term));
   }
 
-  /** Papers only show the usual mark. */
-  override get marksItself(): boolean {
-    return !this.exam.profile.feedback;
-  }
-
   protected override markAnswers(): void {
+    // Papers only show the usual mark.
     if (this.marksItself) this.row.mark(this.boardAnswers);
   }
 

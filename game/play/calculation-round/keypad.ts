@@ -23,8 +23,7 @@ export class KeypadDevice implements AnswerDevice {
   onType?: (typed: string) => void;
   /** Type of the current question. A round may have sums and quotients, whose digits are typed in different orders. */
   private type: string;
-  /** The right answer to the current question, unless several questions are answered together. */
-  private solution = '';
+  solution = '';
   /** True once `note()` was called. The keypad's own notes are then no longer shown. */
   private isNoted = false;
 

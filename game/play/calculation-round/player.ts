@@ -264,10 +264,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     });
     const right = marks.every((one) => one.right);
     // Tests don't show mistakes, so nobody corrects them.
-    corrections.answered(
-      right || this.isTest,
-      this.device instanceof KeypadDevice && this.group === 1 ? question.a : '',
-    );
+    corrections.answered(right || this.isTest, this.device.solution);
     this.round.answer(right);
     this.keepBegun();
     this.answeredAt = this.round.clock.used;

@@ -52,6 +52,8 @@ export interface AnswerDevice {
   readonly asks?: boolean;
   /** The text typed so far, which counts when the time is up. */
   readonly typed?: string;
+  /** The right answer to the current question, if it is typed and no other question is answered with it. */
+  readonly solution?: string;
   /** True if the device itself shows whether the answer was right, so that the round continues immediately. */
   readonly marks?: boolean;
   /** Shows the device, so that the pupil can answer. */

@@ -270,8 +270,8 @@ export interface PageEvents {
   END: { roundId: number };
   MUSIC: { on: boolean };
   /**
-   * At most `MOST_ANSWERS` answers per message. The server skips slots that it already knows, so answers can safely be
-   * sent again.
+   * Many answers come in several messages, because of `LONGEST_MESSAGE`. The server skips slots that it already knows,
+   * so answers can safely be sent again.
    */
   ANSWER: { roundId: number; answers: ContestReply[] };
   /** Castle only: the chosen point and the role placed there. */
@@ -318,8 +318,13 @@ export interface SocketMessage<Event = string, Data = unknown> {
   times?: number;
 }
 
-export const MOST_ANSWERS = 100;
-export const LONGEST_ANSWER = 500;
+/** Longest message from a page, in bytes. */
+export const LONGEST_MESSAGE = 64_000;
+/**
+ * Longest answer, in characters. A table of a hundred rows with all its cells is shorter. Papers may have longer answers,
+ * but a room keeps those of a whole class in memory when it rebuilds a round.
+ */
+export const LONGEST_ANSWER = 10_000;
 /** Milliseconds between the announcement of a round and its start. */
 export const ROUND_NOTICE = 3000;
 

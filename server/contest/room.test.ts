@@ -18,7 +18,7 @@ import type { Line } from './members';
 import { stockOf } from './props';
 import { Room } from './room';
 import type { SavedRound } from './round';
-import { rooms } from './settings';
+import { rooms, type ContestRoom, type RoomSettings } from './settings';
 
 let folder: string;
 let store: Store;
@@ -36,9 +36,10 @@ afterAll(() => store.close());
 
 type Told = { [Event in keyof ServerEvents]?: ServerEvents[Event][] };
 
-/** Opens a room whose clock the test moves. */
-function open(name: RoomName | number) {
-  const own = typeof name === 'number' ? rooms.find(({ id }) => id === name)! : roomOf(name);
+/** Opens a room whose clock the test moves. `more` replaces some of its settings. */
+function open(name: RoomName | number, more: Partial<RoomSettings> = {}) {
+  const usual = typeof name === 'number' ? rooms.find(({ id }) => id === name)! : roomOf(name);
+  const own: ContestRoom = { ...usual, settings: { ...usual.settings, ...more } };
   let now = 1_700_000_000_000;
   const world = { now: () => now, random: randomFrom(own.id), storage };
   let room = new Room(own, world);
@@ -335,9 +336,12 @@ test('answers don’t count if too fast, in the future or from another level, an
   expect(ben.told.SERVER_FINISH).toHaveLength(1);
 });
 
-/** Plays a class contest until its tables. `first`: their first slot. */
-async function openTables() {
-  const { enter, pass, now } = open('light');
+/** Plays a class contest until its tables, which have this many rows. `first`: their first slot. */
+async function openTables(rows = 3) {
+  const kinds = roomOf('light').settings.templates;
+  const { enter, pass, now } = open('light', {
+    templates: kinds.map((one) => (one.group === 'table' ? { ...one, place1: [rows] } : one)),
+  });
   const anna = enter();
   await anna.say('READY', { ready: true });
   await pass(4, [anna]);
@@ -365,6 +369,15 @@ test('a table takes as long as three answers, even if only its first column is s
         ['1', '1', '1'],
       ]).size,
   );
+});
+
+test('all cells of a long table count', async () => {
+  const { anna, pass, now, roundId, questions, first } = await openTables(100);
+  await pass(5, [anna]);
+  const cells = tableSums(questions.slice(first, first + 3).map(({ q }) => q.split(',')));
+  const ua = JSON.stringify({ ua: Object.fromEntries(cells), a: Object.fromEntries(cells) });
+  await anna.say('ANSWER', { roundId, answers: [0, 1, 2].map((i) => ({ slot: first + i, ua, m: 1000, at: now() })) });
+  expect(anna.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 10 * cells.size });
 });
 
 test('a pupil who has left gets no seat in the next round and no result of it', async () => {

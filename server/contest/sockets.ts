@@ -1,7 +1,14 @@
 import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { WebSocketServer, type WebSocket } from 'ws';
-import { closed, LEFT, socketPath, type ContestReply, type PkRoom } from '../../protocol/contest/events';
+import {
+  closed,
+  LEFT,
+  LONGEST_MESSAGE,
+  socketPath,
+  type ContestReply,
+  type PkRoom,
+} from '../../protocol/contest/events';
 import { pictureUrl } from '../operations/accounts';
 import { cookieToken, whoseToken, type User } from '../sessions';
 import { inTurn, isWaiting } from '../fair-use';
@@ -14,7 +21,6 @@ import type { Line, Person } from './members';
 import { Room, type World } from './room';
 import { gameOf } from './settings';
 
-const LONGEST_FRAME = 64_000;
 /** Most frames that a phone may send in one burst. `PER_SECOND` more are allowed each second. */
 const BURST = 40;
 /** Limits before the login: frames in a burst, and characters of one frame. */
@@ -63,7 +69,7 @@ export class Contests {
   private readonly lines = new Map<WebSocket, Joined | undefined>();
   private readonly sockets = new WebSocketServer({
     noServer: true,
-    maxPayload: LONGEST_FRAME,
+    maxPayload: LONGEST_MESSAGE,
     perMessageDeflate: false,
     // Milliseconds that a phone has to answer a close. The library's types lack this option.
     ...{ closeTimeout: 5000 },

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { advance, clock } from '../../../engine/clock';
+import { LONGEST_MESSAGE } from '../../../protocol/contest/events';
 import { keepUnsent } from '../../../protocol/contest/kept';
 import { operations } from '../../../protocol/operations';
 import { pupilKey } from '../../../protocol/outbox';
@@ -109,6 +110,17 @@ test('after a lost connection, the client reconnects and sends unconfirmed answe
   last().onclose({ code: 4409 });
   advance(10_000);
   expect(endings).toEqual(['elsewhere']);
+});
+
+test('the server accepts each message with answers, even if many long tables wait', () => {
+  $_RANK.roundId = 6;
+  beginRound();
+  const answers = Array.from({ length: 100 }, (_, slot) => ({ slot, ua: '"'.repeat(4000), m: 1000, at: 1 }));
+  answers.forEach(keepAnswer);
+  wsManager.sendAnswers();
+  const sent = last().sent.filter((text) => text.includes('ANSWER'));
+  expect(Math.max(...sent.map(({ length }) => length))).toBeLessThan(LONGEST_MESSAGE);
+  expect(sent.flatMap((text) => (JSON.parse(text) as { data: { answers: unknown } }).data.answers)).toEqual(answers);
 });
 
 test('a result that a pupil has read stays marked as read when the app is restarted', () => {

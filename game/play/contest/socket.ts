@@ -4,7 +4,7 @@ import {
   closed,
   type GameInfo,
   LEFT,
-  MOST_ANSWERS,
+  LONGEST_MESSAGE,
   socketPath,
   type PageEvents,
   type ServerEvents,
@@ -48,6 +48,9 @@ const SLOW = 3000;
  * only after minutes.
  */
 const OPENING = 10_000;
+
+/** Characters of the answers in one message. A character has up to three bytes. */
+const MOST_TEXT = LONGEST_MESSAGE / 4;
 
 /** Events that the waiting room needs, so they aren't held back. */
 const early: ReadonlySet<string> = new Set(['SERVER_ROOM', 'SERVER_RANK']);
@@ -165,8 +168,11 @@ export class WebSocketManager {
   /** Sends the answers that the server hasn't confirmed yet. */
   sendAnswers(): void {
     const { roundId, answers } = answersToSend();
-    for (let i = 0; i < answers.length; i += MOST_ANSWERS)
-      this.send('ANSWER', { roundId, answers: answers.slice(i, i + MOST_ANSWERS) });
+    while (answers.length) {
+      let length = 0;
+      const end = answers.findIndex((answer) => (length += JSON.stringify(answer).length) > MOST_TEXT);
+      this.send('ANSWER', { roundId, answers: answers.splice(0, end < 0 ? answers.length : end || 1) });
+    }
   }
 
   private connect(): void {

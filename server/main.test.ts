@@ -184,7 +184,7 @@ test('stars count for the tile that the pupil tapped, and a worse round doesn’
   expect(await play({ ...left, levelId: 1 })).not.toHaveProperty('ext1');
   expect((await ask('listGameResults', { token, gameName: 'game3001' })).gameResults).toEqual([]);
   // Tiles that share a page, or lead to the same game, are counted separately.
-  await play({ ...level, tile: 'find/calculate?type=multiply', stars: 1 });
+  await play({ ...level, tile: 'find/calculate?type=multiply', stars: 1, usetime: 200 });
   expect(await ask('gameStars', { token })).toMatchObject({
     total: 3 + 2 + 1 + 3 + 1,
     games: {
@@ -193,6 +193,7 @@ test('stars count for the tile that the pupil tapped, and a worse round doesn’
       'find/practice?type=prone': 1,
       'find/tkGame': 3,
     },
+    times: { 'find/calculate?type=multiply': 200, 'find/tkGame': 300 },
   });
 });
 

@@ -131,14 +131,15 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
     notePractised(store, user.id, now(done), practised);
     winStars(store, [user.id, tile ?? '', gameName, mode, levelId ?? ''], stars);
     if (!gameName || isPart(record)) return;
+    const isSuccess: Flag = request.isSuccess === 'F' ? 'F' : 'T';
+    const usetime = whole(request.usetime, Number.MAX_SAFE_INTEGER);
     const score = record.score === undefined ? null : Math.trunc(Number(record.score));
     countFor(store, ['game', gameName], user.id, { score, done });
     // A won round beats a lost one. With the same outcome, the faster one is better. Stars never get fewer.
     store.run(
-      `insert into bests values (?, ?, ?, ?, ?, ?, ?, ?, ?) on conflict do update set
+      `insert into bests values (?, ?, ?, ?, ?, ?, ?, ?) on conflict do update set
         resultId = iif(better, excluded.resultId, resultId), isSuccess = iif(better, excluded.isSuccess, isSuccess),
-        usetime = iif(better, excluded.usetime, usetime), stars = max(stars, excluded.stars),
-        tile = iif(better, excluded.tile, tile)`.replaceAll(
+        usetime = iif(better, excluded.usetime, usetime), stars = max(stars, excluded.stars)`.replaceAll(
         'better',
         '(excluded.isSuccess > isSuccess or excluded.isSuccess = isSuccess and excluded.usetime < usetime)',
       ),
@@ -147,11 +148,16 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
       mode,
       levelId ?? '',
       id,
-      (request.isSuccess === 'F' ? 'F' : 'T') satisfies Flag,
-      whole(request.usetime, Number.MAX_SAFE_INTEGER),
+      isSuccess,
+      usetime,
       stars,
-      tile ?? null,
     );
+    if (tile)
+      store.run(
+        `insert into bestTimes values (?, ?, ?) on conflict do update set
+          usetime = min(coalesce(usetime, excluded.usetime), coalesce(excluded.usetime, usetime))`,
+        ...[user.id, tile, isSuccess === 'T' && usetime < Number.MAX_SAFE_INTEGER ? usetime : null],
+      );
   };
   await store.grouped(keep);
   if (levelId === undefined) return {};
@@ -226,9 +232,8 @@ export const results = {
       user.id,
     );
     const played = store.all<{ tile: string; time: number | null }>(
-      `select tile, min(iif(isSuccess = 'T' and usetime < ?, usetime, null)) as time from bests
-        where userId = ? and tile <> '' group by tile`,
-      ...[Number.MAX_SAFE_INTEGER, user.id],
+      'select tile, usetime as time from bestTimes where userId = ?',
+      user.id,
     );
     const papers = store.all<{ isChosen: 0 | 1; rate: number }>(
       `select kind = 'aiTest' or kind = 'chapter' and refId not glob '[0-9]*' as isChosen, rate from sittings

@@ -292,4 +292,18 @@ export const updates: readonly (string | ((data: Data) => void))[] = [
   alter table bests add column tile text;
   update bests set tile = (select json_extract(record, '$.tile') from results where id = resultId);
   `,
+  // Stores the best time of each tile, or null if no round was won. Several tiles may lead to the same game.
+  `
+  create table bestTimes (
+    userId integer not null, tile text not null, usetime integer, primary key (userId, tile)
+  ) without rowid;
+  insert into bestTimes
+    select userId, json_extract(record, '$.tile'),
+        iif(json_extract(record, '$.isSuccess') = 'F', null, cast(json_extract(record, '$.usetime') as integer))
+      from results where gameName <> '' and json_extract(record, '$.tile') <> ''
+        and json_extract(record, '$.isPart') is not 'T'
+    on conflict do update set
+      usetime = min(coalesce(usetime, excluded.usetime), coalesce(excluded.usetime, usetime));
+  alter table bests drop column tile;
+  `,
 ];

@@ -111,8 +111,8 @@ const school: Record<string, [fields: string, ...rows: (string | number | null)[
       third,
       0,
     ],
-    [5, 4, 'puzzle', 'e', '{"levelId":7,"score":2}', third, null],
-    [6, 4, 'puzzle', 'f', '{"levelId":8,"score":1}', third, null],
+    [5, 4, 'puzzle', 'e', '{"levelId":7,"score":2,"tile":"thought/puzzle","usetime":9}', third, null],
+    [6, 4, 'puzzle', 'f', '{"levelId":8,"score":1,"tile":"thought/puzzle","usetime":8}', third, null],
     [7, 4, 'ddh', 'g', '{"score":3,"qright":14}', third, null],
     [8, 4, 'gone', 'h', '{"qright":9}', third, null],
   ],
@@ -125,6 +125,7 @@ const school: Record<string, [fields: string, ...rows: (string | number | null)[
     [4, 'puzzle', '', '8', 6, 'T', 9, 1],
     [4, 'zoro-redidirid', '', '', 1, 'T', 9, 3],
   ],
+  bestTimes: ['userId, tile, usetime', [4, 'thought/puzzle', 8]],
   tileStars: [
     'userId, tile, stars',
     [4, 'find/calculate?type=divide', 2],
@@ -163,7 +164,7 @@ const school: Record<string, [fields: string, ...rows: (string | number | null)[
 };
 
 /** Tables that updates fill from older rows. */
-const madeLater = ['devices', 'practised', 'ranks', 'sittings', 'starsWon'];
+const madeLater = ['bestTimes', 'devices', 'practised', 'ranks', 'sittings', 'starsWon'];
 
 /** Creates a data file as the server of this version has left it. Also returns the tables in it. */
 function fileOf(version: number) {
@@ -219,6 +220,7 @@ const released: Record<number, string> = {
   32: 'e3b0c442',
   33: '0da833f2',
   34: 'c1ec7c68',
+  35: 'dffb00ec',
 };
 const versions = Object.keys(released).map(Number);
 

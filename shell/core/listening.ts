@@ -33,25 +33,28 @@ const stored = async (key: string) => (await succeeded(Api.getSharedVal({ key })
 
 let last: Promise<unknown> = Promise.resolve();
 
+/** Runs requests one after another, so that an older reply can't replace a newer one. */
+function inOrder<Result>(request: () => Promise<Result>): Promise<Result> {
+  const done = last.then(request);
+  last = done.catch(() => {});
+  return done;
+}
+
 /**
  * Changes a value that other apps also write. The whole value is replaced, so this reads it first and keeps the other
- * fields. Changes run one after another. Nothing is written if the value stays the same, for example after a second
- * tap.
+ * fields. Nothing is written if the value stays the same, for example after a second tap.
  */
-function change<Value extends object>(key: string, changed: (text: string) => Value): Promise<Value> {
-  const done = last.then(async () => {
+const change = <Value extends object>(key: string, changed: (text: string) => Value): Promise<Value> =>
+  inOrder(async () => {
     const before = await stored(key);
     const value = changed(before);
     const val = JSON.stringify(value);
     if (val !== before) await succeeded(Api.setSharedVal({ key, val }));
     return value;
   });
-  last = done.catch(() => {});
-  return done;
-}
 
 export const checkPersonalSetting = (): Promise<Listening> =>
-  last.then(async () => use(readListening(await stored(listeningKey))));
+  inOrder(async () => use(readListening(await stored(listeningKey))));
 
 type Change = Partial<Omit<Listening, 'inputOrder'>> & { inputOrder?: Partial<Listening['inputOrder']> };
 

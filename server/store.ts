@@ -11,6 +11,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import path from 'node:path';
+import { Worker } from 'node:worker_threads';
 import { chargeRoom, hasRoom } from './fair-use';
 import { damageAdvice, isDamaged, isFull, isHeld, kindOf, LONGEST_HOLD, logError } from './errors';
 import { Later } from './turns';
@@ -79,6 +80,23 @@ function refuseRest(file: string): void {
     );
 }
 
+/**
+ * Code of a thread that writes a growing file to the disk, several times a second. Otherwise all of it would be written
+ * at its end, and the server's own writes would have to wait.
+ */
+const writeGrowing = `
+  const { fdatasyncSync, openSync } = require('node:fs');
+  const { workerData } = require('node:worker_threads');
+  let file;
+  setInterval(() => {
+    try {
+      fdatasyncSync((file ??= openSync(workerData, 'r+')));
+    } catch {
+      // The file doesn't exist yet.
+    }
+  }, 200);
+`;
+
 /** Copies the data as it is at this moment. The server may go on writing. Never overwrites a file. */
 export function backup(folder: string, file: string): void {
   const source = path.join(folder, fileName);
@@ -90,10 +108,12 @@ export function backup(folder: string, file: string): void {
   const part = `${file}.part`;
   rmSync(part, { force: true });
   const db = new Database(source, { timeout: 5000 });
+  const writer = new Worker(writeGrowing, { eval: true, execArgv: [], workerData: part });
   try {
     db.prepare('vacuum into ?').run(part);
     renameSync(part, file);
   } finally {
+    void writer.terminate();
     db.close();
     rmSync(part, { force: true });
   }

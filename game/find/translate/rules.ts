@@ -1,4 +1,5 @@
 import { random, randomInt, shuffle } from '../../../engine/random';
+import type { QuestionKind } from '../../../protocol/kinds';
 import type { SpeechSpeed } from '../../kit/speech';
 import type { Asked } from '../../play/drill/round';
 
@@ -14,6 +15,14 @@ export const modeNames = {
   tzys: '听珠译数',
 } as const;
 export type Mode = keyof typeof modeNames;
+
+/** Kinds of question for which the answers count in the pupil's analysis. */
+const kinds: Partial<Record<Mode, QuestionKind>> = {
+  watch: 'digitDrawBead',
+  write: 'beadToDigit',
+  listen: 'listenPluckBead',
+  tzys: 'listenBeadToDigit',
+};
 
 export interface TranslateParams {
   mode: Mode | '';
@@ -119,7 +128,7 @@ class Bag {
 }
 
 /** Makes twelve numbers. No number comes twice in a row. */
-export function createNumbers(params: TranslateParams): Asked[] {
+export function createNumbers(params: TranslateParams): (Asked & { group?: QuestionKind })[] {
   const bag = new Bag();
   const digit = (isFirst: boolean) => (params.isBalanced ? bag.take(isFirst) : randomInt(isFirst ? 1 : 0, 9));
   let last = '';
@@ -128,7 +137,7 @@ export function createNumbers(params: TranslateParams): Asked[] {
     do q = Array.from({ length }, (_, i) => digit(i === 0)).join('');
     while (q === last);
     last = q;
-    return { q };
+    return { q, group: kinds[params.mode || 'watch'] };
   });
 }
 

@@ -89,6 +89,16 @@ export function isApproximate(question: Asked, settings: Settings = {}): boolean
   return isProduct(question.q) && asksRounded(settings);
 }
 
+/** Decimal places to which products and quotients are rounded. */
+const PLACES = 2;
+
+/** Returns the number of decimal places that a rounded answer needs, or `undefined` if the answer isn't rounded. */
+export function placesOf(question: Asked, settings: Settings = {}): number | undefined {
+  if (!isApproximate(question, settings)) return undefined;
+  if (!isRoundingOff(question, settings)) return PLACES;
+  return Number(settings.ansDecimal ?? question.a.split('.')[1]?.length ?? 0);
+}
+
 /** Writes a calculation on one line with its sign at the end: "12-5+7=", "12,345×67=", "10÷3≈", "12²=". */
 export const writeCalculation = (question: Asked, settings?: Settings): string =>
   writeLine(question) + (isApproximate(question, settings) ? '≈' : '=');

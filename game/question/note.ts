@@ -1,9 +1,6 @@
 import { sortOf, type SortOf } from '../../protocol/sorts';
-import { isApproximate, isRoundingOff, type Asked, type Settings } from '../../protocol/writing';
+import { placesOf, type Asked, type Settings } from '../../protocol/writing';
 import { t as say } from '../kit/fit';
-
-/** Decimal places to which products and quotients are rounded. */
-const PLACES = 2;
 
 /** Names of the operations on a single number. */
 export const raisedNames: Record<SortOf<'sqrt'>, string> = {
@@ -21,9 +18,7 @@ const isRaised = (sort: string): sort is SortOf<'sqrt'> => Object.hasOwn(raisedN
 export function resultNote(question: Asked, settings: Settings = {}, isHeard = false): string {
   if (isHeard && isRaised(question.t)) return say(raisedNames[question.t]);
   if (sortOf(question.t)?.isBegun) return say('只写商的第一个数字');
-  if (!isApproximate(question, settings)) return '';
-  const places = isRoundingOff(question, settings)
-    ? (settings.ansDecimal ?? question.a.split('.')[1]?.length ?? 0)
-    : PLACES;
+  const places = placesOf(question, settings);
+  if (places === undefined) return '';
   return say('保留【-x1-】位小数', { customize: [String(places)], returnSelfIfCN: 'always' });
 }

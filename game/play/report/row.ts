@@ -30,7 +30,9 @@ export interface WrongRow {
   height: number;
 }
 
-const widthOf = (text: string, fontSize: number) => measureText(text, { font: 'tvhand', fontSize }).width;
+/** Digits have a font of their own, which has no letters. */
+const fontOf = (text: string) => (/\p{Letter}/u.test(text) ? 'title' : 'tvhand');
+const widthOf = (text: string, fontSize: number) => measureText(text, { font: fontOf(text), fontSize }).width;
 const lineHeight = (fontSize: number) => fontSize * tokens.type.lineHeight;
 
 /** Breaks a number into several lines if it is too long for one. */
@@ -42,7 +44,7 @@ function broken(text: string, fontSize: number, room: number): string {
 
 /** Returns the height of a wrapped text. The label only measures it. */
 function wrappedHeight(text: string, fontSize: number, width: number): number {
-  const label = new Label().set({ text, font: 'tvhand', fontSize, width, wordWrap: true });
+  const label = new Label().set({ text, font: fontOf(text), fontSize, width, wordWrap: true });
   const { textHeight } = label;
   label.destroy();
   return textHeight;
@@ -111,7 +113,7 @@ export function showRow(cell: Node, { question, answers, height }: WrongRow, wid
   cell.destroyChildren();
   const plate = new Image().set({ skin: 'common/plate-paper-normal', width, height });
   const label = new Label();
-  label.set({ ...question, name: 'qwrong', font: 'tvhand', valign: 'middle', wordWrap: true });
+  label.set({ ...question, name: 'qwrong', font: fontOf(question.text), valign: 'middle', wordWrap: true });
   const [typed, right] = answers.map(({ x, y, width, height, text, fontSize }, i) => {
     const chip = new Cell('answer', 'paper');
     chip.set({ x, y, width, height, text, fontSize, state: i ? 'right' : 'wrong', mouseEnabled: false });

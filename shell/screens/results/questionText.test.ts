@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { answerText, solvedText } from './questionText';
+import { answerNote, answerText, askedText, solvedText } from './questionText';
 
 test('typed answers, missing answers, buttons and timeouts are shown as text', () => {
   const shown = ['1, 5', '', '够除', '不够除', '时间到！'];
@@ -31,4 +31,13 @@ test('a question is shown with its answer, unless it is a number that is its own
     '3 + 2 → +2下8',
     '80,812 ÷ 16 = 5… 估首商',
   ]);
+});
+
+test.each([
+  ['up,down', '567.37', '567.4', '567.37 ≈', '保留1位小数'],
+  ['divide', '10,/3', '3.33', '10 ÷ 3 ≈', '保留2位小数'],
+  ['divide3', '80812,/16', '5', '80,812 ÷ 16', '估首商'],
+  ['plus', '12,3', '15', '12 + 3', ''],
+])('the review says how exact an answer must be: %s %s', (t, q, a, text, note) => {
+  expect([askedText({ t, q, a }), answerNote({ t, q, a })]).toEqual([text, note]);
 });

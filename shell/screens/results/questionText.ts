@@ -3,11 +3,14 @@ import { isNumber, TIME_IS_UP } from '../../../protocol/marking';
 import type { Question } from '../../../protocol/records';
 import { thousandSeparator } from '../../../protocol/digits';
 import { sortOf } from '../../../protocol/sorts';
-import { writeLine, writeQuestion, writeSolved, type Asked } from '../../../protocol/writing';
-import { getLang, writeNumbers } from '../../core/texts';
+import { isApproximate, placesOf, writeLine, writeQuestion, writeSolved, type Asked } from '../../../protocol/writing';
+import { fill, getLang, writeNumbers } from '../../core/texts';
 
 /** Writes a question's terms as one line: "44,-7,*3" becomes 44 - 7 × 3. */
 export const questionText = (question: Pick<Question, 't' | 'q'>): string => writeNumbers(writeLine(question, ' '));
+
+/** Writes a question without its answer. "≈" follows if the answer is rounded. */
+export const askedText = (question: Asked): string => questionText(question) + (isApproximate(question) ? ' ≈' : '');
 
 const writeNumber = (text: string) => (isNumber(text) ? writeNumbers(thousandSeparator(text)) : text);
 
@@ -18,7 +21,13 @@ export function answerText(text: string): string {
 }
 
 /** Returns a note for divisions where only the first digit of the quotient is asked. */
-export const beginningText = ({ t }: Pick<Question, 't'>): string => (sortOf(t)?.isBegun ? getLang('估首商') : '');
+const beginningText = ({ t }: Pick<Question, 't'>): string => (sortOf(t)?.isBegun ? getLang('估首商') : '');
+
+/** Returns a note about the answer: only its first digit is asked, or it is rounded to some decimal places. */
+export function answerNote(question: Asked): string {
+  const places = placesOf(question);
+  return places === undefined ? beginningText(question) : fill('保留【-x1-】位小数', places);
+}
 
 /**
  * Writes a question with its right answer: "12 + 3 = 15", "10 ÷ 3 ≈ 3.33", "84 ÷ 4 够除".

@@ -5,7 +5,9 @@ import { mistakeRows, type FillBook } from '../../report/book';
 import { factsOf, questionCount, starsWon, verdict } from '../../report/facts';
 import type { Summary } from '../../report/sheet';
 import { showOutcome } from '../../report/view';
-import type { FinishedRound } from '../types';
+import { isApproximate, resultNote } from '../../../question';
+import type { GameParams } from '../params';
+import type { FinishedRound, RoundQuestion } from '../types';
 import { calculationsOf, questionLine, percent, wrongAnswers, type Answered } from './summary';
 import { WrongTables } from './tables';
 
@@ -42,13 +44,19 @@ const tableRows =
     list.data = wrong;
   };
 
-const calculationRows = (wrong: readonly Answered[]): FillBook =>
+/** Writes a question, and how exact its answer must be. */
+function askedText(question: RoundQuestion, params: GameParams): string {
+  const text = questionLine(question) + (isApproximate(question, params) ? ' ≈' : '');
+  // "5" alone is no quotient of 80,812 ÷ 16.
+  return `${text} ${sortOf(question.t)?.isBegun ? t('估首商') : resultNote(question, params)}`.trim();
+}
+
+const calculationRows = (wrong: readonly Answered[], params: GameParams): FillBook =>
   mistakeRows(
     wrong
       .flatMap(({ questions }) => calculationsOf(questions[0]!))
       .map((question) => ({
-        // Says that only the first digit is asked for, because "5" alone is no quotient of 80,812 ÷ 16.
-        question: questionLine(question) + (sortOf(question.t)?.isBegun ? ` ${t('估首商')}` : ''),
+        question: askedText(question, params),
         typed: thousandSeparator(question.u ?? ''),
         right: thousandSeparator(question.a),
       })),
@@ -62,7 +70,7 @@ export function showResult(round: FinishedRound): void {
   showOutcome({
     isWon: record.isSuccess === 'T',
     summary: round.summary?.(round) ?? summaryOf(round),
-    mistakes: wrong.length ? (isTable ? tableRows : calculationRows)(wrong) : undefined,
+    mistakes: wrong.length ? (isTable ? tableRows : calculationRows)(wrong, params) : undefined,
     redo: () => round.redo(wrong.flatMap(({ questions }) => questions)),
     replay,
     leave,

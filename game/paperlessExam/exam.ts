@@ -306,15 +306,25 @@ export class Exam extends ContestView {
     const { slots } = this;
     if (!slots) return;
     this.stopWaiting();
-    // Questions that don't move have no speed.
-    this.speedBox?.set({ visible: Number(slots.templateSettings[slot]?.time) > 0 });
-    // The buttons need room below a strip.
-    if (this.strip && this.speedBox) this.layout();
     slots.go(slot);
+    this.showSpeeds();
+    // The speed buttons need room below a strip.
+    if (this.strip && this.speedBox) this.layout();
     // Beside the speed buttons there is no room for long names.
     this.modeNameNode.words = this.speedBox ? shortKindName(slots.templateSettings[slot]?.group) : slots.kindOf(slot);
     this.progress?.initUI();
     this.updateRank();
+  }
+
+  /** Whether the question has a speed that the pupil can choose. Questions that don't move have none. */
+  private get hasSpeed(): boolean {
+    const { slots, speedBox } = this;
+    return !!speedBox && Number(slots?.templateSettings[slots.current]?.time) > 0;
+  }
+
+  /** Shows or hides the speed buttons. Below a strip, the keypad takes their place. */
+  private showSpeeds(): void {
+    this.speedBox?.set({ visible: this.hasSpeed && (!this.strip || !!this.slots?.isFlashing) });
   }
 
   private levelRange(level: number): { first: number; last: number } {
@@ -383,8 +393,7 @@ export class Exam extends ContestView {
     this.checkAndStartCountdown();
     this.rank.updateRank();
     this.updateStrip();
-    // Below a strip, the keypad takes the place of the speed buttons.
-    if (this.strip && this.speedBox?.visible) this.speedBox.visible = !!this.slots?.isFlashing;
+    this.showSpeeds();
   }
 
   /** Shows the seconds left: those of the level if there are levels, otherwise those of the round. */
@@ -507,7 +516,7 @@ export class Exam extends ContestView {
     const { rank, teacher, strip } = this;
     const left = rank.visible ? rank.x + rank.width + 24 : EDGE;
     // With a strip, the clock is below it. On a teacher's page the child's name is above the question.
-    const line = this.speedBox?.visible ? this.speedBox.height + 20 : CLOCK;
+    const line = this.hasSpeed ? this.speedBox!.height + 20 : CLOCK;
     const top = strip ? Math.max(TOP, this.stripHeight) + line : TOP + (this.speedBox ? SPEED : 0);
     const bottom = teacher?.isReviewing ? REVIEW_FOOT : 0;
     const keys = Math.max(TOP, this.stripHeight) + (this.hasRounded ? NOTE : 0);

@@ -48,10 +48,10 @@ export class Disturbance {
   constructor(private readonly view: TemplateView) {}
 
   /**
-   * Returns the box for things that move. On a teacher's page they stay in the question's part of the screen, because
-   * the child's name and the ranking must be readable.
+   * Returns the box for things that move. On a teacher's page a new one keeps them in the question's part of the screen,
+   * because the child's name and the ranking must be readable.
    */
-  private get field(): Box {
+  private createField(): Box {
     const { view } = this;
     if (!view.exam.watches) return view;
     const { x, y, width, height } = view.wholeRoom;
@@ -80,7 +80,7 @@ export class Disturbance {
 
   private moveCopy(copy: Node): void {
     this.copy = copy.set({ alpha: 0.4, mouseEnabled: false });
-    this.field.add(copy);
+    this.createField().add(copy);
   }
 
   /** Lets an elf walk in from the left and eat the number bite by bite, until the question's time is over. */
@@ -106,7 +106,7 @@ export class Disturbance {
       y: panel.y + (high - side) / 2,
     });
     elf.mouseEnabled = false;
-    this.field.add(panel, elf);
+    this.createField().add(panel, elf);
     this.eatPanel = panel;
     this.eatImg = elf;
     this.ticks = 0;

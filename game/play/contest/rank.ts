@@ -273,8 +273,8 @@ export class RankPanel extends Box {
   }
 
   /**
-   * Scrolls to the child's own place, or to the one that a teacher follows, because the players around it are the ones to race. The list moves together with
-   * its lines, so the own line seems to stay in place.
+   * Scrolls to the child's own place, or to the one that a teacher follows, because the players around it are the ones to
+   * race. The list moves together with its lines, so the own line seems to stay in place.
    */
   private goHome(first: number): void {
     const home = Math.min(this.list.reach, first * LINE.pitch * this.scaleOfLines);

@@ -4,7 +4,7 @@ import { flashRules } from '../abacus/answer';
 import { playKey } from '../abacus/sounds';
 import { thousandSeparator } from '../kit/format';
 import { SoundManager } from '../kit/SoundManager';
-import { innerWay } from '../play/calculation-round/modes/reflection';
+import { innerDistances, innerWay } from '../play/calculation-round/modes/reflection';
 import { Light } from '../play/question-kinds/light';
 import { isCalm, Option, sideEdge } from '../ui';
 import { RollBox } from './roll';
@@ -14,8 +14,6 @@ const LARGEST = 400;
 const GLIDING = 240;
 /** Numbers may glide to the edges of their room, because it ends before everything else on the screen. */
 const NO_MARGINS = { side: 0, top: 0, bottom: 0 };
-/** How many distances a gliding number may have. */
-const DISTANCES = 4;
 /** Value of `disturbMode` with which numbers roll instead of gliding. */
 const ROLLS = 5;
 const CHOICE = { height: 190, gap: 28 };
@@ -38,7 +36,7 @@ export class LightTemp extends Light {
   protected override takeSetting({ disturbMode, type }: QuestionTemplate): void {
     const mode = isCalm() ? 0 : disturbMode;
     this.isRolling = mode === ROLLS;
-    this.reflectionDistance = mode && !this.isRolling ? mode % DISTANCES : -1;
+    this.reflectionDistance = mode && !this.isRolling ? mode % innerDistances : -1;
     this.ansType = type;
   }
 

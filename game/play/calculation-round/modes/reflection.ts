@@ -37,6 +37,8 @@ const inner = [
   { x: [200, 150], y: [200, 100] },
   { x: [350, 200], y: [300, 150] },
 ] as const;
+/** How many distances a drift from the middle may have. */
+export const innerDistances = inner.length;
 
 /** Returns a drift from near the middle outwards, which ends inside the margins. */
 export function innerWay(box: Area, area: Area, distance: number, margins = MARGINS): Way {

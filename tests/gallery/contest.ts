@@ -59,6 +59,11 @@ const finished = {
     answers: [
       { slot: 0, ua: '107', r: 'F', m: 2000, t: 'plus', q: '5,-2,8', a: '11' },
       { slot: 3, ua: '', r: 'F', m: 2000, t: 'plus', q: '45,-12,107', a: '140' },
+      { slot: 4, ua: '9,12,14', r: 'F', m: 2000, t: 'plus', q: '9,2,3', a: '9,11,14', group: 'formsDrawBead' },
+      { slot: 5, ua: '1', r: 'F', m: 2000, t: 'plus', q: '9,2', a: '11' },
+      { slot: 6, ua: '1234', r: 'F', m: 2000, t: 'plus', q: '9,2,4', a: '15' },
+      { slot: 7, ua: '24', r: 'F', m: 2000, t: 'plus', q: '9,2,5', a: '16' },
+      { slot: 8, ua: '12', r: 'F', m: 2000, t: 'plus', q: '9,2,6', a: '17' },
     ],
     kind: 'light',
     slots: 24,

@@ -20,6 +20,7 @@ test('after a contest, each wrong cell of a table is listed once, without empty 
       m: 1,
     },
     { slot: 4, group: 'tabulation', t: 'plus', q: '', a: '3,4', row: '1', col: '2,3', ua: '3,', r: 'F', m: 1 },
+    { slot: 6, group: 'formsDrawBead', t: 'plus', q: '9,2,3', a: '9,11,14', ua: '9,12,14', r: 'F', m: 1 },
     { slot: 5, group: 'watch', t: 'plus', q: '1,2', a: '3', ua: '3', r: 'T', m: 1 },
   ] as const;
   expect(mistakesOf(answers)).toEqual([

@@ -56,6 +56,8 @@ export class AnswerMark extends Box {
     const { seal, card, answer } = this;
     const { a } = template.question;
     playMark(isRight);
+    // Slides beads that were set wrong to the right number.
+    if (!isRight) template.solve(true);
     this.visible = true;
     seal.source = isRight ? 'common/right' : 'common/wrong';
     seal.play();

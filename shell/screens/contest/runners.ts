@@ -9,7 +9,8 @@ interface Runner {
   home: string;
   /** Address of the result screen, which may be opened without a question. */
   finish?: string;
-  load?: (roomId: number, isWanted: () => boolean) => Promise<void>;
+  /** Loads what the page needs. Calls `pause` after each failed attempt, and gives up when the screen has closed. */
+  load?: (roomId: number, isWanted: () => boolean, pause: () => Promise<unknown>) => Promise<void>;
   /** Runs each time before the page is loaded. */
   handOver?: (param: { roomId: number; userId?: number; role?: string }) => void;
   /** Runs each time the pupil tries to leave. */
@@ -17,7 +18,6 @@ interface Runner {
 }
 
 const liveParam = 'paperlessGameParam';
-const PAUSE = 2000;
 
 export const runners: Record<ContestRunner, Runner> = {
   LiveContestExam: {
@@ -37,12 +37,12 @@ export const runners: Record<ContestRunner, Runner> = {
 };
 
 /** Loads what the room plays. Retries while the server can't be reached. */
-async function loadQuestionInfo(roomId: number, isWanted: () => boolean): Promise<void> {
+async function loadQuestionInfo(roomId: number, isWanted: () => boolean, pause: () => Promise<unknown>): Promise<void> {
   const store = useClassPK();
   if (store.questionInfo?.id === roomId) return console.info('[ClassPkExam] the room is known');
   while (isWanted()) {
     const reply = await Api.start({ roomId }).catch(() => undefined);
     if (reply) return store.set({ roomId, questionInfo: (await succeeded(Promise.resolve(reply))).room });
-    await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    await pause();
   }
 }

@@ -442,6 +442,33 @@ test('a server restart doesn’t log the pupil out, and pages load once the serv
   await shelf(page).waitFor();
 });
 
+test('an app that stays open during an update restarts on the home screen, not in a game and only once', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  await pupil.login();
+  await page.locator('.bubble .gold').tap();
+  await pupil.game();
+  let starts = 0;
+  // A cache still has the old page, so the restarted app is as old as before.
+  await page.route(`${pupil.url}/`, (route) => {
+    if (!route.request().isNavigationRequest()) return route.fulfill({ body: `app.release = '999'` });
+    starts++;
+    return route.continue();
+  });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await page.waitForTimeout(500);
+  expect(starts).toBe(0);
+  await backKey(page);
+  await expect.poll(() => starts).toBe(1);
+  await town(page).waitFor();
+  const asked = page.waitForResponse(`${pupil.url}/`);
+  await page.getByRole('button', { name: '设置' }).tap();
+  await page.getByRole('button', { name: '返回' }).tap();
+  await asked;
+  await page.waitForTimeout(500);
+  expect(starts).toBe(1);
+});
+
 test('an error message and the request to turn the phone are above the open dialog, and can be closed', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;

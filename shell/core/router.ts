@@ -4,9 +4,10 @@ import { recordNavigation } from './access';
 import { app } from './app';
 import { takeBackKey } from './backKey';
 import { columnState, tellClosed } from './columns';
-import { toast } from './notice';
+import { layers, toast } from './notice';
 import { trapBrowserBack } from './phone';
 import { mendSheets } from './sheets';
+import { stage } from './stage';
 import { useUser } from './stores/user';
 import { getLang } from './texts';
 
@@ -97,6 +98,25 @@ async function newestRelease(): Promise<string | undefined> {
   }
 }
 
+/** Restarts the app with a new release. The HTML page then says that it is updating. */
+function restartUpdated(to: RouteLocationNormalized) {
+  sessionStorage.setItem('updateReload', 'true');
+  restartAt(to);
+}
+
+/**
+ * Restarts an app that has stayed open during an update, because its games would already be new, but not its screens.
+ * Only does so on the home screen while nothing covers it, so that it never interrupts a game.
+ */
+export async function followUpdate(): Promise<void> {
+  const release = await newestRelease();
+  const isFree = router.current.name === 'home' && !goal && !stage.covered && !layers.length;
+  // Tries each release only once. Otherwise a cache that returns the old page would restart the app again and again.
+  if (!isFree || !release || release === app.release || sessionStorage.getItem('lastUpdate') === release) return;
+  sessionStorage.setItem('lastUpdate', release);
+  restartUpdated(router.current);
+}
+
 /** Path of the screen that last failed to load. */
 let missing = '';
 
@@ -105,10 +125,9 @@ vueRouter.onError(async (error, to) => {
   console.warn('[router]', error);
   if (goal === to) goal = undefined;
   const release = await newestRelease();
-  const isOutdated = release && release !== app.release;
-  if (isOutdated) sessionStorage.setItem('updateReload', 'true');
+  if (release && release !== app.release) return restartUpdated(to);
   // Some browsers don't request a failed script again until the page is reloaded.
-  if (isOutdated || (release && missing === to.path)) return restartAt(to);
+  if (release && missing === to.path) return restartAt(to);
   missing = to.path;
   toast(getLang('网络出错了，请稍后重试'), { type: 'error' });
 });

@@ -182,6 +182,16 @@ export class Pointer {
     if (isClick && !touch.taker && !left.has(target!)) this.tell('click', finger);
   }
 
+  /**
+   * Completes the taps of all other fingers. Pupils who type with two thumbs press a key before they have lifted the
+   * other thumb, and what was pressed first counts first.
+   */
+  completeTaps(touch: Touch): void {
+    for (const { touch: other, path } of [...this.fingers.values()])
+      if (other !== touch && !other.taker && path.some((node) => node.listens('click')))
+        this.release(other.id, other.x, other.y);
+  }
+
   useWheel(x: number, y: number, distance: number): void {
     for (let node = nodeAt(this.root, { x, y }); node; node = node.parent) if (node.useWheel(distance)) return;
   }

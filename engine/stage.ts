@@ -135,6 +135,11 @@ export class Stage extends Node {
     if (isClick) this.#pointer.releaseKey();
   }
 
+  /** Completes the taps of all other fingers, so that what they have pressed counts before this touch. */
+  completeTaps(touch: Touch): void {
+    this.#pointer.completeTaps(touch);
+  }
+
   /**
    * Returns the topmost node in front of one of these children, or `undefined` if a finger reaches all of them. Other
    * nodes of the same parent don't count.

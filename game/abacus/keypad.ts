@@ -363,7 +363,7 @@ function keyOf(node: Node): KeyName | undefined {
 export function bindKeys<O extends object>(panel: Node, owner: O, method: (this: O, key: KeyName) => void): void {
   for (const node of panel.children) {
     const key = keyOf(node);
-    if (key) node.on('press', owner, method, key);
+    if (key) node.on('press', stage, stage.completeTaps).on('press', owner, method, key);
   }
   typeOn(panel);
   // Disabled keys emit no events, but children who correct their answer press them, too.

@@ -9,8 +9,6 @@ export interface Events {
   release: [touch: Touch];
   click: [touch: Touch];
   move: [touch: Touch];
-  /** A touch came so soon that it is ignored. Only the stage emits this. */
-  lost: [touch: Touch];
   out: [touch: Touch];
   resize: [];
   added: [];

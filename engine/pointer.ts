@@ -1,10 +1,12 @@
+import { clock } from './clock';
 import type { Emitter, Events } from './events';
 import type { Node, Point } from './node';
+import { GO_ON, ROW } from '../protocol/browser/sight';
 import { isNew, thisFrame } from './sight';
 import { SLIP, Touch } from './touch';
 
-/** Largest distance between the two taps of a double tap, in stage pixels. */
-const DOUBLE = 120;
+/** Largest distance between two taps at the same place, in stage pixels. */
+const SAME_PLACE = 120;
 
 /** Id of the finger that presses nodes for the keyboard. */
 const KEY = -Infinity;
@@ -54,6 +56,7 @@ interface Finger {
 interface Tap extends Point {
   target: Node;
   box: Node['stageBox'];
+  screen?: Node;
   /** The frames of the press and of the release. */
   from: number;
   till: number;
@@ -62,18 +65,26 @@ interface Tap extends Point {
 const isIn = (box: Tap['box'], { x, y }: Point) =>
   x >= box.x && x <= box.x + box.width && y >= box.y && y <= box.y + box.height;
 
+/** Returns the screen or dialog that contains a node. */
+function screenOf(node: Node): Node | undefined {
+  return !node.parent || node.parent.isLayer ? node : screenOf(node.parent);
+}
+
 /**
  * Turns fingers into touch events of nodes. A finger belongs to the node that it pressed. That node gets 'move' and
  * 'release' even if the finger has slid off, so that nothing stays pressed.
  *
- * A double tap counts as one tap. A new screen ignores fingers until the pupil has had time to see it. If a tap has
- * just shown or hidden something, the next tap in the same place is ignored.
+ * Children tap twice, and go on tapping when something else has appeared. `isTooSoon` decides which taps they can't have
+ * meant. Each of its rules ends after a fixed time, so that ignored taps never prolong anything.
  */
 export class Pointer {
   private readonly fingers = new Map<number, Finger>();
+  /** When something was last pressed, also if the touch was ignored. */
+  touchedAt = -Infinity;
+  /** The last tap that counted. */
   private last?: Tap;
-  /** The last tap, and the frame of the first one that began a quick series of taps in the same place. */
-  private series?: Point & { from: number; first: number };
+  /** The frames of the first and the last tap in a row of quick taps. Ignored taps belong to it. */
+  private row?: { first: number; last: number };
 
   /** `stage` also gets each event, unless a node has stopped it. */
   constructor(
@@ -97,11 +108,12 @@ export class Pointer {
     if (!isLost && !touch.target?.swallowsTouches)
       for (let node = touch.target; node && node !== this.root; node = node.parent) path.push(node);
     const now = thisFrame();
-    if (id !== KEY) this.series = { x, y, from: now, first: this.beganAt(touch) };
+    this.touchedAt = clock.now();
+    if (id !== KEY) this.row = { first: this.rowBegan, last: now };
     const finger = { touch, path, left: new Set<Node>(), isLost, from: now, refusals: refusalsOf(path) };
     this.fingers.set(id, finger);
-    if (isLost) return void this.stage.emit('lost', touch);
-    this.last = target && { target, box: target.stageBox, x, y, from: now, till: now };
+    if (isLost) return;
+    this.last = target && { target, box: target.stageBox, screen: screenOf(target), x, y, from: now, till: now };
     this.tell('press', finger);
   }
 
@@ -129,27 +141,26 @@ export class Pointer {
 
   /** Whether a touch came so soon that it can't have been meant for this node. */
   isTooSoon(target: Node | undefined, at: Point): boolean {
+    const { last, row, rowBegan } = this;
+    const isSamePlace = !!last && Math.hypot(at.x - last.x, at.y - last.y) <= SAME_PLACE;
+    const goesOn = isSamePlace && !this.isSeen(last.screen) && isNew(last.till, GO_ON.most);
+    if (goesOn && row && isNew(row.last, GO_ON.pause)) return true;
     let leadsOn = false;
     let came = 0;
     for (let node = target; node && node !== this.root; node = node.parent) {
-      const { renewed } = node;
-      // A child who goes on tapping still means the last question.
-      if (renewed !== undefined && (isNew(renewed) || this.beganAt(at) <= renewed)) return true;
       leadsOn ||= node.leadsOn;
-      if (leadsOn && isNew(node.came)) return true;
       came = Math.max(came, node.came);
+      const since = Math.max(node.renewed ?? -Infinity, leadsOn ? node.came : -Infinity);
+      if (isNew(since) || (rowBegan <= since && isNew(since, ROW))) return true;
     }
-    const { last } = this;
-    if (!last || !target || target === last.target || !isNew(last.till)) return false;
-    if (Math.hypot(at.x - last.x, at.y - last.y) > DOUBLE || !isIn(last.box, at)) return false;
+    if (!isSamePlace || !target || target === last.target || !isNew(last.till) || !isIn(last.box, at)) return false;
     return came >= last.from || !this.isSeen(last.target);
   }
 
-  /** Returns the frame in which a series of taps began, if a touch continues it. Otherwise the current frame. */
-  private beganAt({ x, y }: Point): number {
-    const { series } = this;
-    const goesOn = series && isNew(series.from) && Math.hypot(x - series.x, y - series.y) <= DOUBLE;
-    return goesOn ? series.first : thisFrame();
+  /** The frame in which the current row of quick taps began. */
+  private get rowBegan(): number {
+    const { row } = this;
+    return row && isNew(row.last) ? row.first : thisFrame();
   }
 
   move(id: number, x: number, y: number): void {

@@ -1,5 +1,5 @@
 import { clock, onDraw } from './clock';
-import { LOOK } from '../protocol/browser/sight';
+import { GO_ON, LOOK } from '../protocol/browser/sight';
 
 let frame = 0;
 /** Start times of the last frames. */
@@ -8,9 +8,9 @@ let begun: { frame: number; at: number }[] = [];
 onDraw(() => {
   const now = clock.always();
   begun.push({ frame: ++frame, at: now });
-  if (begun.length < 200) return;
-  // Drops older frames. The first one that is kept is already older than `LOOK`.
-  const first = begun.findLastIndex(({ at }) => now - at >= LOOK);
+  if (begun.length < 600) return;
+  // Drops older frames. The first one that is kept is already older than any time that `isNew` is asked for.
+  const first = begun.findLastIndex(({ at }) => now - at >= GO_ON.most);
   if (first > 0) begun = begun.slice(first);
 });
 
@@ -18,10 +18,11 @@ onDraw(() => {
 export const thisFrame = (): number => frame;
 
 /**
- * Whether something that appeared in this frame is so new that the pupil can't have looked at it yet. The time counts
- * from when it was drawn, because a slow phone may be busy for a second before.
+ * Whether something that appeared in this frame has been visible for less than `ms` milliseconds. By default the pupil
+ * then can't have looked at it yet. The time counts from when it was drawn, because a slow phone may be busy for a
+ * second before.
  */
-export function isNew(since: number): boolean {
+export function isNew(since: number, ms = LOOK): boolean {
   const seen = begun.find((one) => one.frame >= since + 2);
-  return !seen || clock.always() - seen.at < LOOK;
+  return !seen || clock.always() - seen.at < ms;
 }

@@ -124,6 +124,11 @@ export class Stage extends Node {
     return this.#pointer.touches;
   }
 
+  /** When a finger or key last pressed something, also if that was ignored. */
+  get touchedAt(): number {
+    return this.#pointer.touchedAt;
+  }
+
   /** For tests: whether a touch at this point would be ignored because it came too soon. */
   isTooSoon(at: Point): boolean {
     return this.#pointer.isTooSoon(nodeAt(this, at), at);

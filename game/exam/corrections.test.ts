@@ -23,8 +23,11 @@ test.each([
   ['only when the next question is there', [1500, '9', 300, '2', 300, '8', 300, 'Enter', 200]],
   [
     'and tries again and again',
-    [1200, ...Array.from({ length: 9 }, () => ['9', 290] as const).flat(), 'Backspace', 'Backspace'],
+    [1200, ...Array.from({ length: 9 }, () => ['9', 290] as const).flat(), ...Array<string>(8).fill('Backspace')],
   ],
+  ['without OK', [900, '9', 200, '2', 200, '8', 500]],
+  ['wrongly once more', [900, '9', 200, '2', 300, '7', 300, 'Enter', 600]],
+  ['not at all, but begins the next answer too early', [1100, '4', 300]],
   ['not at all, but answers the next question at once', [1320]],
 ] as const)('a child corrects a mistake %s, and then gives its next answers', async (_, correction) => {
   const { game, answers } = await open(...sums);

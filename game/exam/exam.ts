@@ -27,6 +27,7 @@ import { quicklyAdaptfontSize, replaceTextAll, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
 import { keepPaper } from '../kit/paper';
 import { rounds } from '../kit/rest';
+import { whenStill } from '../kit/still-hands';
 import { waitFor, waitForArt } from '../kit/waiting';
 import { templates } from '../play/question-kinds';
 import { QuestionAudios } from '../play/question-kinds/audio';
@@ -399,6 +400,7 @@ export class Exam extends View implements TemplateController {
       return;
     }
     await (this.handedBack ?? this.handBack());
+    await new Promise<void>((resolve) => whenStill(this, resolve));
     void GApi.post('goFinish', isLate);
   }
 

@@ -1,7 +1,6 @@
 import { clock, type Point } from '../../engine';
+import { LOOK } from '../../protocol/browser/sight';
 
-/** Longest time between the two taps of a double tap, in milliseconds. */
-const DOUBLE = 350;
 /** Largest distance between the two taps, in stage pixels. */
 const APART = 60;
 
@@ -12,18 +11,21 @@ const APART = 60;
 export class DoubleTap {
   private last?: { on: unknown; at: number; place?: Point };
 
-  constructor(private readonly ms = DOUBLE) {}
+  /** `ms` is the longest time between the two taps. */
+  constructor(private readonly ms = LOOK) {}
 
   /**
-   * Notes a tap on a thing. Returns whether it only repeats the last tap. Where things swim away after a tap, `place`
-   * prevents that the second tap hits another one.
+   * Notes a tap on a thing. Returns whether it only repeats the last tap that counted. Where things swim away after a
+   * tap, `place` prevents that the second tap hits another one.
    */
   repeats(on: unknown, place?: Point): boolean {
     const { last } = this;
     const at = clock.now();
+    if (last && at - last.at < this.ms) {
+      const isNear = place && last.place && Math.hypot(place.x - last.place.x, place.y - last.place.y) < APART;
+      if (last.on === on || isNear) return true;
+    }
     this.last = { on, at, place: place && { x: place.x, y: place.y } };
-    if (!last || at - last.at >= this.ms) return false;
-    const isNear = place && last.place && Math.hypot(place.x - last.place.x, place.y - last.place.y) < APART;
-    return last.on === on || !!isNear;
+    return false;
   }
 }

@@ -20,6 +20,8 @@ class OptionProps {
   size = 92;
   isNight = false;
   state: OptionState = 'open';
+  /** Whether it is the same in every question, so that nobody has to read it when it appears. */
+  isKnown = false;
 }
 
 /**
@@ -45,9 +47,9 @@ export class Option extends withProps(Button, OptionProps) {
     this.set({ width: 340, height: 150, ...props });
   }
 
-  /** A new option ignores taps until the pupil has had time to read the question. */
+  /** A new option ignores taps until the pupil has had time to read it. */
   override get leadsOn(): boolean {
-    return true;
+    return !this.isKnown;
   }
 
   /** Whether the option shows that it was right or wrong. */

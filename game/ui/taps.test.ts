@@ -47,7 +47,7 @@ test.each([
 test('a new screen ignores touches at first, but a node that appears beside a tap reacts immediately', async () => {
   const game = await openScreen(() => new Steps(box, ({ second }) => second.set({ visible: true, x: 900 })));
   expect(() => game.press('first')).toThrow('only just come');
-  await game.run(450);
+  await game.look('first');
   await game.press('first').release();
   await game.run(50);
   await game.press('second').release();

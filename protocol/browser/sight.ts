@@ -3,3 +3,12 @@
  * the same limit.
  */
 export const LOOK = 400;
+
+/** Longest time in milliseconds for which something new ignores a row of quick taps that began before it appeared. */
+export const ROW = 1000;
+
+/**
+ * After a tap that has closed its screen, taps at the same place still mean that screen. This ends when the pupil pauses
+ * for `pause` milliseconds, or `most` milliseconds after the tap.
+ */
+export const GO_ON = { pause: 900, most: 3000 };

@@ -148,7 +148,7 @@ export class Game {
 
   /** Waits until a tap would be accepted at this place, because children also look before they tap. */
   async look(what: Place): Promise<void> {
-    for (let tries = 0; tries < 30 && !this.hooks.takes(this.place(what)); tries++) await this.run(20);
+    for (let tries = 0; tries < 50 && !this.hooks.takes(this.place(what)); tries++) await this.run(20);
   }
 
   async tap(...places: Place[]): Promise<void> {

@@ -36,11 +36,6 @@ const SEAT = 372;
 const MIDDLE = 130;
 const STEEPEST = 15;
 const LEAVE = 5;
-/**
- * Milliseconds for which the keys are locked after a question that the child has missed, and until the child pauses.
- * Otherwise a child who is still typing would type into the next one.
- */
-const TYPING = 800;
 
 /** One of the two players, on an end of the plank. */
 class Rider extends Box {
@@ -107,8 +102,6 @@ export class PK extends Typed {
   private readonly questionBox = new Box();
   private step?: ContestStep;
   private isConfirmAnswer = false;
-  /** True if the child hasn't answered the last question. */
-  private hasMissedOne = false;
   private isEnded = false;
   private shown = '';
 
@@ -236,8 +229,7 @@ export class PK extends Typed {
     if ($_RANK.viewPoint === 'teacher') return;
     this.isConfirmAnswer = false;
     super.open(first, end);
-    this.lockKeys(this.hasMissedOne);
-    if (this.hasMissedOne) timers.once(TYPING, this, this.lockKeys, false);
+    this.lockKeys(false);
   }
 
   override reopen(slot: number): void {
@@ -284,8 +276,7 @@ export class PK extends Typed {
   }
 
   override tell(step: ContestStep): void {
-    this.hasMissedOne = !!this.step && !this.isConfirmAnswer;
-    if (this.hasMissedOne) corrections.answered(false);
+    if (this.step && !this.isConfirmAnswer) corrections.answered(false, this.questions[this.step.slot]?.a);
     this.step = step;
     this.isConfirmAnswer = this.marks.has(step.slot);
     this.weigh(true);

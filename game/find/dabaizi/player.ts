@@ -13,6 +13,7 @@ import { $_configs, FONT_TYPE } from '../../kit/records';
 import { rounds } from '../../kit/rest';
 import { makeRecord } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
+import { whenStill } from '../../kit/still-hands';
 import { waitForArt } from '../../kit/waiting';
 import { Reader } from '../../kit/reader';
 import { SoundManager } from '../../kit/SoundManager';
@@ -62,8 +63,6 @@ const LEAD = 1800;
 /** Milliseconds between two spoken numbers. */
 const BREATH = 260;
 const MOST_DIGITS = 13;
-/** Milliseconds without a touch after a mistake until the buttons replace the keypad. */
-const CORRECTING = 1000;
 
 /** The result of a segment. Only the first answer counts. */
 interface Answered {
@@ -280,18 +279,11 @@ export class BdMainView extends View {
     this.hearts.value = --this.heart;
     this.continueBtn.set({ words: '继续挑战', icon: 'next' });
     this.show({ prompt: '差一点点！', mark: 'wrong' });
-    if (this.heart) this.waitForPause();
+    if (this.heart) whenStill(this, () => this.offerHelp());
     else timers.once(1500, this, this.gameOver, false);
   }
 
-  /** Waits until the pupil has stopped correcting the answer. Otherwise a digit would hit one of the buttons. */
-  private waitForPause(): void {
-    stage.once('press', this, this.waitForPause);
-    timers.once(CORRECTING, this, this.offerHelp);
-  }
-
   private offerHelp(): void {
-    stage.off('press', this, this.waitForPause);
     this.show({ ...this.shown, buttons: [this.replayBtn, this.exampleBtn, this.continueBtn] });
   }
 

@@ -315,7 +315,7 @@ export class DrillView extends View {
     const { stay } = this.params;
     this.scene.air.hide();
     this.keypad.reset();
-    this.keypad.show();
+    this.keypad.show(this.asked[0]);
     this.answerStayTip.visible = true;
     this.answerStayProgress.set({ visible: stay > 0, value: 1 });
     this.answerTime = stay * 1000;

@@ -25,7 +25,7 @@ export const nightButton = (name: string, words: Words, icon: IconName | '', pla
 
 const choice = (name: string, words: Words): Tree => ({
   type: 'ui.Option',
-  props: { var: name, name, words, isNight: true, size: 60, anchorX: 0.5, width: 400, height: 132 },
+  props: { var: name, name, words, isNight: true, size: 60, isKnown: true, anchorX: 0.5, width: 400, height: 132 },
 });
 
 /** Returns the golden button for the next step. */

@@ -87,6 +87,7 @@ export abstract class TypedAnswer extends QuestionCourse {
   }
 
   override start(setting: QuestionTemplate, index?: number): void {
+    for (const choice of [this.divisible, this.indivisible]) choice?.set({ state: 'open' });
     super.start(setting, index);
     // Keys count immediately. Everything else can be tapped by mistake, for example to correct the last answer.
     for (const node of this.keyboardNode ? [this.divisible, this.indivisible] : [this]) node?.renew();
@@ -116,7 +117,7 @@ export abstract class TypedAnswer extends QuestionCourse {
     this.getInputOrder();
     this.showNote();
     this.askText?.set({ words: divide4EN ? '能整除吗？' : '答案是多少？' });
-    for (const choice of [this.divisible, this.indivisible]) choice?.set({ visible: divide4EN, state: 'open' });
+    for (const choice of [this.divisible, this.indivisible]) choice?.set({ visible: divide4EN });
   }
 
   /** Removes a number that was begun, because the pupil types it anew. Beads on boards stay. */
@@ -205,6 +206,8 @@ export abstract class TypedAnswer extends QuestionCourse {
     playKey();
     this.reply(kind);
     this.enter();
+    // If two questions are asked together, a double tap mustn't answer both.
+    (kind === 'E' ? this.divisible : this.indivisible)?.renew();
   }
 
   protected refuseEmpty(words: Request = '请输入答案'): void {

@@ -1,6 +1,5 @@
 import { animate, Drawing, stage, timers, to, wait } from '../../../engine';
 import { quizQuestions } from '../../../art/games/animal';
-import { corrections, noteIgnoredTaps } from '../../abacus/corrections';
 import { FONT_TYPE } from '../../kit/records';
 import { getStar } from '../../kit/results';
 import { SoundManager } from '../../kit/SoundManager';
@@ -84,7 +83,6 @@ export class AnimalRound extends RoundView {
     this.bubble.mouseEnabled = undefined;
     this.bubble.on('click', this, this.say);
     this.add(this.pupils, this.board, this.owl, this.bubble, this.needed);
-    noteIgnoredTaps(this, () => this.answer.isFull);
     this.ask();
   }
 
@@ -160,7 +158,7 @@ export class AnimalRound extends RoundView {
 
   private choose(animal: Animal): void {
     const { answer, taps } = this;
-    if (this.round.isOver || answer.isFull || corrections.takes('', false) || taps.repeats(animal)) return;
+    if (this.round.isOver || answer.isFull || taps.repeats(animal)) return;
     answer.tap(animal);
     const { chosen, isFull } = this.answer;
     this.cards.get(animal)!.state = chosen.has(animal) ? 'chosen' : 'open';
@@ -171,7 +169,6 @@ export class AnimalRound extends RoundView {
   private judge(): void {
     const { isRight, chosen, question } = this.answer;
     playMark(isRight);
-    corrections.answered(isRight);
     this.streak = isRight ? this.streak + 1 : 0;
     for (const [animal, card] of this.cards) {
       const fits = question.right.has(animal);

@@ -2,7 +2,6 @@ import {
   animate,
   Box,
   call,
-  clock,
   Drag,
   Image,
   randomInt,
@@ -16,17 +15,14 @@ import {
 } from '../../../engine';
 import { shake } from '../../ui';
 import { Bin } from './bin';
-import { SortRound } from './sort-round';
-import { kindOf, type Kind } from './things';
+import { SortRound, TEACH } from './sort-round';
+import { kindOf } from './things';
 
 const MIDDLE = 960;
 /** Scale of things in the cart and on the crane. The table is fuller, so things there are smaller. */
 const LARGE = 1.25;
-/**
- * Longest time in milliseconds between two taps on things of the same kind. When the bin changes its kind, the pupil may
- * already be on the way to another thing of the old one.
- */
-const GOING_ON = 700;
+/** Milliseconds in which the crane returns. */
+const BACK = 300;
 
 /** Lets the pupil drag a thing into a bin. If it is dropped elsewhere, it flies back. */
 function carry(thing: Node, bins: readonly Bin[], drop: (bin: Bin) => boolean, home?: () => Point): Drag {
@@ -136,6 +132,7 @@ export class Yard extends SortRound {
   private take(): void {
     const [id] = this.sorting.left;
     this.isBusy = false;
+    for (const bin of this.bins) bin.renew();
     if (!id) return;
     this.cargo = this.thing(id).set({ scale: LARGE, y: 165 });
     this.arm.add(this.cargo);
@@ -143,18 +140,19 @@ export class Yard extends SortRound {
 
   private send(bin: Bin): void {
     if (this.isBusy || !this.cargo || this.round.isOver) return;
-    // A pupil who taps the shown solution corrects the last answer. That doesn't drop the next thing.
-    if (bin === this.solution && bin.kind !== kindOf(this.sorting.left[0]!)) return;
     this.isBusy = true;
     bin.open();
     const { arm, rest, sorting } = this;
-    if (sorting.left.length === 1 && kindOf(sorting.left[0]!) === bin.kind) this.round.decide(true);
+    const isRight = kindOf(sorting.left[0]!) === bin.kind;
+    if (sorting.left.length === 1 && isRight) this.round.decide(true);
     animate(
       arm,
       to(arm, { x: bin.x }, 260, 'sineOut'),
       to(arm, { y: bin.mouth.y - 290 }, 160, 'cubicIn'),
       call(() => this.letGo(bin)),
-      to(arm, rest, 300, 'sineOut'),
+      to(arm, rest, BACK, 'sineOut'),
+      // After a mistake pupils tap the bin that is shown as right. That mustn't drop the next thing.
+      wait(isRight ? 0 : TEACH - BACK),
       call(() => this.take()),
     );
   }
@@ -222,8 +220,6 @@ export class Table extends SortRound {
 export class Pond extends SortRound {
   private readonly bin = new Bin(1);
   private readonly floating = this.sorting.left.map((id) => ({ id, thing: this.thing(id) }));
-  /** The kind that the bin asked for before, and when the pupil last tapped something of this kind. */
-  private before?: { kind: Kind; at: number };
 
   protected override hint() {
     return this.floating
@@ -265,21 +261,17 @@ export class Pond extends SortRound {
   private ask(): void {
     const kind = this.sorting.ask();
     if (!kind) return;
+    // The next taps may still be meant for the last kind.
+    if (kind !== this.bin.kind) this.field.renew();
     this.bin.kind = kind;
-    // Ignores a finger that is already on a thing, because it was meant for the previous question.
-    this.field.refuseTouches();
     const tilt = (rotation: number) => to(this.bin, { rotation }, 100);
     animate(this.bin, tilt(-5), tilt(5), tilt(0));
   }
 
   private fish(id: string, thing: Image): void {
-    const { bin, before, round } = this;
+    const { bin, round } = this;
     if (round.isOver) return;
-    const at = clock.now();
-    const kind = kindOf(id);
-    if (kind !== bin.kind && kind === before?.kind && at - before.at < GOING_ON) return void (before.at = at);
     if (!this.judge(id, bin.kind)) return shake(thing);
-    this.before = { kind, at };
     thing.mouseEnabled = false;
     const bubble = new Image();
     const { width, height } = thing;

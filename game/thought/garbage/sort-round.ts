@@ -6,9 +6,8 @@ import { deal, limitOf, Sorting } from './rules';
 import { kindNames, kindOf, kinds, thingNames, type Kind } from './things';
 
 const DESIGN = 1920;
-const TEACH = 1200;
-/** Milliseconds for which the solution still counts as visible, because a finger may be on its way. */
-const SEEN = 400;
+/** Milliseconds for which the right bin is shown after a mistake. */
+export const TEACH = 1200;
 const FLOWERS = 4;
 
 /** The shared part of the four places: things, bins, hearts, and the explanation after a mistake. */
@@ -18,8 +17,6 @@ export abstract class SortRound extends RoundView {
   protected readonly field = new Box();
   protected readonly bins = kinds.map((kind) => new Bin(kind));
   private readonly lesson = new Box();
-  /** The bin that was right, for a while after a mistake. */
-  protected solution?: Bin;
 
   protected rules() {
     return { hearts: 3, limit: limitOf(this.level) };
@@ -105,7 +102,6 @@ export abstract class SortRound extends RoundView {
     const kind = kindOf(id);
     const bin = this.bins.find((one) => one.parent && one.kind === kind);
     bin?.open();
-    this.solution = bin;
     const strip = new Pill(
       { text: '【-x1-】 → 【-x2-】', values: [thingNames[id]!, kindNames[kind]] },
       `garbage/${id}` as Picture,
@@ -114,16 +110,11 @@ export abstract class SortRound extends RoundView {
     this.lesson.add(strip.set({ scale: 1.2, x: DESIGN / 2 - strip.width * 0.6, y: 176 / this.field.scale }));
     popIn(strip);
     timers.once(TEACH, this, this.learnt, bin);
-    timers.once(TEACH + SEEN, this, this.forget);
   }
 
   private learnt(bin?: Bin): void {
     bin?.open(false);
     this.lesson.destroyChildren();
-  }
-
-  private forget(): void {
-    this.solution = undefined;
   }
 
   /** Grows a flower between the bins after every fourth thing. */

@@ -6,7 +6,7 @@ import { pictureOf, skinOf, stallOf, type StallName } from './stalls';
 const { color } = tokens;
 const STRIPES = 10;
 /** Shorter than usual, because children also tap quickly to buy several pieces of a good. */
-const DOUBLE = 250;
+const DOUBLE = 125;
 /**
  * Positions in a crate, by number of goods, from back to front: steps to the side, and whether the good is in the back
  * row.

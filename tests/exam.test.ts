@@ -121,7 +121,7 @@ test('answers can be typed on a computer’s keyboard, from the beginning and af
   await expect.poll(() => anna.page.getByText('确认退出？').count()).toBe(1);
   // A new dialog ignores Enter for a moment.
   await keyboard.press('Enter');
-  await anna.page.locator('dialog:not([data-unseen])').waitFor();
+  await anna.page.locator('html:not([data-changed])').waitFor();
   await keyboard.press('8');
   await keyboard.press('Enter');
   await anna.page.locator('dialog').waitFor({ state: 'detached' });

@@ -100,7 +100,7 @@ async function atTheShelf(anna: Pupil) {
   await page.getByRole('button', { name: '走迷宫' }).waitFor();
   const tapButton = async (name: string) => {
     // Waits, because new elements ignore taps for a moment.
-    await expect.poll(() => page.locator('[data-unseen]').count()).toBe(0);
+    await expect.poll(() => page.locator('html[data-changed]').count()).toBe(0);
     const { x, y, width, height } = (await page.getByRole('button', { name }).last().boundingBox())!;
     await hand.tap(x + width / 2, y + height / 2);
   };

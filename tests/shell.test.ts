@@ -138,7 +138,7 @@ test('pinching with two fingers doesn’t zoom screens or games', async () => {
   const legal = page.frameLocator('iframe');
   await legal.getByRole('link').waitFor();
   expect(await pinch()).toBe(1);
-  await expect.poll(() => page.locator('[data-unseen]').count()).toBe(0);
+  await expect.poll(() => page.locator('html[data-changed]').count()).toBe(0);
   await legal.getByRole('link').tap();
   await legal.getByText('Fluent Emoji').first().waitFor();
 
@@ -229,61 +229,86 @@ test('a pupil can play by keyboard, and a login on a second phone keeps the lang
   expect((await spoken).postData()).toContain('lang=RUS');
 });
 
-test('a tapped button and a new dialog ignore taps for a moment, so that a double tap counts once', async () => {
+test('two quick taps on a field of the login open it', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
-  await pupil.login('/set/');
-  const takes = (isTapped: boolean) =>
-    page.getByRole('tab', { name: '颜色' }).evaluate((button, isTapped) => {
-      if (isTapped) button.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true }));
-      const { x, y, width, height } = button.getBoundingClientRect();
-      return button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
-    }, isTapped);
-  await expect.poll(() => takes(false)).toBe(true);
-  expect(await takes(true)).toBe(false);
-
-  await page.getByRole('button', { name: '返回' }).tap();
-  await town(page).getByRole('button', { name: '我的小屋' }).tap();
-  const leave = page.getByRole('button', { name: '退出登录' });
-  /** Returns the element that a tap in the middle would hit, right after the dialog has opened. */
-  const met = await leave.evaluate(async (button: HTMLElement) => {
-    button.click();
-    await new Promise(requestAnimationFrame);
-    const { x, y, width, height } = [...document.querySelectorAll('dialog .gold')].at(-1)!.getBoundingClientRect();
-    return document.elementFromPoint(x + width / 2, y + height / 2)?.closest('button, dialog')?.tagName;
-  });
-  expect(met).toBeUndefined();
-  await page.getByRole('button', { name: '再玩一会儿' }).tap();
-  await expect.poll(() => page.locator('dialog').count()).toBe(1);
+  await pupil.open('/');
+  const field = page.getByLabel('账号', { exact: true });
+  await field.tap();
+  const { x, y, height } = (await field.boundingBox())!;
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur());
+  // The picture beside the field belongs to it, too.
+  for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap(x - 20, y + height / 2);
+  await page.keyboard.type('lele');
+  expect(await field.inputValue()).toBe('lele');
+  expect(pupil.errors).toEqual([]);
 });
 
-test('a second tap at the same place isn’t meant for the next screen, except on the back button', async () => {
+/** Returns all multiples of a number up to a limit. */
+const every = (ms: number, most: number) => Array.from({ length: Math.floor(most / ms) }, (_, i) => (i + 1) * ms);
+
+test('taps that were meant for the last screen or button are ignored, but never for long', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   await pupil.login('/find/');
-  const taken = await page.getByRole('button', { name: '返回' }).evaluate(async (back: HTMLElement) => {
-    const { x, y } = back.getBoundingClientRect();
-    /** Whether a tap on a button counts. `dx`: its distance from the first tap. */
-    const takes = (button: HTMLElement, dx = 0) => {
-      const options = { clientX: x + dx, clientY: y, detail: 1, bubbles: true, cancelable: true };
-      button.dispatchEvent(new PointerEvent('pointerdown', options));
-      return button.dispatchEvent(new MouseEvent('click', options));
-    };
-    takes(back);
-    const waits: { run(): void; ms: number }[] = [];
-    Object.assign(window, { setTimeout: (run: () => void, ms: number) => waits.push({ run, ms }) });
-    while (!waits.some(({ ms }) => ms === 700)) await new Promise(requestAnimationFrame);
-    const [again, other] = [back.cloneNode() as HTMLElement, document.createElement('button')];
-    document.body.append(again, other);
-    const all = () => [takes(again), takes(other), takes(other, 300)];
-    const passed = (time: number) => waits.forEach(({ run, ms }) => ms <= time && run());
-    return [all(), (passed(400), all()), (passed(700), all())];
-  });
-  expect(taken).toEqual([
-    [false, false, true],
-    [true, false, true],
-    [true, true, true],
-  ]);
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
+  /** Where the taps are, their times in milliseconds after a first tap, and the times of those that count. */
+  const stories: [
+    where: 'there' | 'elsewhere' | 'on a dialog' | 'on back' | 'on the same button',
+    number[],
+    number[],
+  ][] = [
+    ['there', every(150, 2900), []],
+    ['there', every(800, 2900), []],
+    ['there', every(300, 3300), [3300]],
+    ['there', [300, 1300], [1300]],
+    ['there', [1000], [1000]],
+    ['on a dialog', every(500, 2900), []],
+    ['elsewhere', [300], []],
+    ['elsewhere', [500], [500]],
+    ['elsewhere', every(300, 1200), [1200]],
+    ['on back', every(300, 600), [600]],
+    ['on the same button', every(250, 1000), [500, 1000]],
+  ];
+  const counted: number[][] = [];
+  for (const [where, times] of stories) {
+    await page.clock.runFor(5000);
+    await page.evaluate((where) => {
+      /** Adds a screen or dialog with a button, and returns a function that taps it. */
+      const open = (name: string, x: number) => {
+        const screen = document.createElement(name);
+        const button = document.createElement('button');
+        if (where === 'on back') button.ariaLabel = '返回';
+        screen.className = 'screen';
+        screen.append(button);
+        document.body.append(screen);
+        const options = { clientX: x, clientY: 300, detail: 1, bubbles: true, cancelable: true };
+        return () => {
+          button.dispatchEvent(new PointerEvent('pointerdown', options));
+          return button.dispatchEvent(new MouseEvent('click', options));
+        };
+      };
+      const first = open('div', 300);
+      const next = () => open(where === 'on a dialog' ? 'dialog' : 'div', where === 'elsewhere' ? 600 : 300);
+      Object.assign(window, { first, next });
+    }, where);
+    await page.clock.runFor(5000);
+    await page.evaluate((isSame) => {
+      const { first, next } = window as unknown as Record<'first' | 'next', () => unknown>;
+      first();
+      Object.assign(window, { tap: isSame ? first : next() });
+    }, where === 'on the same button');
+    let now = 0;
+    const heard: number[] = [];
+    for (const time of times) {
+      await page.clock.runFor(time - now);
+      now = time;
+      if (await page.evaluate(() => (window as unknown as { tap(): boolean }).tap())) heard.push(time);
+    }
+    counted.push(heard);
+  }
+  expect(counted).toEqual(stories.map(([, , heard]) => heard));
 });
 
 test('an address that is opened while the app is still starting isn’t lost', async () => {

@@ -1,3 +1,5 @@
+import { isNew } from './sight';
+
 /**
  * Marks the page while the pupil uses the keyboard, so that `styles.css` can show which button has the focus. After a
  * tap, nothing is outlined. `:focus-visible` isn't enough, because Safari also applies it to the button that a dialog
@@ -16,7 +18,8 @@ export function watchKeyboard(): void {
 function ignoreEnter(event: KeyboardEvent): void {
   const { target, key, repeat } = event;
   if (key !== 'Enter' || !(target instanceof Element) || !target.matches('button:not([data-quick])')) return;
-  if (repeat || target.closest('dialog[data-unseen]')) event.preventDefault();
+  const dialog = target.closest('dialog');
+  if (repeat || (dialog && isNew(dialog))) event.preventDefault();
 }
 
 export function showFocus(): void {

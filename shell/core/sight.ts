@@ -1,119 +1,146 @@
 import { LOOK } from '../../protocol/browser/sight';
 import { stage } from './stage';
 
+/** Milliseconds for which something new can ignore a row of quick taps that began before it appeared. */
+const ROW = 1000;
+/**
+ * Children often go on tapping where a button of the last screen was. `radius` is in pixels of the stage. They have
+ * stopped after a pause of `pause` milliseconds, and are heard again after `most` milliseconds at the latest.
+ */
+const SAME_PLACE = { radius: 120, pause: 900, most: 3000 };
+
 const covers = 'dialog, iframe, .game-frames';
 const screens = '.screen, dialog';
-
-/**
- * Area around the last tap where a new screen ignores taps: its radius in pixels of the stage, and how long it does so,
- * in milliseconds.
- */
-const SAME_PLACE = { radius: 120, ms: 700 };
 
 interface Tap {
   x: number;
   y: number;
+  /** Time of the latest tap at this place, also if it was ignored. */
+  at: number;
   /** Label of a button with a picture, such as the back button. */
   label?: string | null;
-  /** Whether the screen after this tap has been visible for a moment. */
-  isSeen?: boolean;
+  /** When the tapped screen was replaced or covered. */
+  goneAt?: number;
 }
 
-const marks = new Map<HTMLElement, number>();
-let last = 0;
-let lastTap: Tap | undefined;
-/** The last tap on the previous screen, while the new one still ignores its place. */
-let before: Tap | undefined;
-
-/** Calls `run` after this time, counted from the next frame that is drawn, because a slow phone may draw it late. */
-const afterFrame = (ms: number, run: () => void) =>
-  requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(run, ms)));
-
-/** Ignores touches on an element until it has been visible for a moment. */
-function hold(element: HTMLElement) {
-  const mark = ++last;
-  marks.set(element, mark);
-  element.dataset.unseen = '';
-  afterFrame(LOOK, () => {
-    if (marks.get(element) !== mark) return;
-    marks.delete(element);
-    delete element.dataset.unseen;
-  });
-}
-
-/** Ignores the place of the last tap after a change of screens, because children often tap twice. */
-function ignoreLastPlace() {
-  if (!lastTap) return;
-  const tap = { ...lastTap };
-  before = tap;
-  // Browser tests wait until this is gone.
-  const { dataset } = document.documentElement;
-  dataset.changed = '';
-  afterFrame(LOOK, () => (tap.isSeen = true));
-  afterFrame(SAME_PLACE.ms, () => {
-    if (before !== tap) return;
-    before = undefined;
-    delete dataset.changed;
-  });
-}
-
-const labelOf = (target: EventTarget | null) =>
-  target instanceof Element ? target.closest('button')?.getAttribute('aria-label') : undefined;
+/** When elements appeared. */
+const came = new WeakMap<Node, number>();
+/** The last tap that counted. */
+let last: Tap | undefined;
+/** The last tap that was ignored. */
+let lost: Tap | undefined;
+/** The first and the latest of several taps that are less than `LOOK` apart. */
+let row = { from: 0, till: 0 };
+/** The last button that was tapped. */
+let done: { button: Element; at: number } | undefined;
+/** Number of changes that still make the page ignore some taps. */
+let changes = 0;
 
 /**
- * Whether a tap was meant for the previous screen. The back button is at the same place on all screens, and pupils press
- * it several times to get home, so the same button counts sooner.
+ * Calls `set` with the time at which a change is drawn, because a slow phone may draw it late. Until then, the time is
+ * Infinity. `ms` is how long taps may be ignored after that.
  */
-function isSecond({ x, y, label }: Tap): boolean {
-  if (!before || Math.hypot(x - before.x, y - before.y) > SAME_PLACE.radius * stage.scale) return false;
-  return !(before.isSeen && label && label === before.label);
+function whenDrawn(ms: number, set: (at: number) => void) {
+  const { dataset } = document.documentElement;
+  set(Infinity);
+  changes++;
+  // Browser tests wait until this is gone.
+  dataset.changed = '';
+  const drawn = () => {
+    set(performance.now());
+    setTimeout(() => --changes || delete dataset.changed, ms);
+  };
+  requestAnimationFrame(() => requestAnimationFrame(drawn));
+}
+
+const appear = (element: HTMLElement) => whenDrawn(LOOK, (at) => came.set(element, at));
+
+/** Returns when an element appeared, alone or with the screen or dialog around it. */
+function cameAt(element: Node | null): number {
+  let at = 0;
+  for (let node = element; node; node = node.parentNode) at = Math.max(at, came.get(node) ?? 0);
+  return at;
+}
+
+/** Whether an element appeared so recently that the pupil can't have looked at it yet. */
+export const isNew = (element: Element): boolean => performance.now() - cameAt(element) < LOOK;
+
+const isNear = (one: Tap | undefined, { x, y }: Tap): one is Tap =>
+  !!one && Math.hypot(x - one.x, y - one.y) <= SAME_PLACE.radius * stage.scale;
+
+const buttonAt = (target: EventTarget | null) =>
+  target instanceof Element ? target.closest<HTMLElement>('button, label') : null;
+
+/** Whether a tap was meant for something else than what is there now. */
+function isStray(tap: Tap, target: Node): boolean {
+  const { at, label } = tap;
+  const since = cameAt(target);
+  if (at - since < LOOK) return true;
+  if (isNear(last, tap) && last.goneAt !== undefined) {
+    // The back button is at the same place on all screens, and pupils press it several times to get home.
+    if (label && label === last.label) return at - last.goneAt < LOOK;
+    if (at - last.at < SAME_PLACE.pause && at - last.goneAt < SAME_PLACE.most) return true;
+  }
+  if (since > row.from && at - row.till < LOOK && at - since < ROW) return true;
+  return target === done?.button && at - done.at < LOOK && !done.button.hasAttribute('data-quick');
+}
+
+function note(tap: Tap, isLost = false) {
+  const { at } = tap;
+  row = { from: at - row.till < LOOK ? row.from : at, till: at };
+  if (!isLost) last = tap;
+  else if (isNear(last, tap)) last.at = at;
 }
 
 /** Also notes taps on a game in a frame, because another screen follows when it closes. */
 export function watchFrame(frame: HTMLIFrameElement | undefined) {
   const noteTap = ({ clientX, clientY }: PointerEvent) => {
     const { left, top } = frame!.getBoundingClientRect();
-    lastTap = { x: left + clientX, y: top + clientY };
+    note({ x: left + clientX, y: top + clientY, at: performance.now() });
   };
   // A page of another origin, for example an error page, has no document here.
   frame?.contentDocument?.addEventListener('pointerdown', noteTap, true);
 }
 
 /**
- * Prevents double taps from pressing two things. Touches are ignored for a moment on new elements, on everything after
- * a dialog or game has closed, and on the button that was just tapped. Keys and steppers have `data-quick` and accept
- * every tap. A new screen only ignores touches near the last tap.
+ * Ignores taps that were meant for something else: on things that have just appeared, where a button of the last screen
+ * was, and the second tap of a double tap. Keys and steppers have `data-quick` and accept every tap. A finger can always
+ * scroll.
  */
 export function watchSight() {
-  new MutationObserver((changes) => {
-    const came = changes.flatMap(({ addedNodes }) => [...addedNodes]);
-    const gone = changes.flatMap(({ removedNodes }) => [...removedNodes]);
+  new MutationObserver((records) => {
+    const added = records.flatMap(({ addedNodes }) => [...addedNodes]);
+    const removed = records.flatMap(({ removedNodes }) => [...removedNodes]);
     const isAny = (nodes: Node[], names: string) =>
       nodes.some((node) => node instanceof HTMLElement && node.matches(names));
-    if (isAny(gone, covers)) hold(document.body);
-    if (isAny(came, screens) || isAny(gone, covers)) ignoreLastPlace();
-    for (const node of came)
-      if (node instanceof HTMLElement && node.isConnected && !node.matches('.screen')) hold(node);
+    // A game has covered everything, but below a dialog the screen stays visible.
+    if (isAny(removed, 'iframe, .game-frames')) appear(document.body);
+    for (const node of added) if (node instanceof HTMLElement && node.isConnected) appear(node);
+    if (!last || !(isAny(added, screens) || isAny(removed, covers))) return;
+    const tap = last;
+    whenDrawn(SAME_PLACE.pause, (at) => (tap.goneAt = at));
   }).observe(document.body, { childList: true, subtree: true });
-  let isIgnored = false;
+
   const pressed = (event: PointerEvent) => {
-    const { clientX: x, clientY: y, target } = event;
-    const tap = { x, y, label: labelOf(target) };
-    isIgnored = isSecond(tap);
-    // The finger can still scroll.
-    if (isIgnored) event.stopPropagation();
-    else lastTap = tap;
+    const { clientX: x, clientY: y, target, timeStamp: at } = event;
+    const button = buttonAt(target);
+    const tap: Tap = { x, y, at, label: button?.getAttribute('aria-label') };
+    const isLost = isStray(tap, button ?? (target as Node));
+    note(tap, isLost);
+    if (isLost) event.stopPropagation();
+    if (isLost) lost = tap;
+    else if (isNear(lost, tap)) lost = undefined;
   };
   const tapped = (event: MouseEvent) => {
-    const { target, detail } = event;
-    // A key press has no position.
-    if (isIgnored && detail) {
+    const { clientX: x, clientY: y, target, detail, timeStamp: at } = event;
+    // Clicks from the keyboard have a `detail` of 0 and always count.
+    if (!detail) return;
+    if (isNear(lost, { x, y, at })) {
       event.preventDefault();
       return event.stopPropagation();
     }
-    const button = target instanceof Element && target.closest<HTMLElement>('button, label');
-    // Clicks from the keyboard have a `detail` of 0 and aren't held back.
-    if (button && detail && !button.hasAttribute('data-quick')) hold(button);
+    const button = buttonAt(target);
+    if (button) done = { button, at };
   };
   addEventListener('click', tapped, true);
   addEventListener('pointerdown', pressed, true);

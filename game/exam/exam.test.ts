@@ -715,6 +715,23 @@ test('a pupil who looks again at two sums keeps the first answer, and types the 
   expect(replies().map((reply) => `${reply?.u} ${reply?.r}`)).toEqual(['12 T', '40 T']);
 });
 
+test('two divisions at the same time show the chosen answers in words, and store their codes', async () => {
+  const division: [unknown, unknown] = [
+    { group: 'doubleCal', time: 400 },
+    { t: 'divide', q: '84,/4', a: 'E' },
+  ];
+  const { game, replies } = await open([division, division]);
+  await game.until(() => game.sees('divisible'), 'the choices');
+  for (const choice of ['indivisible', 'divisible']) {
+    await game.run(500);
+    await game.tap(choice);
+  }
+  const shown = ['leftAnswerBox', 'rightAnswerBox'].map((name) => game.value<string>(name, 'label'));
+  expect(shown).toEqual(['不够除', '够除']);
+  await game.run(1400);
+  expect(replies().map((reply) => `${reply?.u} ${reply?.r}`)).toEqual(['N F', 'E T']);
+});
+
 test('one question is read aloud while another one flashes; each has its own answer', async () => {
   const slot = { group: 'listenLight', time: 300 };
   const { game, replies, say } = await open([

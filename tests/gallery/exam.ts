@@ -34,6 +34,9 @@ const QUARN = 'appfrom=quarn';
 /** A quotient with the note on decimals. */
 const rounded = { id: '1', t: 'divide', q: '10,/3', a: '3.33' };
 
+/** A question that is answered with one of two buttons. */
+const divided = { id: '1', t: 'divide', q: '84,/4', a: 'E' };
+
 const wait = (ms: number) => (game: Game) => game.run(ms);
 const answer = (keys?: string) => async (game: Game, right: string) => {
   await type(game, keys ?? right);
@@ -89,8 +92,7 @@ export const scenes: Scene[] = [
     name: 'exam-divisible',
     handClock: true,
     async show(pupil) {
-      const question = { id: '1', t: 'divide', q: '84,/4', a: 'E' };
-      const { game } = await openExam(pupil, [{ group: 'watch' }], {}, [question]);
+      const { game } = await openExam(pupil, [{ group: 'watch' }], {}, [divided]);
       await game.tap('indivisible');
       await game.run(700);
     },
@@ -113,6 +115,13 @@ export const scenes: Scene[] = [
     await type(game, right);
     await game.tap('keyboardBtnOkNode');
     await typed(game, '1');
+    await game.run(700);
+  }),
+  scene('double-divisible', 'doubleCal', { time: 500, question: divided }, async (game) => {
+    await seen('divisible')(game);
+    await game.tap('indivisible');
+    await game.run(600);
+    await game.tap('divisible');
     await game.run(700);
   }),
   scene('double-stays', 'doubleCal', { time: -1, place2: [4] }, wait(100)),

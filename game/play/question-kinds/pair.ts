@@ -1,6 +1,7 @@
 import { Box, Button, Image, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { quicklyAdaptfontSize } from '../../kit/fit';
+import { divisible } from '../../../protocol/answer-text';
+import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { WrittenQuestion, type Room } from '../../question';
 import type { PaperQuestion } from './controller';
@@ -21,6 +22,8 @@ export class AnswerPair extends Box implements AnswerPlaces {
   private readonly sheets = new Box();
   private readonly seals = new Box();
   private count = 0;
+  /** The answers as they are stored, such as "1234" or "E". The boxes show them as a pupil reads them. */
+  private answers: string[] = ['', ''];
   /** Index of the box that is being filled. */
   active = 0;
 
@@ -34,7 +37,6 @@ export class AnswerPair extends Box implements AnswerPlaces {
       box.set({
         name: i ? 'rightAnswerBox' : 'leftAnswerBox',
         selectedSkin: 'common/option-night-selected',
-        labelFont: 'tvhand',
         labelSize: BOX.size,
         labelPadding: `0,30,0,${BOX.icon + 40}`,
       });
@@ -49,9 +51,10 @@ export class AnswerPair extends Box implements AnswerPlaces {
     this.count = count;
     this.sheets.destroyChildren();
     this.seals.destroyChildren();
-    this.boxes.forEach((box, i) =>
-      box.set({ visible: i < count, label: '', skin: 'common/plate-night-normal', labelColors: colors(night.text) }),
-    );
+    this.boxes.forEach((box, i) => {
+      box.set({ visible: i < count, skin: 'common/plate-night-normal', labelColors: colors(night.text) });
+      this.fillBox(i, '');
+    });
     this.choose(0);
   }
 
@@ -62,7 +65,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
       const icon = box.child('icon')!;
       icon.scale = Math.min(1.5, BOX.icon / icon.width);
       icon.y = BOX.height / 2 - 5;
-      this.fit(box);
+      this.fillBox(i, this.answers[i]!);
     });
   }
 
@@ -73,9 +76,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
   }
 
   type(text: string): void {
-    const box = this.boxes[this.active]!;
-    box.label = thousandSeparator(text);
-    this.fit(box);
+    this.fillBox(this.active, text);
   }
 
   autoSelectNextCell(): boolean {
@@ -89,7 +90,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
   }
 
   get typed(): string[] {
-    return this.boxes.slice(0, this.count).map(({ label }) => String(label).replaceAll(',', ''));
+    return this.answers.slice(0, this.count);
   }
 
   mark(rights: readonly boolean[]): void {
@@ -107,8 +108,8 @@ export class AnswerPair extends Box implements AnswerPlaces {
   /** Writes texts into the boxes. Without texts, empties them. */
   write(texts: readonly string[]): void {
     this.boxes.slice(0, this.count).forEach((box, i) => {
-      box.set({ selected: false, label: thousandSeparator(texts[i] ?? '') });
-      this.fit(box);
+      box.selected = false;
+      this.fillBox(i, texts[i] ?? '');
     });
   }
 
@@ -117,10 +118,8 @@ export class AnswerPair extends Box implements AnswerPlaces {
     this.sheets.destroyChildren();
     rights.forEach((right, i) => {
       if (right) return;
-      const box = this.boxes[i]!;
-      box.set({ skin: 'common/plate-paper-normal', labelColors: colors(color.rightText) });
-      box.label = thousandSeparator(answers[i]!);
-      this.fit(box);
+      this.boxes[i]!.set({ skin: 'common/plate-paper-normal', labelColors: colors(color.rightText) });
+      this.fillBox(i, answers[i]!);
     });
   }
 
@@ -130,8 +129,12 @@ export class AnswerPair extends Box implements AnswerPlaces {
     this.emit('choose', this.typed[index] ?? '');
   }
 
-  private fit(box: Button): void {
-    quicklyAdaptfontSize(box, { isAcceptCN: true, autoWarp: false });
+  private fillBox(index: number, answer: string): void {
+    this.answers[index] = answer;
+    const words = divisible[answer];
+    const box = this.boxes[index]!;
+    box.set({ label: words ? t(words) : thousandSeparator(answer), labelFont: words ? 'title' : 'tvhand' });
+    quicklyAdaptfontSize(box, { isAcceptCN: true, autoWarp: !!words });
   }
 }
 

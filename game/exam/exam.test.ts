@@ -60,7 +60,9 @@ test('when the writing time after a question is over, its current answer is subm
   // The time begins when all numbers have been shown.
   await game.run(5000);
   await type(game, '10');
-  await game.run(4500);
+  expect(game.texts()).not.toContain('时间到！');
+  await game.until(() => game.sees('时间到！'), 'why the answer was submitted');
+  await game.run(2000);
   await game.tap('answer_1');
   await game.run(4500);
   await type(game, '12');

@@ -127,6 +127,8 @@ export const scenes: Scene[] = [
   scene('double-stays', 'doubleCal', { time: -1, place2: [4] }, wait(100)),
   scene('double-alone', 'doubleCal', { time: 1000, place2: [4], count: 1 }, wait(900)),
   scene('listen-light-asks', 'listenLight', { time: 100, place2: [2] }, seen('btnAgainNode')),
+  scene('late', 'light', { time: 500, place2: [3], writeTimes: 2000 }, seen('时间到！')),
+  scene('late-beads', 'digitDrawBead', { op1: [3], writeTimes: 2000 }, seen('时间到！')),
   scene('right', 'watch', { place2: [3] }, answer()),
   scene('wrong', 'memory', { time: 1000, op1: [5] }, answer('7')),
   // In the app "quarn".

@@ -44,6 +44,6 @@ export class SlotLimits {
     if (left >= 1) return timers.once(left, this, this.check);
     this.end();
     if (this.isReading) this.template()?.renderingComplete();
-    else this.template()?.confirm();
+    else this.template()?.endWriting();
   }
 }

@@ -2,6 +2,7 @@ import { timers, type Animation, type Image } from '../../../engine';
 import { comparedAs, questionKindOf } from '../../../protocol/kinds';
 import { isRight } from '../../../protocol/marking';
 import { corrections } from '../../abacus/corrections';
+import { t } from '../../kit/fit';
 import { SoundManager } from '../../kit/SoundManager';
 import { endFlash, type Room } from '../../question';
 import { playMark, type Balloon, type Text } from '../../ui';
@@ -126,6 +127,7 @@ export abstract class TemplateView extends TypedAnswer {
   cover(): void {
     if (!this.questionPlace || !this.exam.announcesNext) return;
     this.removeQuestion();
+    if (this.askNode) this.askNode.visible = false;
     this.placeNext();
     this.nextNode.visible = !questionKindOf(this.setting.group)?.hasEmptyCover;
   }
@@ -180,6 +182,18 @@ export abstract class TemplateView extends TypedAnswer {
   private endAfter(ms: number): void {
     timers.once(ms - COVER, this, this.cover);
     timers.once(ms, this, this.feedbackDone);
+  }
+
+  /** Called when the time for writing is over. The answer counts as it is, and papers say why. */
+  endWriting(): void {
+    const isAsking = this.askNode?.visible;
+    // The limit may end while the mark of an answer is shown.
+    if (this.isReplyLocked) return;
+    this.confirm();
+    if (!this.exam.profile.feedback) return;
+    if (!isAsking) return this.exam.showTips(t('时间到！'));
+    this.askText!.words = '时间到！';
+    this.askNode!.visible = true;
   }
 
   /**

@@ -107,6 +107,12 @@ export const scenes: Scene[] = [
   scene('matrix', 'matrix', {}, wait(100)),
   scene('matrix-moves', 'matrix', { time: 3000, place2: [5] }, wait(3200)),
   scene('double', 'doubleCal', { time: 1000, place2: [4] }, wait(900)),
+  scene(
+    'double-divisible',
+    'doubleCal',
+    { time: 4000, question: { id: '1', t: 'divide', q: '68,/34', a: 'E' } },
+    wait(900),
+  ),
   scene('double-asks', 'doubleCal', { time: 500, place2: [2] }, async (game) => {
     await seen('btnAgainNode')(game);
     await typed(game, '123');

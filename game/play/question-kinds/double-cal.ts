@@ -9,6 +9,8 @@ import { TemplateView } from './template';
 const pictures = ['exam/side-panda', 'exam/side-fox'] as const;
 /** Height of the picture at the bottom of each half. */
 const FOOT = 170;
+/** Free pixels on both sides of a question, so that two long ones don't read as one. */
+const SIDE = 50;
 
 /** Flashes two questions at the same time, one in each half of the screen. */
 export class DoubleCal extends withPair(TemplateView, pictures) {
@@ -52,7 +54,8 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
 
   private get rooms() {
     const { wholeRoom, asked, places } = this;
-    return places.roomsIn({ ...wholeRoom, height: wholeRoom.height - FOOT }, asked.length);
+    const halves = places.roomsIn({ ...wholeRoom, height: wholeRoom.height - FOOT }, asked.length);
+    return halves.map(({ x, width, ...room }) => ({ ...room, x: x + SIDE, width: width - 2 * SIDE }));
   }
 
   protected override rendering(_item: string, index: number): void {

@@ -72,6 +72,17 @@ test.each([
   vi.useRealTimers();
 });
 
+test('after an evening of games, a paper still counts as stored', async () => {
+  vi.useFakeTimers();
+  useUser().set({ userId: 97 });
+  vi.stubGlobal('fetch', async () => Response.json({ err: 0, paper: { id: 1 } }));
+  usePaper().finish({ paper, replies: [], usetime: 9 }, 97);
+  await vi.advanceTimersByTimeAsync(1000);
+  for (let timestamp = 1; timestamp <= 60; timestamp++) await outbox.send('/game', { timestamp });
+  expect(papersSince(Date.now())).toEqual([]);
+  vi.useRealTimers();
+});
+
 test('a paper that the server refuses for good is no longer waiting, and the pupil learns about it', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   vi.useFakeTimers();

@@ -10,13 +10,16 @@ function send(path: string, data: ResultRecord) {
   return core.send(core.assign(options));
 }
 
+/** Called when the server has stored a result, or has refused it too often. */
+export const whenDone: ((path: string, record: ResultRecord) => void)[] = [noteDone];
+
 /** Sends results to the server, including those of the games. Results that can't be sent are stored on the phone. */
 export const outbox = new Outbox({
   storage: localStorage,
   makeRoom: dropBegunPaper,
   pupil: () => useUser().userId,
   send,
-  onDone: noteDone,
+  onDone: (path, record) => whenDone.forEach((note) => note(path, record)),
 });
 
 /** Retries unsent results every five seconds, so that nobody has to restart the app after a server problem. */

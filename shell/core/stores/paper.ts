@@ -2,7 +2,7 @@ import { defineStore } from 'pinia';
 import { errFailed, errIsLogout, errOk, operations, type RequestOf } from '../../../protocol/operations';
 import type { PaperSummary } from '../../../protocol/records';
 import { today } from '../dates';
-import { outbox } from '../outbox';
+import { outbox, whenDone } from '../outbox';
 import { modeOf, type FinishedPaper } from '../paper';
 import { useUser } from './user';
 
@@ -55,27 +55,44 @@ const isGivenUp = ({ timestamp }: PaperResult) => outbox.outcomes(path).get(time
 
 type PaperRecord = ReturnType<typeof recordOf>;
 
+interface FinishedResult {
+  result: PaperResult;
+  record: PaperRecord;
+  /** When the server stored or refused the paper, in milliseconds since 1970. */
+  doneAt?: number;
+}
+
 /** Returns the papers that the server doesn't have yet, oldest first. */
 export const waitingPapers = () => outbox.waiting(path) as unknown as PaperRecord[];
 
+const ownFinished = () => usePaper().finished.filter(({ result }) => result.userId === useUser().userId);
+
 /** Returns the papers that the pupil has finished since the app started. */
-export const finishedPapers = () =>
-  usePaper().finished.flatMap(({ result, record }) => (result.userId === useUser().userId ? [record] : []));
+export const finishedPapers = () => ownFinished().map(({ record }) => record);
 
 /** Returns the pupil's papers that the server didn't have when it was `asked`, oldest first. */
 export function papersSince(asked: number) {
-  const finished = finishedPapers();
-  const earlier = waitingPapers().filter((one) => !finished.some(({ timestamp }) => timestamp === one.timestamp));
+  const finished = ownFinished();
+  const earlier = waitingPapers().filter((one) => !finished.some(({ record }) => record.timestamp === one.timestamp));
   const outcomes = outbox.outcomes(path);
-  return [...earlier, ...finished.filter(({ timestamp }) => (outcomes.get(timestamp)?.at ?? Infinity) >= asked)];
+  const newer = finished.filter(
+    ({ record, doneAt }) => (doneAt ?? outcomes.get(record.timestamp)?.at ?? Infinity) >= asked,
+  );
+  return [...earlier, ...newer.map(({ record }) => record)];
 }
+
+// The outbox only remembers its latest results, and an evening of games is soon longer.
+whenDone.push((to, { timestamp }) => {
+  const one = to === path && usePaper().finished.find(({ record }) => record.timestamp === timestamp);
+  if (one) one.doneAt ??= Date.now();
+});
 
 /** The last finished paper. It is stored on the phone before it is sent, so it can't get lost. */
 export const usePaper = defineStore('paper', {
   state: () => ({
     result: null as PaperResult | null,
     /** All papers finished since the app started. */
-    finished: [] as { result: PaperResult; record: PaperRecord }[],
+    finished: [] as FinishedResult[],
   }),
   getters: {
     saving: ({ result }) => result?.state === 'saving',

@@ -69,7 +69,7 @@ export function runAt(paper: Paper, done = 0): Run {
 }
 
 /** Whether a page plays the last slots of the paper. */
-export const isLast = (paper: Paper, { to }: Run): boolean => to >= asked(paper).questions.length;
+export const isLast = (paper: Paper, { to }: Run): boolean => to >= asked(paper).templates.length;
 
 /** Returns the slots that a page plays. */
 function slotsOf(paper: Paper, { from, to }: Run) {

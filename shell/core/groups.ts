@@ -60,14 +60,11 @@ export function templateName(template: QuestionTemplate | undefined): string {
   return withDetail(name, getLang(gameOf(template).name));
 }
 
-/**
- * Returns a paper's name. Papers with the generic label '游戏模板' are named after the game of their first question.
- * `isOnly`: the paper has no other template, so the game's name alone says everything.
- */
-export function paperName(name: string, first: QuestionTemplate | undefined, isOnly = true): string {
+/** Returns a paper's name. Papers with the generic label '游戏模板' are named after the game of their first question. */
+export function paperName(name: string, first: QuestionTemplate | undefined): string {
   if (name !== '游戏模板') return getLang(name);
-  return isOnly && first?.group === 'game' ? getLang(gameOf(first).name) : templateName(first);
+  return first?.group === 'game' ? getLang(gameOf(first).name) : templateName(first);
 }
-export const quesNames = (part: HomeworkPart) => paperName(part.name, kindsOf(part)[0], kindsOf(part).length < 2);
+export const quesNames = (part: HomeworkPart) => paperName(part.name, kindsOf(part)[0]);
 
 export const questionCount = (count: number) => fill('【-x1-】题', count);

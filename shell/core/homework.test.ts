@@ -13,7 +13,7 @@ vi.stubGlobal('fetch', () => Promise.reject(new Error('offline')));
 setActivePinia(createPinia());
 const { begunKey, keepBegun, redoOf } = await import('./begun');
 const { groupOf, quesNames, templateName } = await import('./groups');
-const { handed, prepare, runAt } = await import('./handOver');
+const { handed, isLast, prepare, runAt } = await import('./handOver');
 const { partResults, standingOf } = await import('./homework');
 const { usePaper } = await import('./stores/paper');
 const { useUser } = await import('./stores/user');
@@ -63,9 +63,8 @@ test('a redo that began before the server had the result is found by the result�
 test('a game slot without an id is the castle, by its name, its picture and its page', () => {
   const slot: QuestionTemplate = { group: 'game' };
   expect([templateName(slot), groupOf(slot).picture]).toEqual(['游戏模板(保卫城堡)', 'shell/tile-castle']);
-  const named = (...templates: QuestionTemplate[]) =>
-    quesNames({ id: 1, name: '游戏模板', templates: JSON.stringify(templates), qparams: '[]', qcounts: [] });
-  expect([named(slot), named(slot, slot)]).toEqual(['保卫城堡', '游戏模板(保卫城堡)']);
+  const templates = JSON.stringify([slot, { group: 'game', id: 'fish' }]);
+  expect(quesNames({ id: 1, name: '游戏模板', templates, qparams: '[]', qcounts: [] })).toBe('保卫城堡');
   const questions = [...paper.questions];
   expect(prepare({ kind: 'homework', refId: 5, name: '', templates: [slot], questions })).toContain(
     'game/mini/castle/index.html?mode=exam',
@@ -87,6 +86,11 @@ test('each run of slots is played by its own page, which knows the progress of t
   // Slots without a question need no page of their own.
   expect(ranges([watch, castle, castle], [0]).found).toEqual(['0-3', '0-3', '0-3']);
   expect(ranges([castle, watch, castle], [1]).found).toEqual(['0-3', '0-3', '0-3']);
+
+  // A paper with more questions than slots ends, too.
+  const { paper: longer } = ranges([castle, watch]);
+  longer.questions.push(longer.questions[0]!);
+  expect([0, 1, 2].map((done) => isLast(longer, runAt(longer, done)))).toEqual([false, true, true]);
 
   const right: Reply = { u: '3', r: 'T', m: 5 };
   const wrong: Reply = { u: '4', r: 'F', m: 5 };

@@ -8,6 +8,7 @@ import { isSame } from '../../protocol/marking';
 import { tableSums, typedCells } from '../../protocol/sums';
 import { setGlobalColorType } from '../kit/contest';
 import { t } from '../kit/fit';
+import { thousandSeparator } from '../kit/format';
 import { answersKept } from '../play/contest/answers';
 import { REVIEW_FOOT, ReviewView } from '../play/contest/review-view';
 import { Slots } from '../play/contest/slots';
@@ -32,7 +33,9 @@ interface Mistake {
 function wrongSums(columns: readonly string[][], ua: string): string[] {
   const typed = typedCells(ua);
   const wrong = [...tableSums(columns)].filter(([name, sum]) => !isSame(sum, typed.get(name) ?? ''));
-  const listed = wrong.slice(0, MOST_SUMS).map(([name, sum]) => `${typed.get(name) || NONE}→${sum}`);
+  const listed = wrong
+    .slice(0, MOST_SUMS)
+    .map(([name, sum]) => `${thousandSeparator(typed.get(name) || NONE)}→${thousandSeparator(sum)}`);
   return wrong.length > MOST_SUMS ? [...listed, '…'] : listed;
 }
 

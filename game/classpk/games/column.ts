@@ -1,6 +1,7 @@
 import { animate, Box, call, Drawing, Image, NumberLabel, stopTweens, to, wait, type Step } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { Question } from '../../../protocol/records';
+import { thousandSeparator } from '../../kit/format';
 import { isCalm } from '../../ui';
 
 const { color } = tokens;
@@ -78,7 +79,7 @@ export class Column extends Box {
     const { near, far } = this.way;
     if (!this.visible || this.x < far || this.x > near) this.x = (near + far) / 2;
     this.visible = true;
-    this.result.set({ text: answer, color: isRight ? color.right : color.ink });
+    this.result.set({ text: thousandSeparator(answer), color: isRight ? color.right : color.ink });
   }
 
   hide(): void {

@@ -22,6 +22,7 @@ import { tokens } from '../../../art/tokens';
 import type { RoundPlan } from '../../../protocol/contest/events';
 import { pointsFor } from '../../../protocol/contest/points';
 import type { Question } from '../../../protocol/records';
+import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { StudentRankList } from '../../play/contest/records';
 import { contest } from '../../play/contest/session';
@@ -251,7 +252,7 @@ export class FindFriendView extends ClassGame {
     this.inARow = 0;
     this.sea.mouseEnabled = false;
     for (const fish of both) {
-      fish.write(fish.question.a, color.wrong);
+      fish.write(thousandSeparator(fish.question.a), color.wrong);
       shake(fish.body);
       timers.once(SEEN, fish, fish.showSum);
     }
@@ -318,7 +319,7 @@ export class FindFriendView extends ClassGame {
       stopTweens(fish);
       fish.mouseEnabled = false;
       fish.turn(unmirrored);
-      fish.write(fish.question.a, color.right);
+      fish.write(thousandSeparator(fish.question.a), color.right);
       pair.add(fish);
     }
     pair.add(love).mouseEnabled = false;

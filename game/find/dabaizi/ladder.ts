@@ -1,6 +1,7 @@
 import { animate, Box, call, Drawing, Image, NumberLabel, Panel, to, wait } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
+import { thousandSeparator } from '../../kit/format';
 import { isCalm } from '../../ui';
 
 const { color } = tokens;
@@ -171,7 +172,7 @@ export class Ladder extends Box {
   private addTotal(rung: number, total: number): void {
     const tag = new Box();
     const label = new NumberLabel();
-    label.set({ name: 'total', text: total, fontSize: 40, height: 52, x: 18 });
+    label.set({ name: 'total', text: thousandSeparator(total), fontSize: 40, height: 52, x: 18 });
     const width = label.textWidth + 36;
     const ground = new Drawing();
     ground

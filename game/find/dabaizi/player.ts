@@ -8,6 +8,7 @@ import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad
 import { playKey } from '../../abacus/sounds';
 import { Backwards } from '../../kit/Backwards';
 import { replaceTextAll } from '../../kit/fit';
+import { thousandSeparator } from '../../kit/format';
 import { GApi } from '../../kit/GApi';
 import { $_configs, FONT_TYPE } from '../../kit/records';
 import { rounds } from '../../kit/rest';
@@ -208,7 +209,7 @@ export class BdMainView extends View {
     this.a = '';
     this.ladder.calm();
     this.showCount();
-    this.show(question.i ? { prompt: '接着打', number: String(before) } : { prompt: '请清盘' });
+    this.show(question.i ? { prompt: '接着打', number: thousandSeparator(before) } : { prompt: '请清盘' });
     const urls = question.urls?.slice(question.rangs[question.i]!.s) ?? [];
     if (urls[0]) SoundManager.load(urls.slice(0, 2));
     this.isMissed = false;
@@ -478,8 +479,9 @@ export class BdMainView extends View {
 
   private showAnswer(): void {
     const { a, aLabel } = this;
-    aLabel.text = a;
-    aLabel.fontSize = Math.min(110, ((aLabel.width - 60) / Math.max(1, a.length)) * 1.6);
+    const text = thousandSeparator(a);
+    aLabel.text = text;
+    aLabel.fontSize = Math.min(110, ((aLabel.width - 60) / Math.max(1, text.length)) * 1.6);
     this.kbBox.child<Tile>('keyboardBtnOkNode')!.disabled = !a;
   }
 

@@ -1,5 +1,7 @@
 import { Box, Image, NumberLabel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { writeAnswer } from '../../../protocol/answer-text';
+import { t } from '../../kit/fit';
 import { Text } from '../../ui';
 import { giveAbacus, placeAbacus, takeAbacus } from '../question-kinds/beads/place';
 import type { Abacus } from '../../abacus/abacus';
@@ -27,7 +29,7 @@ export class AnswerPanel extends Box {
   init({ type, answer }: { type: 'digit' | 'bead'; answer: string }): void {
     this.clear();
     const isBead = type === 'bead';
-    this.questionTextNode.set({ text: answer, visible: !isBead });
+    this.questionTextNode.set({ text: writeAnswer(answer, t), visible: !isBead });
     if (isBead) {
       this.beadNode = takeAbacus();
       this.beadNode.init(answer, { color: 'gold' });

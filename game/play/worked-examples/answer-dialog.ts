@@ -1,6 +1,7 @@
 import { randomInt, shuffle, timers } from '../../../engine';
 import { scaled } from '../../../protocol/rounding';
 import { decimalText } from '../../../protocol/sums';
+import { thousandSeparator } from '../../kit/format';
 import { Option, playMark, type Words } from '../../ui';
 import { DIALOG_TOP, SlideUp } from './slide-up';
 
@@ -31,10 +32,10 @@ export class AnswerDialog extends SlideUp {
   ) {
     super('answerDialog', question, 1120, 660);
     const width = (this.inner - 28) / 2;
-    choicesOf(answer).forEach((words, i) => {
+    choicesOf(answer).forEach((choice, i) => {
       const place = { x: 56 + (i % 2) * (width + 28), y: DIALOG_TOP + 20 + Math.floor(i / 2) * 210 };
-      const option = new Option({ name: `choice${i}`, words, ...place, width, height: 180 });
-      option.on('click', this, this.onClickAnswer, option, words);
+      const option = new Option({ name: `choice${i}`, words: thousandSeparator(choice), ...place, width, height: 180 });
+      option.on('click', this, this.onClickAnswer, option, choice);
       this.card.add(option);
     });
   }

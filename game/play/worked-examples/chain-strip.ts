@@ -1,6 +1,7 @@
 import { Box, Drawing, Image, NumberLabel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { Work } from '../../abacus/work';
+import { thousandSeparator } from '../../kit/format';
 
 const { color } = tokens;
 const HIGH = 104;
@@ -40,7 +41,8 @@ export class ChainStrip extends Box {
     const { work, width } = this;
     const { now, isDone } = this.place;
     if (!work || !this.hasBox) return;
-    const { terms, totals } = work;
+    const terms = work.terms.map(thousandSeparator);
+    const totals = work.totals.map(thousandSeparator);
     const longest = (texts: readonly string[]) => Math.max(...texts.map((text) => text.length));
     const bead = Math.max(132, longest(totals) * 31 + 62);
     const tag = Math.max(88, longest(terms.slice(1)) * 27 + 30);
@@ -60,11 +62,11 @@ export class ChainStrip extends Box {
     for (let i = first; i <= first + shown; i++) {
       const x = left + (i - first) * pitch;
       if (i > first) this.addTag(terms[i]!, x - GAP - tag, tag, i === now && !isDone, i > now);
-      this.addBead(i, x, bead);
+      this.addBead(i, totals[i]!, x, bead);
     }
   }
 
-  private addBead(i: number, x: number, width: number): void {
+  private addBead(i: number, total: string, x: number, width: number): void {
     const { now, isDone, isAsked } = this.place;
     const isNow = i === now && !isDone;
     const isKnown = i < now || (i === now && isDone);
@@ -77,7 +79,7 @@ export class ChainStrip extends Box {
       this.add(ring);
     }
     // The first number is given, but later totals are a surprise.
-    const text = (isKnown && !isAsked) || i === 0 ? this.work!.totals[i]! : isKnown || isNow ? '?' : '';
+    const text = (isKnown && !isAsked) || i === 0 ? total : isKnown || isNow ? '?' : '';
     this.addNumber(text, x, width, color.ink, 52);
   }
 

@@ -7,7 +7,7 @@ import { choicesOf } from '../../protocol/marking';
 import type { Question } from '../../protocol/records';
 import type { Scene } from '../../tests/gallery/scene';
 import type { RoomName } from '../../tests/headless/rooms';
-import { levels } from '../../server/contest/levels';
+import { levels, spokenInLevels } from '../../server/contest/levels';
 import { products } from '../../server/contest/products';
 import type { RoomSettings } from '../../server/contest/settings';
 
@@ -50,7 +50,9 @@ const written: Partial<ContestTemplate>[] = [
 ];
 
 /** Kinds of question that only some rounds of the challenge ask. */
-const newKinds = levels.filter(({ group }) => !['watch', 'light', 'memory', 'beadToDigit'].includes(group));
+const newKinds = [...levels, ...spokenInLevels].filter(
+  ({ group }) => !['watch', 'light', 'memory', 'beadToDigit'].includes(group),
+);
 const ofKind = ({ levelIndex: _, ...template }: ContestTemplate): Partial<RoomSettings> => ({
   parts: [{ temIndex: 0, count: 12 }],
   templates: [template],

@@ -6,8 +6,8 @@ import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
 import type { ContestStorage } from './storage';
-import { dealLevels } from './levels';
-import { withSpoken, type ContestRoom, type RoomSettings } from './settings';
+import { dealLevels, takeTurns } from './levels';
+import type { ContestRoom, RoomSettings } from './settings';
 import { legsOf, TEAM_SIZE } from './relay';
 import type { World } from './room';
 import type { SavedPlayer, SavedRound } from './round';
@@ -126,15 +126,25 @@ export function planRobots(
   });
 }
 
+/** Replaces one of the kinds between the sums by one that is read aloud. */
+function withSpoken(templates: ContestTemplate[], spoken: readonly ContestTemplate[], turn: number): ContestTemplate[] {
+  const [, ...others] = new Set(templates.map(({ group }) => group));
+  const [next] = takeTurns(spoken, turn);
+  const [replaced] = takeTurns(others.reverse(), turn);
+  return templates.map((one) => (next && one.group === replaced ? { ...next, batonIndex: one.batonIndex } : one));
+}
+
 /** Returns the questions that a round asks. Some kinds take turns. `turn` counts the room's rounds from 0. */
-function kindsFor(settings: RoomSettings, turn: number, hasTeacher: boolean) {
-  const { parts, templates, inTurn = [], gameSettings } = settings;
-  const { levelSettings } = gameSettings;
-  if (levelSettings) return dealLevels(settings, levelSettings, { turn, hasTeacher });
-  const next = inTurn[turn % inTurn.length]!;
+function kindsFor(
+  { parts, templates, inTurn = [], gameSettings: { levelSettings } }: RoomSettings,
+  spoken: readonly ContestTemplate[],
+  turn: number,
+) {
+  if (levelSettings) return dealLevels({ parts, templates: [...templates, ...spoken] }, levelSettings, turn);
+  const [next] = takeTurns(inTurn, turn);
   return {
-    parts: parts.map((part) => (inTurn.includes(part.temIndex) ? { ...part, temIndex: next } : part)),
-    templates,
+    parts: parts.map((part) => (inTurn.includes(part.temIndex) ? { ...part, temIndex: next! } : part)),
+    templates: withSpoken(templates, spoken, turn),
   };
 }
 
@@ -148,10 +158,8 @@ export function createRound(
   const { gameSettings, time, heart, template, pairs } = settings;
   const game = liveGameOf(gameSettings.gameType);
   const turn = storage.nextTurn(roomId);
-  const { parts, templates: kinds } = kindsFor(settings, turn, hasTeacher);
-  // In a classroom, everybody would hear the spoken questions of all phones.
-  const isSpoken = game?.field === 'map' && !hasTeacher;
-  const templates = isSpoken ? withSpoken(kinds, turn) : kinds;
+  const spoken = hasTeacher ? [] : (settings.spoken ?? []);
+  const { parts, templates } = kindsFor(settings, spoken, turn);
   const isCastle = gameSettings.gameType === 'castle';
   // These teams all have the same size, so their number depends on how many children are here.
   const isDealt = game?.late === 'watches';
@@ -203,7 +211,7 @@ export function createRound(
     time,
     mode,
     heart,
-    gameSettings: { ...gameSettings, ...(isSpoken && { studentCanControlSpeed: true }) },
+    gameSettings: { ...gameSettings, ...(spoken.length > 0 && { studentCanControlSpeed: true }) },
     parts,
     templates,
     players,

@@ -24,7 +24,6 @@ export const levels: readonly ContestTemplate[] = [
   { group: 'memory', type: 'fill', time: 2500, op1: [4, 5], disturb: 1, levelIndex: 2 },
   { group: 'doubleCal', ...sums, time: 1500, place1: [2], levelIndex: 2 },
   { group: 'watch', ...sums, time: 4000, place1: [4], levelIndex: 2 },
-  { group: 'listen', ...sums, time: 500, speed: 2, place1: [3], levelIndex: 2 },
   { group: 'beadToDigit', type: 'fill', time: 4000, op1: [2, 3], disturb: 2, levelIndex: 3 },
   { group: 'digitDrawBead', type: 'fill', time: 4000, op1: [3], disturb: 2, levelIndex: 3 },
   { group: 'watchBead', ...sums, time: -1, place1: [2], place2: [1], levelIndex: 3 },
@@ -33,14 +32,24 @@ export const levels: readonly ContestTemplate[] = [
   { group: 'formsDrawBead', ...sums, time: -1, place1: [3], levelIndex: 3 },
   { group: 'table', ...sums, time: -1, place1: [2], levelIndex: 3 },
   { group: 'formulaOpt', type: 'option', time: -1, modeType: 'formula', levelIndex: 3 },
+];
+
+export const spokenInLevels: readonly ContestTemplate[] = [
+  { group: 'listen', ...sums, time: 500, speed: 2, place1: [3], levelIndex: 2 },
   { group: 'listenDrawBead', type: 'fill', time: 500, speed: 2, op1: [2], levelIndex: 3 },
 ];
 
 /** The three columns of a table have a slot each, and so have the two sums that are asked together. */
-export const levelParts = levels.map(({ levelIndex, group }, temIndex): RoundPart => ({
+export const levelParts = [...levels, ...spokenInLevels].map(({ levelIndex, group }, temIndex): RoundPart => ({
   temIndex,
   count: levelIndex === 1 ? 10 : (questionKindOf(group)?.together ?? 2),
 }));
+
+/** Returns the next `count` of these kinds, which take turns. `turn` counts the room's rounds from 0. */
+export function takeTurns<Kind>(kinds: readonly Kind[], turn: number, count = 1): Kind[] {
+  const first = (count * turn) % (kinds.length || 1);
+  return [...kinds.slice(first), ...kinds.slice(0, first)].slice(0, count);
+}
 
 interface Dealt {
   parts: RoundPart[];
@@ -49,20 +58,11 @@ interface Dealt {
 
 /**
  * Chooses the kinds of question for each level of a round, and repeats them until there are enough questions for its
- * time. If a level has many kinds, they take turns. `turn` counts the room's rounds from 0.
+ * time. If a level has many kinds, they take turns.
  */
-export function dealLevels(
-  { parts, templates }: Dealt,
-  { set, loopType }: LevelSettings,
-  { turn, hasTeacher }: { turn: number; hasTeacher: boolean },
-): Dealt {
-  // In a classroom, everybody would hear the spoken questions of all phones.
-  const isPossible = ({ group }: ContestTemplate) => !hasTeacher || !questionKindOf(group)?.isSpoken;
-  const chosen = set.flatMap((_, i) => {
-    const kinds = templates.filter((one) => one.levelIndex === i + 1 && isPossible(one));
-    const first = (MOST_KINDS * turn) % (kinds.length || 1);
-    return [...kinds.slice(first), ...kinds.slice(0, first)].slice(0, MOST_KINDS);
-  });
+export function dealLevels({ parts, templates }: Dealt, { set, loopType }: LevelSettings, turn: number): Dealt {
+  const kindsOf = (level: number) => templates.filter(({ levelIndex }) => levelIndex === level);
+  const chosen = set.flatMap((_, i) => takeTurns(kindsOf(i + 1), turn, MOST_KINDS));
   const own = parts.flatMap(({ temIndex, ...part }): RoundPart[] => {
     const index = chosen.indexOf(templates[temIndex]!);
     return index < 0 ? [] : [{ ...part, temIndex: index }];

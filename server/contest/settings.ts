@@ -2,7 +2,7 @@ import type { ContestTemplate, GameSettings, RoundPart } from '../../protocol/co
 import { liveGames, type GameType } from '../../protocol/contest/games';
 import { classKinds, type ClassKind } from '../../protocol/contest/kinds';
 import { LEG_COUNT } from '../../protocol/contest/relay';
-import { levelParts, levels, levelSettings } from './levels';
+import { levelParts, levels, levelSettings, spokenInLevels } from './levels';
 import { productParts, products, productSettings } from './products';
 
 export interface ContestRoom {
@@ -30,6 +30,11 @@ export interface RoomSettings {
   /** In rooms with levels, the questions that `dealLevels` chooses from. */
   parts: RoundPart[];
   templates: ContestTemplate[];
+  /**
+   * Questions that are read aloud. Rounds with a teacher don't ask them, because everybody in the classroom would hear
+   * those of all phones.
+   */
+  spoken?: readonly ContestTemplate[];
   /** Indices of templates that take turns from round to round. `parts` contains the first one. */
   inTurn?: readonly number[];
 }
@@ -59,23 +64,10 @@ const onMaps: ContestTemplate[] = [
   { ...watch, group: 'light', time: 800, place1: [3] },
 ];
 
-/** Questions on maps that are read aloud. */
 const spokenOnMaps: ContestTemplate[] = [
   { ...watch, group: 'listen', time: 500, speed: 2, place1: [3] },
   { group: 'listenDrawBead', type: 'fill', time: 500, speed: 2, op1: [2] },
 ];
-
-/**
- * Replaces one of the kinds on maps by one that is read aloud. Both take turns from round to round. `turn` counts the
- * room's rounds from 0.
- */
-export function withSpoken(templates: readonly ContestTemplate[], turn: number): ContestTemplate[] {
-  const { group } = onMaps[(turn + 2) % onMaps.length]!;
-  const spoken = spokenOnMaps[turn % spokenOnMaps.length]!;
-  // A room that only asks one kind keeps it.
-  if (templates.every((one) => one.group === group)) return [...templates];
-  return templates.map((one) => (one.group === group ? { ...spoken, batonIndex: one.batonIndex } : one));
-}
 
 /** Sums that get harder from leg to leg, and the other kinds. The last leg is for teams that have already finished. */
 const legs = Array.from({ length: LEG_COUNT + 1 }, (_, i): ContestTemplate[] =>
@@ -226,13 +218,14 @@ const onStrip = (gameType: 'again' | 'boat') => ({
 const liveSettings: Readonly<Record<GameType, LiveRoom>> = {
   again: { id: 3, ...onStrip('again') },
   boat: { id: 4, ...onStrip('boat') },
-  relay: { id: 5, time: 240, parts: legParts, templates: legs.flat() },
+  relay: { id: 5, time: 240, parts: legParts, templates: legs.flat(), spoken: spokenOnMaps },
   castle: {
     id: 6,
     gameSettings: { gameType: 'castle', roleSelectWaitTime: 20 },
     time: 203,
     parts: battleParts(200),
     templates: forBattles,
+    spoken: spokenOnMaps,
   },
 };
 
@@ -258,6 +251,7 @@ export const rooms: readonly ContestRoom[] = [
       time: 193,
       parts: levelParts,
       templates: [...levels],
+      spoken: spokenInLevels,
     },
   },
   ...liveRooms,

@@ -53,10 +53,11 @@ function fit(element: HTMLElement) {
   style.wordBreak = hasPhrases ? 'keep-all' : '';
   if (shrink(least, SMALLEST - (hasPhrases ? 4 : 0))) return;
   style.wordBreak = '';
-  if (shrink(least, SMALLEST)) return;
-  // A single long word has to break, because it would cover what is beside it.
+  // A long word shrinks a little more rather than break inside.
+  if (shrink(least, SMALLEST - 4)) return;
+  // Otherwise it has to break, because it would cover what is beside it.
   style.overflowWrap = 'break-word';
-  shrink(least, SMALLEST);
+  style.fontSize = `${SMALLEST}px`;
 }
 
 const watched = new Map<HTMLElement, ResizeObserver>();

@@ -29,16 +29,20 @@ const write = (label: Label, words: Words, options?: FitOptions) => {
 };
 
 /**
- * Writes a caption on one line or two. Chinese has no spaces to break it at, so it is split in the middle. Of five
- * characters, the first two belong together: 百子|开始数.
+ * Breaks a Chinese text in the middle, because it has no spaces. Of five characters, the first two belong together:
+ * 百子|开始数.
  */
+const halve = (label: Label, words: Words, fontSize: number) => {
+  const text = say(words);
+  const half = Math.floor(text.replace(/[:：]$/, '').length / 2);
+  label.set({ text: `${text.slice(0, half)}\n${text.slice(half)}`, fontSize });
+};
+
+/** Writes a caption on one line or two. */
 const writeCaption = (label: Label, words: Words) => {
   const least = smallest();
   write(label, words, { wrapOnFontSizeLessThan: least, max_width: label.width });
-  if (FONT_TYPE !== 'CN' || label.fontSize >= least) return;
-  const text = say(words);
-  const half = Math.floor(text.replace(/[:：]$/, '').length / 2);
-  label.set({ text: `${text.slice(0, half)}\n${text.slice(half)}`, fontSize: least });
+  if (FONT_TYPE === 'CN' && label.fontSize < least) halve(label, words, least);
 };
 
 /**
@@ -215,6 +219,8 @@ export class NumberStepper {
       write(val, stepper.value(), { max_width: val.width * 0.84 });
       // Readable text is more important than the space beside it.
       if (val.fontSize < this.least) write(val, stepper.value(), { max_width: val.width - 12 });
+      if (val.fontSize < this.least && /^\p{Script=Han}{4,}$/u.test(String(val.text)))
+        halve(val, stepper.value(), this.least);
     }
     const off = stepper.off?.() ?? false;
     const ends = stepper.ends?.();

@@ -76,6 +76,13 @@ test('a result without a network is stored on the phone and sent once at the nex
       usetime,
     );
   await anna.page.context().setOffline(true);
+  // A request that is sent immediately may still get through.
+  await frame.waitForFunction(() =>
+    fetch('/', { method: 'HEAD' }).then(
+      () => false,
+      () => true,
+    ),
+  );
   expect(await finish(700)).toBe('网络出错了，请稍后重试或联系管理员');
   await anna.page.context().setOffline(false);
   const results = async () => {

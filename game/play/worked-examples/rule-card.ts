@@ -3,6 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { decimalText } from '../../../protocol/sums';
 import type { FingeringAction, FingeringStep } from '../../abacus/fingering';
 import type { Work } from '../../abacus/work';
+import { thousandSeparator } from '../../kit/format';
 import { BigNumber } from '../../question';
 import { say, Text, type Words } from '../../ui';
 
@@ -21,7 +22,8 @@ const fingers: Record<Exclude<FingeringAction['h'], '0'>, string> = {
 };
 
 /** Returns a value with its sign. `unit` is its number of decimals. */
-const signed = (value: number, unit: number) => `${value < 0 ? '-' : '+'}${decimalText(BigInt(Math.abs(value)), unit)}`;
+const signed = (value: number, unit: number) =>
+  `${value < 0 ? '-' : '+'}${thousandSeparator(decimalText(BigInt(Math.abs(value)), unit))}`;
 const valueOf = ({ upper, lower, rod }: FingeringAction) => (5 * upper + lower) * 10 ** rod;
 
 type Fingers = keyof typeof fingers;

@@ -20,14 +20,14 @@ test('a game opened from the settings asks the same calculations, and back retur
   await expect.poll(() => asked).toHaveLength(1);
   expect(Object.fromEntries(new URLSearchParams(asked[0]))).toMatchObject({ from: 'custom', maxBit: '2' });
 
-  await page.keyboard.press('Escape');
+  await anna.pressBack();
   // On a slow machine the round has already begun, so the game asks before it closes.
   await game.until(async () => (await game.call('find', 'start')) ?? (await game.call('find', 'leave')), 'a way out');
   if (await game.call('find', 'leave')) await game.tap('leave');
   await game.place('start');
-  await page.keyboard.press('Escape');
+  await anna.pressBack();
   await (await anna.top('vurerEdov')).place('game3005');
-  await page.keyboard.press('Escape');
+  await anna.pressBack();
   await (await anna.top('calculate')).place('levelplusBtn');
   expect(anna.errors).toEqual([]);
 });
@@ -39,10 +39,10 @@ test('back leads from a game to the list of games, and then out of it', async ()
   await anna.tap('读珠游戏');
   await (await anna.top('tkGame')).tap('game1004');
   await (await anna.top('game1004')).place('start');
-  await page.keyboard.press('Escape');
+  await anna.pressBack();
   await expect.poll(() => page.locator('iframe').count()).toBe(1);
   await (await anna.top('tkGame')).place('game1004');
-  await page.keyboard.press('Escape');
+  await anna.pressBack();
   await expect.poll(() => page.locator('iframe').count()).toBe(0);
   expect(anna.errors).toEqual([]);
 });

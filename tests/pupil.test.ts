@@ -175,9 +175,7 @@ test('a pupil can practise a weak point from the analysis, and back returns thro
   await page.getByText('加油，').waitFor();
   await page.getByText('成绩已保存').waitFor();
   for (const seen of ['练这 1 个', '练一练', '重做错题']) {
-    // Waits, because two quick presses count as one.
-    await page.waitForTimeout(400);
-    await page.keyboard.press('Escape');
+    await anna.pressBack();
     await page.getByRole('button', { name: seen }).waitFor();
     await expect.poll(() => page.locator('.screen').count()).toBe(1);
   }

@@ -5,6 +5,7 @@ import path from 'node:path';
 import type { ElementHandle, Frame, Page } from 'playwright-core';
 import type { PageHooks } from '../../engine/testing';
 import { findPage } from '../../game/pages';
+import { LOOK } from '../../protocol/browser/sight';
 import type { LangCode } from '../../protocol/records';
 
 const web = process.env.WEB_DIR ?? path.join(import.meta.dirname, '../../dist-test');
@@ -161,6 +162,12 @@ export class Pupil {
   async said(text: string): Promise<string> {
     if (this.lang === 'CN' || !/\p{Script=Han}/u.test(text)) return text;
     return (await (words ??= loadWords())).get(text)?.[this.lang] ?? text;
+  }
+
+  /** Presses the phone's back key. Waits first, because two quick presses count as one. */
+  async pressBack() {
+    await this.page.waitForTimeout(LOOK);
+    await this.page.keyboard.press('Escape');
   }
 
   /** Taps a text or a button of the app's own screens. */

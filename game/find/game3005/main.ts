@@ -56,8 +56,7 @@ const start = (home: View): void => {
  * A round without a right answer is lost, even if it was so short that a heart is left. If mistakes cost no hearts, most
  * answers must be right.
  */
-const isWon: PageProfile['isWon'] = (result, { study, isSports }) =>
-  study === 'pass' || isSports ? result.qright > 0 : isPassed(result);
+const isWon: PageProfile['isWon'] = (result, { study }) => (study === 'pass' ? result.qright > 0 : isPassed(result));
 
 const starsWon = ({ isSuccess, qtotal }: Pick<ResultParams, 'isSuccess' | 'qtotal'>, { missed }: BoxDevice) =>
   isSuccess === 'T' ? Math.min(Math.max(1, 3 - missed), mostFor(qtotal)) : 0;

@@ -1,13 +1,8 @@
-import { LOOK } from '../../protocol/browser/sight';
+import { GO_ON, LOOK, ROW } from '../../protocol/browser/sight';
 import { stage } from './stage';
 
-/** Milliseconds for which something new can ignore a row of quick taps that began before it appeared. */
-const ROW = 1000;
-/**
- * Children often go on tapping where a button of the last screen was. `radius` is in pixels of the stage. They have
- * stopped after a pause of `pause` milliseconds, and are heard again after `most` milliseconds at the latest.
- */
-const SAME_PLACE = { radius: 120, pause: 900, most: 3000 };
+/** Greatest distance between two taps at the same place, in pixels of the stage. */
+const RADIUS = 120;
 
 const covers = 'dialog, iframe, .game-frames';
 const screens = '.screen, dialog';
@@ -66,7 +61,7 @@ function cameAt(element: Node | null): number {
 export const isNew = (element: Element): boolean => performance.now() - cameAt(element) < LOOK;
 
 const isNear = (one: Tap | undefined, { x, y }: Tap): one is Tap =>
-  !!one && Math.hypot(x - one.x, y - one.y) <= SAME_PLACE.radius * stage.scale;
+  !!one && Math.hypot(x - one.x, y - one.y) <= RADIUS * stage.scale;
 
 const buttonAt = (target: EventTarget | null) =>
   target instanceof Element ? target.closest<HTMLElement>('button, label') : null;
@@ -79,7 +74,7 @@ function isStray(tap: Tap, target: Node): boolean {
   if (isNear(last, tap) && last.goneAt !== undefined) {
     // The back button is at the same place on all screens, and pupils press it several times to get home.
     if (label && label === last.label) return at - last.goneAt < LOOK;
-    if (at - last.at < SAME_PLACE.pause && at - last.goneAt < SAME_PLACE.most) return true;
+    if (at - last.at < GO_ON.pause && at - last.goneAt < GO_ON.most) return true;
   }
   if (since > row.from && at - row.till < LOOK && at - since < ROW) return true;
   return target === done?.button && at - done.at < LOOK && !done.button.hasAttribute('data-quick');
@@ -118,7 +113,7 @@ export function watchSight() {
     for (const node of added) if (node instanceof HTMLElement && node.isConnected) appear(node);
     if (!last || !(isAny(added, screens) || isAny(removed, covers))) return;
     const tap = last;
-    whenDrawn(SAME_PLACE.pause, (at) => (tap.goneAt = at));
+    whenDrawn(GO_ON.pause, (at) => (tap.goneAt = at));
   }).observe(document.body, { childList: true, subtree: true });
 
   const pressed = (event: PointerEvent) => {

@@ -56,6 +56,22 @@ test.each(['watch', 'listen', 'light', 'mental'])(
   },
 );
 
+test.each([
+  ['formula', '16:9'],
+  ['formula', '4:3'],
+  ['prone', '20:9'],
+] as const)('tapping through the disturbances changes nothing else (%s, %s)', async (type, ratio) => {
+  const game = await open(type, { ratio });
+  await game.tap('light');
+  const plus = game.place('disturbBox/plus');
+  for (let i = 0; i < 6; i++) {
+    await game.tap(plus);
+    await game.run(1000);
+  }
+  expect(game.text('disturbBox/val')).toBe('外反射');
+  expect(game.text('distanceBox/val')).toBe('随机');
+});
+
 test.each(['plus_minus_direct', 'plus_five'])(
   'the first type that a pupil taps in a level is practised alone: %s',
   async (type) => {

@@ -96,8 +96,9 @@ export function presentation(p: GameParams, limits: Limits, more: readonly Stepp
       ...fine,
       shown: () => is('listen', 'light'),
     },
-    { name: 'disturbBox', tip: '干扰模式', ...disturb, shown: () => is('light') },
+    // Shown by some disturbances. It comes first, so that their button stays at the right edge, under the finger.
     distanceBox(p),
+    { name: 'disturbBox', tip: '干扰模式', ...disturb, shown: () => is('light') },
     {
       name: 'isScrollBox',
       tip: '横式竖式',

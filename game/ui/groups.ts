@@ -22,19 +22,25 @@ function split(groups: readonly Node[], lines: number): Node[][] {
   return all.reduce((best, one) => (longest(one) < longest(best) ? one : best), all[0] ?? [[...groups]]);
 }
 
-/** Places groups of controls side by side on the counter, which becomes as high as they need. */
-export function placeGroups(counter: Counter, groups: readonly Node[]): void {
-  const shown = groups.filter(({ visible }) => visible);
+const isShown = ({ visible }: Node) => visible;
+
+/**
+ * Places groups of controls side by side on the counter, which becomes as high as they need. If `keepsLines` is true,
+ * hidden groups count, too, so that no line moves when one of them appears.
+ */
+export function placeGroups(counter: Counter, groups: readonly Node[], keepsLines = false): void {
+  const placed = keepsLines ? groups : groups.filter(isShown);
   const { width } = counter.lay(Counter.least);
-  let lines: Node[][] = [shown];
-  for (const scale of SMALLEST) if (longest(lines) * scale > width) lines = split(shown, lines.length + 1);
+  let lines: Node[][] = [[...placed]];
+  for (const scale of SMALLEST) if (longest(lines) * scale > width) lines = split(placed, lines.length + 1);
   const tall = lines.map((line) => Math.max(...line.map(({ height }) => height)));
   const needed = sum(tall) + (lines.length - 1) * GAP.y;
   const height = Math.max(Counter.least, needed + 2 * GAP.edge);
   const room = counter.lay(height);
   const scale = Math.min(LARGEST, room.width / Math.max(...lines.map(widthOf)), (height - 2 * GAP.edge) / needed);
   let y = (height - needed * scale) / 2;
-  lines.forEach((line, i) => {
+  lines.forEach((all, i) => {
+    const line = all.filter(isShown);
     const gap = (room.width - scale * sum(line.map(({ width }) => width))) / (line.length + 1);
     let x = room.x + gap;
     for (const group of line) {

@@ -12,6 +12,8 @@ export interface SetupSettings {
   hero: Node;
   /** Groups of controls, each with its size. The counter puts them side by side. */
   choices: readonly Node[];
+  /** Whether the lines of choices stay where they are when some choices are hidden. */
+  keepsLines?: boolean;
   /** Text of the golden button. Default: "start". */
   go?: Words;
   start(): void;
@@ -60,8 +62,8 @@ export class SetupScreen extends View {
   }
 
   protected lay(): void {
-    const { counter } = this;
-    placeGroups(counter, this.settings.choices);
+    const { counter, settings } = this;
+    placeGroups(counter, settings.choices, settings.keepsLines);
     this.placeScene(counter.foot);
     placeName(this.cards);
   }

@@ -240,6 +240,17 @@ test.each(['tra', 'ver'])(
   },
 );
 
+test.each(['16:9', '4:3', '20:9'] as const)('tapping through the types changes nothing else (%s)', async (ratio) => {
+  const game = await openPage('find/game1001', { ratio });
+  await game.run(500);
+  const plus = game.place('type/plus');
+  for (const name of [...typesArr.slice(1), typesArr[0]]) {
+    await game.tap(plus);
+    expect(['type', 'min', 'max', 'count'].map((one) => game.text(`${one}/val`))).toEqual([name, '1', '6', '12']);
+    await game.run(1000);
+  }
+});
+
 test.each([
   ['听数写珠', 1, true],
   ['听数写数', 2, true],

@@ -259,13 +259,21 @@ export class BoardRow extends Box {
   /** Moves a row that was dragged on in the same direction, until only whole boards are visible. */
   private settle(): void {
     const { panel, pitch } = this;
-    if (stage.touches.length) return timers.once(REST, this, this.settle);
+    if (this.hasFinger) return timers.once(REST, this, this.settle);
     const moved = panel.offset / pitch - this.first;
     const next = this.first + Math.sign(moved) * Math.max(0, Math.ceil(Math.abs(moved) - SWIPE));
     // The row may have been pulled beyond its ends.
     this.first = Math.max(0, Math.min(Math.round(panel.reach / pitch), next));
     const place = this.first * pitch;
     if (Math.abs(place - panel.offset) > 1) panel.scrollTo(place);
+  }
+
+  /** Whether a finger is on the row. A thumb that rests elsewhere doesn't count. */
+  private get hasFinger(): boolean {
+    return stage.touches.some(({ target }) => {
+      for (let node = target; node; node = node.parent) if (node === this) return true;
+      return false;
+    });
   }
 
   private showEnds(): void {

@@ -175,6 +175,8 @@ export class Abacus extends Box {
   /** Sets all rods of a board back to 0. */
   reset(): void {
     if (!this.isDrawEnabled) return;
+    // Fingers that are still on a bead no longer move it.
+    this.grips.clear();
     for (const bead of this.beads.flat()) if (bead.isDrew) bead.drewCancel();
     this.valStringArr = this.valStringArr.map((sign) => (sign === '.' ? sign : '0'));
     this.emit('change', this.val);

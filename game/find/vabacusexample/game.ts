@@ -59,7 +59,7 @@ export class GameMainView extends ExampleView {
     this.formulaBtn.on('click', this, this.onClickFormula);
     this.formulaSummaryBtn.on('click', this, this.popFormulaSummaryDialog);
     this.customBtn.on('click', this, this.onClickCustom);
-    clearBtn.on('click', this, this.onClickClear);
+    clearBtn.on('press', this, this.onClickClear);
     abacus9Btn.on('click', this, this.onClickRods, 9);
     abacus11Btn.on('click', this, this.onClickRods, 11);
     this.update();

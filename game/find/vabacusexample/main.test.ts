@@ -155,3 +155,15 @@ test('the abacus can show every question of every level that is offered', () => 
           expect([example, q, calA(q), rodsFor(q) > 0]).toEqual([example, q, a, true]);
       }
 });
+
+test('one hand clears the abacus while the other one already pushes the next bead', async () => {
+  const game = await openPage('find/vabacusexample?type=vabacus');
+  await game.drag('c4/b1', 'c4/b5');
+  await game.run(500);
+  const clear = game.press('clearBtn');
+  const bead = await game.press('c5/b1').move('c5/b5', 50);
+  await clear.release();
+  await bead.release();
+  await game.run(500);
+  expect(game.value('abacus', 'val')).toBe('100000');
+});

@@ -92,7 +92,7 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       this.insert(this.row, 0).insert(this.questionTextNode, 1);
       this.row.on('change', this, this.onBoardChange);
       this.btnConfirmNode.on('click', this, this.onBtnConfirmClick);
-      this.btnResetNode.on('click', this, this.onBtnResetClick);
+      this.btnResetNode.on('press', this, this.onBtnResetClick);
     }
 
     protected override takeSetting(setting: QuestionTemplate): void {

@@ -158,6 +158,8 @@ export abstract class TypedAnswer extends QuestionCourse {
       const ok = this.keyboardNode?.child('keyboardBtnOkNode');
       ok?.off('press', this).on('click', this, this.onKeyboardBtnClick, 'ok' as const);
     }
+    // A field that another finger has just pressed is chosen first.
+    for (const choice of [this.divisible, this.indivisible]) choice?.on('press', stage, stage.completeTaps);
     this.divisible?.on('press', this, this.divisibleClick, 'E' as const);
     this.indivisible?.on('press', this, this.divisibleClick, 'N' as const);
   }

@@ -22,25 +22,21 @@ function split(groups: readonly Node[], lines: number): Node[][] {
   return all.reduce((best, one) => (longest(one) < longest(best) ? one : best), all[0] ?? [[...groups]]);
 }
 
-const isShown = ({ visible }: Node) => visible;
-
 /**
- * Places groups of controls side by side on the counter, which becomes as high as they need. If `keepsLines` is true,
- * hidden groups count, too, so that no line moves when one of them appears.
+ * Places groups of controls side by side on the counter, which becomes as high as they need. Hidden groups keep their
+ * places, so that nothing moves under the finger when one of them appears.
  */
-export function placeGroups(counter: Counter, groups: readonly Node[], keepsLines = false): void {
-  const placed = keepsLines ? groups : groups.filter(isShown);
+export function placeGroups(counter: Counter, groups: readonly Node[]): void {
   const { width } = counter.lay(Counter.least);
-  let lines: Node[][] = [[...placed]];
-  for (const scale of SMALLEST) if (longest(lines) * scale > width) lines = split(placed, lines.length + 1);
+  let lines: Node[][] = [[...groups]];
+  for (const scale of SMALLEST) if (longest(lines) * scale > width) lines = split(groups, lines.length + 1);
   const tall = lines.map((line) => Math.max(...line.map(({ height }) => height)));
   const needed = sum(tall) + (lines.length - 1) * GAP.y;
   const height = Math.max(Counter.least, needed + 2 * GAP.edge);
   const room = counter.lay(height);
   const scale = Math.min(LARGEST, room.width / Math.max(...lines.map(widthOf)), (height - 2 * GAP.edge) / needed);
   let y = (height - needed * scale) / 2;
-  lines.forEach((all, i) => {
-    const line = all.filter(isShown);
+  lines.forEach((line, i) => {
     const gap = (room.width - scale * sum(line.map(({ width }) => width))) / (line.length + 1);
     let x = room.x + gap;
     for (const group of line) {

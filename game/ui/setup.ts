@@ -12,8 +12,6 @@ export interface SetupSettings {
   hero: Node;
   /** Groups of controls, each with its size. The counter puts them side by side. */
   choices: readonly Node[];
-  /** Whether the lines of choices stay where they are when some choices are hidden. */
-  keepsLines?: boolean;
   /** Text of the golden button. Default: "start". */
   go?: Words;
   start(): void;
@@ -62,8 +60,8 @@ export class SetupScreen extends View {
   }
 
   protected lay(): void {
-    const { counter, settings } = this;
-    placeGroups(counter, settings.choices, settings.keepsLines);
+    const { counter } = this;
+    placeGroups(counter, this.settings.choices);
     this.placeScene(counter.foot);
     placeName(this.cards);
   }

@@ -22,6 +22,17 @@ async function answer(game: Game, isRight: boolean, ink?: boolean) {
   await game.tap(`colorAnswerBtn${(right % 4) + 1}`);
 }
 
+test.each(['16:9', '4:3', '20:9'] as const)(
+  '竞速 stays under the finger when the speeds appear (%s)',
+  async (ratio) => {
+    const game = await openPage('find/game3004', { param, ratio });
+    const race = game.place('btnMode2');
+    await game.tap(race);
+    await game.run(1000);
+    expect(game.place('btnMode2')).toEqual(race);
+  },
+);
+
 test.each([1, 2])('kind %i: a wrong colour costs a heart, but the answer still counts as right', async (kind) => {
   const game = await openPage('find/game3004', { param, ratio: '4:3' });
   await game.tap(`btnType${kind}`, 'start');

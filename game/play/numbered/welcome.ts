@@ -40,22 +40,20 @@ export class WelcomeWindow extends SetupScreen {
 
   constructor(title: string, game: NumberedGame, start: (choice: BeadChoice) => void, leave: () => void) {
     const choice = defaults();
-    const hears = (type: number) => [type, MIXED].includes(choice.type);
     const refresh = () => {
       for (const group of groups) group.update();
+      const hears = (type: number) => [type, MIXED].includes(choice.type);
+      speed.visible = hears(1) || hears(2);
       order.visible = hears(2);
-      readModes.visible = hears(1) && ReadModes.hasChoice;
+      readModes.visible = hears(1);
       if (this.onStage) this.lay();
     };
     const groupOf = (stepper: Stepper) => new StepperGroup(stepper, refresh);
-    // Disabled rather than hidden, because otherwise the type beside it would move while a child taps through the types.
-    const speed = groupOf({ ...speedStepper(voice, 1), off: () => !hears(1) && !hears(2) });
-    const order = groupOf(orderStepper(voice));
+    const [speed, order] = [groupOf(speedStepper(voice, 1)), groupOf(orderStepper(voice))];
     const readModes = new ReadModes(voice);
     const groups = [...steppers(choice).map(groupOf), speed, order];
-    const choices = [...groups, readModes];
-    const { ground } = game;
-    super({ title, ground, hero: game.hero(), choices, keepsLines: true, leave, start: () => start({ ...choice }) });
+    const choices = [...groups.slice(0, -1), ...(ReadModes.hasChoice ? [readModes] : []), order];
+    super({ title, ground: game.ground, hero: game.hero(), choices, leave, start: () => start({ ...choice }) });
     this.on('added', choice, () => {
       Object.assign(choice, defaults());
       refresh();

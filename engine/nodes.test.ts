@@ -420,6 +420,26 @@ test('a panel doesn’t scroll if one of its children takes the touch', () => {
   expect([panel.offset, ware.data.at]).toEqual([0, 50]);
 });
 
+test('a panel in a panel can be scrolled one way, then the other', () => {
+  const outer = new Panel().set({ width: 200, height: 200, scroll: 'x' });
+  const inner = new Panel().set({ width: 400, height: 200 });
+  root.add(outer.add(inner.add(box({ width: 400, height: 400 }))));
+  const swipe = (id: number, x: number, y: number) => {
+    advance(500);
+    pointer.press(id, 150, 150);
+    pointer.move(id, (150 + x) / 2, (150 + y) / 2);
+    pointer.move(id, x, y);
+    advance(200);
+    pointer.release(id, x, y);
+    return [outer.offset, inner.offset];
+  };
+  expect([swipe(1, 150, 50), swipe(2, 50, 150), swipe(3, 150, 50)]).toEqual([
+    [0, 50],
+    [50, 50],
+    [50, 100],
+  ]);
+});
+
 test('a list has cells only for its visible rows, also after scrolling', () => {
   const list = new List().set({
     width: 200,

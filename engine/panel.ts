@@ -84,7 +84,8 @@ export class Panel extends withProps(Node, PanelProps) {
     }
     const drag = this.#drag;
     if (!drag || drag.id !== touch.id) return;
-    if (event === 'release') {
+    // If another node takes the touch, its release won't arrive here.
+    if (event === 'release' || (event === 'out' && touch.taker && touch.taker !== this)) {
       this.#drag = undefined;
       // A finger that rested before its release leaves no momentum.
       this.#speed = drag.taken && clock.now() - drag.time < 80 ? drag.speed : 0;

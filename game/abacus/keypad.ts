@@ -190,7 +190,7 @@ export function keypad({ keys = 'sign', place = 'right', theme = 'night', note =
       },
       replyField(reply, 60, theme),
       ...(note
-        ? [noteLine('keepDecimalsNode', '(答案保留两位小数)', { ...reply, y: reply.y - 76, height: 50 }, theme)]
+        ? [noteLine('keepDecimalsNode', '(答案保留两位小数)', { x: x - 16, y: y - 236, width: 742, height: 50 }, theme)]
         : []),
       ...keyGrid({
         rows: KEY_ROWS[keys],

@@ -138,7 +138,7 @@ export abstract class TypedAnswer extends QuestionCourse {
     note.set({ text: noteWords, visible: noteWords !== '' });
     // On a small keypad the note takes some of the keys' height.
     this.scaleKeyboard();
-    quicklyAdaptfontSize(note, { isAcceptCN: true, autoWarp: false });
+    quicklyAdaptfontSize(note, { isAcceptCN: true, autoWarp: false, max_width: note.width });
   }
 
   private get noteWords(): string {

@@ -101,9 +101,11 @@ export function stepperRow({
           font: 'title',
           fontSize: 46,
           x: tag,
-          y: 4,
+          // Two lines only fit the tag if they are close together.
+          y: -4,
           width: valWidth,
-          height: 80,
+          height: 96,
+          leading: -6,
           align: 'center',
           valign: 'middle',
         },

@@ -218,7 +218,8 @@ export class NumberStepper {
     if (!(val instanceof Input && val.hasFocus)) {
       write(val, stepper.value(), { max_width: val.width * 0.84 });
       // Readable text is more important than the space beside it.
-      if (val.fontSize < this.least) write(val, stepper.value(), { max_width: val.width - 12 });
+      if (val.fontSize < this.least)
+        write(val, stepper.value(), { max_width: val.width - 12, wrapOnFontSizeLessThan: this.least });
       if (val.fontSize < this.least && /^\p{Script=Han}{4,}$/u.test(String(val.text)))
         halve(val, stepper.value(), this.least);
     }

@@ -35,7 +35,7 @@ export const scenes: Scene[] = [
   ),
   scene('drill-right', drill, ...watched, answer(), 3000),
   scene('drill-wrong', drill, ...watched, answer(), 3000, 'continueBtn', answer(false), 700),
-  scene('drill-example', drill, ...watched, answer(), 3000, 'continueBtn', answer(false), 900, 'exampleBtn', 6500),
+  scene('drill-example', drill, ...watched, answer(), 3000, 'continueBtn', answer(false), 2500, 'exampleBtn', 6500),
   scene('drill-end', drill, 'dingshu', ...watched, answer(), 3000, 'continueBtn', answer(), 3000, 'continueBtn', 2500),
   scene('vabacus-asked', examples, ...own('7', '+', '5', '+', '3'), 600, 'mentalBtn', 'playPauseBtn', 9000),
   scene('vabacus-start', examples),

@@ -57,7 +57,8 @@ export const scenes: Scene[] = [
   scene('level-4', 'find/practice?type=level', 'levelId4', 'multiply', 'divide', 'light'),
   scene('level-1', 'find/practice?type=level', 'levelId1', 'minus'),
   scene('level-rank', 'find/rank', 'levelId1'),
-  scene('level-refused', 'find/practice?type=level', 'plus_minus_direct', 'pass', 500),
+  // The first tap confirms the default, the second one deselects it.
+  scene('level-refused', 'find/practice?type=level', 'plus_minus_direct', 500, 'plus_minus_direct', 'pass', 500),
   scene('formula', 'find/practice?type=formula', 'tenUp', 'formula_1-+1=+10-9', 'light'),
   scene('prone', 'find/practice?type=prone', 'p_ts', 'mental'),
   scene('prone-own', 'find/practice?type=prone', 'own'),

@@ -1,7 +1,8 @@
 import { operations } from '../../protocol/operations';
 import { answerAtOnce } from '../browser/paper';
-import type { Pupil } from '../browser/pupil';
+import type { Game, Pupil } from '../browser/pupil';
 import { done } from './homework';
+import type { Hiding } from '../../game/thought/memory/rules';
 import type { Scene } from './scene';
 
 const account = 'kexin';
@@ -65,6 +66,30 @@ async function played(pupil: Pupil) {
         unRead: i > 3 ? 'T' : 'F',
       },
     });
+}
+/** Plays the first level of two games, from their tiles. */
+async function playGames(pupil: Pupil) {
+  const play = async (title: string, mode: string, round: (game: Game) => Promise<unknown>) => {
+    await pupil.tap(title);
+    const game = await pupil.game();
+    for (const name of ['start', mode, 'level1']) {
+      await game.run(1000);
+      await game.tap(name);
+    }
+    await game.run(4200);
+    await round(game);
+    await game.until(() => game.sees('endCard'), 'the end', 500);
+    await pupil.page.reload();
+  };
+  await play('舒尔特方格', 'test', (game) => game.tap('cell1', 'cell2', 'cell3', 'cell4'));
+  await play('记忆游戏', 'levels', async (game) => {
+    while (!(await game.sees('endCard'))) {
+      await game.run(200);
+      if (await game.call('value', 'round', 'isLocked')) continue;
+      const { question } = (await game.call('value', 'round', 'hiding')) as Hiding;
+      await game.tap(`card${question.animals.indexOf(question.target) + 1}`);
+    }
+  });
 }
 /** Taps buttons that are found by CSS selectors. */
 const taps =
@@ -130,7 +155,10 @@ export const scenes: Scene[] = [
   }),
   scene('practised', '/history/', practise),
   scene('analysis', '/analysis/', undefined, busy),
-  scene('games-played', '/find/', taps('header .pill'), played),
+  scene('games-played', '/find/', async (pupil) => {
+    await playGames(pupil);
+    await pupil.page.locator('header .pill').tap();
+  }),
   scene('album', '/history/', undefined, learnt),
   scene('album-unread', '/history/', undefined, played),
   scene('paper', '/history/', openPaper),

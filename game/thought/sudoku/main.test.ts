@@ -47,12 +47,23 @@ test('a garden wins after it has been full for a second, opens the next level, a
   expect(again.value('level2', 'skin')).toBe('common/level-closed');
 });
 
-test('two quick thumbs write each digit into its own cell', async () => {
+test.each([
+  ['two quick thumbs', false],
+  ['one hand, while the other one points at the cell,', true],
+])('%s can write all digits', async (_, points) => {
   const game = await start('mode=medium6&levelId=3');
   const garden = gardenOf(game);
   const empty = [...garden.solution.keys()].filter((cell) => !garden.at(cell));
+  const taps = empty.map((cell) => [nameOf(garden, cell), `digit${garden.solution[cell]!}`] as const);
   await game.run(500);
-  await game.tapWithThumbs(...empty.flatMap((cell) => [nameOf(garden, cell), `digit${garden.solution[cell]!}`]));
+  if (!points) await game.tapWithThumbs(...taps.flat());
+  else
+    for (const [cell, digit] of taps) {
+      const finger = game.press(cell);
+      await game.run(500);
+      await game.tap(digit);
+      await finger.release();
+    }
   expect([garden.isFull, garden.wrong]).toEqual([true, []]);
 });
 

@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, nth, timers, tween } from '../../../engine';
+import { Box, Drawing, Image, nth, stage, timers, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
@@ -106,7 +106,9 @@ export class SudokuRound extends RoundView<Mode> {
       const sheet = new Sheet(plan.cell);
       const [row, column] = [Math.floor(cell / plan.side), cell % plan.side];
       sheet.moveTo(...plan.middleOf(cell));
-      sheet.set({ name: `c${row}${column}` }).on('click', this, this.choose, cell);
+      sheet.set({ name: `c${row}${column}` });
+      // A digit that another finger has just pressed still belongs to the last cell.
+      sheet.on('press', stage, stage.completeTaps).on('press', this, this.choose, cell);
       this.sheets.push(sheet);
     });
     const bar = { radius: 20, fill: tokens.color.gold };

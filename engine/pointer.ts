@@ -195,11 +195,11 @@ export class Pointer {
 
   /**
    * Completes the taps of all other fingers. Pupils who type with two thumbs press a key before they have lifted the
-   * other thumb, and what was pressed first counts first. A finger that rests for over a second isn't tapping.
+   * other thumb, and what was pressed first counts first.
    */
   completeTaps(touch: Touch): void {
-    for (const { touch: other, path, from } of [...this.fingers.values()])
-      if (other !== touch && !other.taker && isNew(from, ROW) && path.some((node) => node.listens('click')))
+    for (const { touch: other, path } of [...this.fingers.values()])
+      if (other !== touch && !other.taker && path.some((node) => node.listens('click')))
         this.release(other.id, other.x, other.y);
   }
 

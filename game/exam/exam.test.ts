@@ -749,9 +749,9 @@ test('two divisions at the same time show the chosen answers in words, and store
 });
 
 test.each([
-  ['that is tapped with the other thumb gets the next number', 60, ['48', '', '', '84']],
-  ['under a resting finger stays empty', 1500, ['84', '48', '', '']],
-])('a cell %s', async (_, ms, texts) => {
+  ['has just been tapped', 60],
+  ['is still held', 1500],
+])('a number goes into the cell that %s with the other hand', async (_, ms) => {
   const { game } = await open([
     [{ group: 'tabulation' }, { t: 'multiply', q: '', row: '12,25', col: '7,4', a: '84,48,175,100' }],
   ]);
@@ -759,9 +759,7 @@ test.each([
   game.press('c1_1');
   await game.run(ms);
   await type(game, '84');
-  await game.tap('keyboardBtnOkNode');
-  await type(game, '48');
-  expect(['c0_0', 'c0_1', 'c1_0', 'c1_1'].map((cell) => game.value(cell, 'text'))).toEqual(texts);
+  expect(['c0_0', 'c0_1', 'c1_0', 'c1_1'].map((cell) => game.value(cell, 'text'))).toEqual(['', '', '', '84']);
 });
 
 test('with two quick thumbs, a field is chosen before its answer', async () => {

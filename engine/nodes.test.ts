@@ -420,6 +420,28 @@ test('a panel doesn’t scroll if one of its children takes the touch', () => {
   expect([panel.offset, ware.data.at]).toEqual([0, 50]);
 });
 
+test('a panel can be scrolled while another finger rests on it, which then clicks nothing', () => {
+  const panel = new Panel().set({ width: 200, height: 200 });
+  root.add(panel.add(listen(box({ width: 200, height: 900 }), 'click')));
+  advance(500);
+  const swipe = (id: number) => {
+    const from = panel.offset;
+    pointer.press(id, 100, 190);
+    for (let y = 190; y >= 50; y -= 10) pointer.move(id, 100, y);
+    return panel.offset - from;
+  };
+  pointer.press(1, 20, 20);
+  expect(swipe(2)).toBeGreaterThan(90);
+  // A finger that comes later doesn't stop it.
+  pointer.press(3, 20, 20);
+  pointer.move(2, 100, 20);
+  expect(panel.offset).toBeGreaterThan(120);
+  for (const id of [2, 1]) pointer.release(id, 20, 20);
+  expect(swipe(4)).toBeGreaterThan(90);
+  for (const id of [3, 4]) pointer.release(id, 20, 20);
+  expect(heard.filter((event) => event.endsWith('click'))).toEqual([]);
+});
+
 test('a panel in a panel can be scrolled one way, then the other', () => {
   const outer = new Panel().set({ width: 200, height: 200, scroll: 'x' });
   const inner = new Panel().set({ width: 400, height: 200 });

@@ -28,11 +28,26 @@ class PanelProps {
   scrollBar = true;
 }
 
+interface Finger {
+  /** Position on the stage when the finger came down. */
+  start: number;
+  /** Last position in the panel. */
+  at: number;
+  /** Position in the panel's content when the finger began to scroll. */
+  from: number;
+  /** Time of the last movement. */
+  time: number;
+  speed: number;
+}
+
 /** Clips its children at its edges and scrolls them. */
 export class Panel extends withProps(Node, PanelProps) {
   readonly #window = this.pixi.addChild(new Graphics());
   readonly #thumb: Graphics;
-  #drag?: { id: number; start: number; at: number; from: number; time: number; speed: number; taken: boolean };
+  /** The fingers on the panel, by touch id. */
+  readonly #fingers = new Map<number, Finger>();
+  /** The finger that scrolls the panel. The others only rest there. */
+  #drag?: Finger;
   #speed = 0;
   #motion?: Tween;
 
@@ -76,35 +91,39 @@ export class Panel extends withProps(Node, PanelProps) {
   override feel(event: keyof Events, touch: Touch): void {
     if (!this.scroll) return;
     const at = this.fromStage(touch.x, touch.y)[this.scroll];
-    if (event === 'press' && !this.#drag) {
-      this.#halt();
-      const start = touch[this.scroll];
-      this.#drag = { id: touch.id, start, at, from: at + this.offset, time: clock.now(), speed: 0, taken: false };
+    if (event === 'press') {
+      if (!this.#drag) this.#halt();
+      this.#fingers.set(touch.id, { start: touch[this.scroll], at, from: at, time: clock.now(), speed: 0 });
       return;
     }
-    const drag = this.#drag;
-    if (!drag || drag.id !== touch.id) return;
+    const finger = this.#fingers.get(touch.id);
+    if (!finger) return;
     // If another node takes the touch, its release won't arrive here.
     if (event === 'release' || (event === 'out' && touch.taker && touch.taker !== this)) {
-      this.#drag = undefined;
-      // A finger that rested before its release leaves no momentum.
-      this.#speed = drag.taken && clock.now() - drag.time < 80 ? drag.speed : 0;
-      timers.frame(this, this.#glide);
+      this.#fingers.delete(touch.id);
+      if (finger === this.#drag) {
+        this.#drag = undefined;
+        // A finger that rested before its release leaves no momentum.
+        this.#speed = clock.now() - finger.time < 80 ? finger.speed : 0;
+      }
+      if (!this.#drag) timers.frame(this, this.#glide);
     } else if (event === 'move') {
       const slack = this.slack ?? Math.max(SLIP, SLIP_ON_PAGE / screen.scale);
-      if (!drag.taken && Math.abs(touch[this.scroll] - drag.start) < slack) return;
-      if (!drag.taken) {
-        drag.taken = true;
-        drag.from = at + this.offset;
+      if (!this.#drag && Math.abs(touch[this.scroll] - finger.start) >= slack) {
+        this.#drag = finger;
+        finger.from = at + this.offset;
         touch.take(this);
+        // The other fingers click nothing, because their nodes move away.
+        this.refuseTouches();
       }
-      const passed = clock.now() - drag.time;
+      if (finger !== this.#drag) return;
+      const passed = clock.now() - finger.time;
       if (passed > 0) {
-        drag.speed = 0.4 * drag.speed + 0.6 * ((drag.at - at) / passed);
-        drag.time = clock.now();
-        drag.at = at;
+        finger.speed = 0.4 * finger.speed + 0.6 * ((finger.at - at) / passed);
+        finger.time = clock.now();
+        finger.at = at;
       }
-      this.offset = this.#soften(drag.from - at);
+      this.offset = this.#soften(finger.from - at);
     }
   }
 
@@ -138,7 +157,7 @@ export class Panel extends withProps(Node, PanelProps) {
 
   protected override drawContent(): void {
     this.#window.clear().rect(0, 0, this.width, this.height).fill('#fff');
-    if (!this.#drag && this.offset > this.reach) this.offset = this.reach;
+    if (!this.#fingers.size && this.offset > this.reach) this.offset = this.reach;
     this.scrolled();
   }
 
@@ -169,6 +188,7 @@ export class Panel extends withProps(Node, PanelProps) {
   }
 
   #halt(): void {
+    this.#speed = 0;
     timers.clear(this, this.#glide);
     this.#motion?.stop();
   }

@@ -136,6 +136,8 @@ test('the map can be dragged by its ground, but not by a figure', async () => {
   ] as const) {
     const from = map.toStage(baseX, baseY - high);
     const { x } = map;
+    // A thumb that holds the phone may be on the ground, too.
+    game.press(map.toStage(baseX + 300, baseY - 180));
     await game.drag(from, { x: from.x - 200, y: from.y });
     expect(map.x < x).toBe(isMoving);
   }

@@ -13,7 +13,10 @@ export class MapDrag {
   size = 1;
   /** Returns whether a figure stands at this place of the map. */
   isOnFigure: (place: Point) => boolean = () => false;
-  private from?: { id: number; map: number; finger: number; isMoving: boolean };
+  /** Where each finger on the ground came down, by touch id. */
+  private readonly fingers = new Map<number, number>();
+  /** The finger that moves the map. The others only rest there. */
+  private from?: { id: number; map: number; finger: number };
 
   constructor(private readonly gameBox: Node) {
     gameBox.on('press', this, this.onMouseDown);
@@ -29,19 +32,24 @@ export class MapDrag {
     if (this.from || this.isOnFigure(this.gameBox.fromStage(x, y))) return;
     // Lets a change of the map's size finish first.
     finishTweens(this.gameBox);
-    this.from = { id, map: this.gameBox.x, finger: x, isMoving: false };
+    this.fingers.set(id, x);
   }
 
   private onMouseMove(touch: Touch): void {
-    const { from, gameBox } = this;
-    if (from?.id !== touch.id) return;
-    if (!from.isMoving && Math.abs(touch.x - from.finger) < SLIP) return;
-    if (!from.isMoving) touch.take(gameBox);
-    from.isMoving = true;
-    gameBox.x = this.clampViewPosition({ x: from.map + touch.x - from.finger, y: gameBox.y }).x;
+    const { gameBox, fingers } = this;
+    const finger = fingers.get(touch.id);
+    if (finger === undefined) return;
+    if (!this.from && Math.abs(touch.x - finger) >= SLIP) {
+      touch.take(gameBox);
+      this.from = { id: touch.id, map: gameBox.x, finger };
+    }
+    const { from } = this;
+    if (from?.id === touch.id)
+      gameBox.x = this.clampViewPosition({ x: from.map + touch.x - from.finger, y: gameBox.y }).x;
   }
 
   private onMouseUp({ id }: Touch): void {
+    this.fingers.delete(id);
     if (this.from?.id === id) this.from = undefined;
   }
 

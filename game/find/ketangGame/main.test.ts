@@ -21,7 +21,12 @@ test('a tap opens a game by its name if there are no settings, and a swipe opens
   const thumb = game.press('game1010');
   await game.run(50);
   await game.tap('before');
-  await game.run(50);
+  await game.run(500);
+  // Nor does it stop the other hand from turning the page.
+  await game.drag({ x: 900, y: 400 }, { x: 100, y: 400 }, 200);
+  expect(game.sees('game1010')).toBe(true);
+  await game.run(500);
+  await game.tap('before');
   await thumb.release();
   await game.run(50);
   expect(game.told('changeGame')).toEqual([]);

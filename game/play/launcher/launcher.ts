@@ -5,7 +5,6 @@ import {
   Button,
   clock,
   Image,
-  oneFinger,
   stage,
   to,
   View,
@@ -57,7 +56,8 @@ export class HomeView extends View {
   private readonly ground = new Image();
   private page = 0;
   private type = 0;
-  private anchor = 0;
+  /** Where the next swipe of each finger begins, by touch id. */
+  private readonly anchors = new Map<number, number>();
   private turnedAt = clock.now();
 
   constructor(private readonly settings: LauncherSettings) {
@@ -98,7 +98,7 @@ export class HomeView extends View {
     this.showPage(Math.floor(this.last / PAGE));
     this.on('resize', this, this.lay);
     this.on('added', this, this.open);
-    oneFinger(this, { press: (touch) => this.press(touch), move: (touch) => this.move(touch) });
+    this.on('press', this, this.press).on('move', this, this.move).on('release', this, this.release);
   }
 
   /** Lets the shell close the page, which opens on its first page of games the next time. */
@@ -162,18 +162,20 @@ export class HomeView extends View {
     this.showPage(this.page + step);
   }
 
-  private press(touch: Touch): void {
-    this.anchor = touch.x;
+  private press({ id, x }: Touch): void {
+    this.anchors.set(id, x);
   }
 
-  private move(touch: Touch): void {
-    if (clock.now() - this.turnedAt < SWIPE_REST) {
-      this.anchor = touch.x;
-      return;
-    }
-    const way = touch.x - this.anchor;
-    if (Math.abs(way) <= SWIPE) return;
-    this.anchor = touch.x;
+  private release({ id }: Touch): void {
+    this.anchors.delete(id);
+  }
+
+  private move({ id, x }: Touch): void {
+    const way = x - this.anchors.get(id)!;
+    const isResting = clock.now() - this.turnedAt < SWIPE_REST;
+    if (!isResting && Math.abs(way) <= SWIPE) return;
+    this.anchors.set(id, x);
+    if (isResting) return;
     this.turnedAt = clock.now();
     SoundManager.playSound('common/click');
     this.turn(way > 0 ? -1 : 1);

@@ -27,7 +27,7 @@ export class Passage extends Panel {
     this.set({ scroll: axis, scrollBar: false, pull: 30 });
     // The numbers also go on under a thumb that only rests there.
     for (const event of ['press', 'release'] as const) this.on(event, this, this.wait);
-    this.on('move', this, this.halt);
+    this.on('move', this, (touch) => touch.taker && this.halt());
   }
 
   /** Position of the first number. Short rows and columns are centred. */

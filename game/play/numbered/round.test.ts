@@ -214,10 +214,10 @@ test.each(['tra', 'ver'])(
     const seen = () => game.value<number>('sum', 'offset');
     expect(seen()).toBe(0);
     expect(await game.call('find', 'replay')).toBeNull();
-    // A sum that is touched while it moves waits a little. Then it goes on, even if the thumb stays on it.
+    // A sum that is touched while it moves waits a little. Then it goes on, even if a trembling thumb stays on it.
     await game.run(1500);
     await game.tap('sum');
-    const thumb = game.press('sum');
+    const thumb = await game.press('sum').move({ x: x + 3, y: y + 3 });
     await game.run(15_000);
     await thumb.release();
     const end = seen();

@@ -1,5 +1,5 @@
 import { isTable, questionKindOf, spansOf } from './kinds';
-import { attemptsOf, isNumber, isRight, isSame } from './marking';
+import { isNumber, isRight, isSame } from './marking';
 import type { Flag, Question, QuestionTemplate, Reply } from './records';
 import { cellName, COLUMNS, exactSum, isSum, operationTerms, tableTerms, typedCells } from './sums';
 
@@ -45,7 +45,8 @@ export const answeredIn = (
 ): Answered[] =>
   questions.map((question, i) => {
     const reply = replies[i];
-    const isUnreached = !reply || !attemptsOf(reply).length;
+    // Rounds don't store the time of each answer, but they contain only questions that were answered.
+    const isUnreached = !reply || (reply.m === 0 && !reply.u && !reply.h);
     return { ...question, u: reply?.u, r: reply?.r, group: templates[i]?.group ?? '', isUnreached };
   });
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { answeredIn } from '../protocol/answered';
 import { calculationsIn, noteAnswers } from './mistakes';
+import { practisedIn } from './practised';
 import { IN_MEMORY, Store } from './store';
 
 test('a repeated mistake counts as the newest one, so others are deleted first when there are too many', () => {
@@ -17,9 +18,10 @@ test('a repeated mistake counts as the newest one, so others are deleted first w
   store.close();
 });
 
-test('a sum whose time ran out is a mistake, unless the pupil never came to it', () => {
+test('a sum whose time ran out is a mistake and a weak point, unless the pupil never came to it', () => {
   const questions = ['1,2', '3,4'].map((q) => ({ id: '', t: 'plus', q, a: '9' }));
   const replies = [900, 0].map((m) => ({ u: '', r: 'F' as const, m }));
   const answered = answeredIn(questions, [{ group: 'light' }, { group: 'light' }], replies);
   expect([...calculationsIn(answered)].map((one) => one?.q)).toEqual(['1,2', undefined]);
+  expect([...practisedIn(answered)].map(({ points }) => points)).toEqual([[''], [''], ['+', '+-:0-4', '+-:1-5']]);
 });

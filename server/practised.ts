@@ -12,15 +12,15 @@ interface Practised {
 }
 
 /**
- * Yields what was practised. The total of all questions ('') counts a table as often as its result does, and the points
- * count each of its sums.
+ * Yields what was practised. The total of all questions ('') counts them as the result does. The points count each sum
+ * of a table, but nothing that the pupil never came to.
  */
 export function* practisedIn(answers: readonly (Answered | null)[]): Generator<Practised> {
   for (const answer of answers)
     if (typeof answer?.q === 'string' && answer.r) yield { isRight: answer.r === 'T', points: [''] };
   let left = MOST_ASKED;
   for (const answer of singly(answers)) {
-    if (!answer.r) continue;
+    if (!answer.r || !answer.isReached) continue;
     left -= answer.q.length;
     if (left < 0) return;
     yield { isRight: answer.r === 'T', points: pointsOf(answer, answer.group) };

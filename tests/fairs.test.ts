@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { gameInfo } from '../game/pages';
-import { LOOK } from '../protocol/browser/sight';
 import { bench } from './browser';
 
 const lab = bench();
@@ -13,11 +12,6 @@ test.each([
   async (button, fair, account) => {
     const pupil = await lab.pupil();
     const { page } = pupil;
-    const tapBack = async () => {
-      // Waits, because the second of two quick taps can mean the screen before.
-      await page.waitForTimeout(LOOK);
-      await page.locator('.frame-back').tap();
-    };
     await pupil.login('/find/practice/', account);
     await pupil.tap('加减算');
     await (await pupil.top('calculate')).tap(button);
@@ -34,12 +28,12 @@ test.each([
       const hasTitle = () => game.sees('start').catch(() => false);
       const isRound = !(await hasTitle());
       const isLeft = () => !page.frames().at(-1)!.url().includes(`/${id}/`);
-      await tapBack();
+      await pupil.tapBack();
       await expect
         .poll(async () => isLeft() || (isRound && (await hasTitle())), { message: `${id} can't be left` })
         .toBe(true);
       // A game that opens with a round first returns to its own title.
-      if (!isLeft()) await tapBack();
+      if (!isLeft()) await pupil.tapBack();
     }
     await pupil.top(fair);
     expect(pupil.errors).toEqual([]);

@@ -55,7 +55,7 @@ async function visit(pupil: Pupil, { address: shelf, heading, place }: Tile): Pr
     return address.includes(`/${path}/`) && address.includes(query);
   });
   expect(opened.map((one) => one.title)).toEqual([title]);
-  await page.locator('.frame-back').tap();
+  await pupil.tapBack();
   if (isUpright) await page.setViewportSize(wide);
   await expect.poll(() => page.locator('iframe').count(), { message: `${title} can't be left` }).toBe(0);
 }

@@ -170,6 +170,12 @@ export class Pupil {
     await this.page.keyboard.press('Escape');
   }
 
+  /** Taps the back button beside a game. Waits first, because the second of two quick taps can mean the screen before. */
+  async tapBack() {
+    await this.page.waitForTimeout(LOOK);
+    await this.page.locator('.frame-back').tap();
+  }
+
   /** Taps a text or a button of the app's own screens. */
   async tap(text: string) {
     const name = await this.said(text);

@@ -9,7 +9,6 @@ export const ROW = 1000;
 
 /**
  * After a tap that has closed its screen, taps at the same place still mean that screen. This ends when the pupil pauses
- * for `pause` milliseconds, or `most` milliseconds after the tap. Pupils who look before each tap need at least 600
- * milliseconds for it, and a slow phone makes the pause up to 66 milliseconds longer.
+ * for `pause` milliseconds, or `most` milliseconds after the tap.
  */
-export const GO_ON = { pause: 530, most: 3000 };
+export const GO_ON = { pause: 900, most: 3000 };

@@ -12,8 +12,8 @@ interface Practised {
 }
 
 /**
- * Yields what was practised. The total of all questions ('') counts them as the result does. The points count each sum
- * of a table, but nothing that the pupil never came to.
+ * Yields what was practised. The total of all questions ('') counts a table as often as its result does. The points
+ * count each of its sums, and leave out questions that the pupil never came to.
  */
 export function* practisedIn(answers: readonly (Answered | null)[]): Generator<Practised> {
   for (const answer of answers)

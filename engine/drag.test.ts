@@ -84,6 +84,19 @@ test('the game decides where a dropped piece goes, a tap isn’t a drag, and a s
   expect(piece.rotation).toBe(45);
 });
 
+test('on a small phone, a tap may slip by some pixels', async () => {
+  const game = await open();
+  const piece = game.screen.children[0]!.children[2]!;
+  let taps = 0;
+  piece.on('click', game, () => taps++);
+  await game.turn(800, 360);
+  await game.look('piece1');
+  const { x, y } = game.place('piece1');
+  const finger = await game.press('piece1').move({ x: x + 7, y });
+  await finger.release();
+  expect([taps, at(piece)]).toEqual([1, [0, 0]]);
+});
+
 test('a press can’t become a drag after its board was disabled, even if the board is enabled again', async () => {
   const lifted: string[] = [];
   const game = await open({ lift: () => lifted.push('piece') });

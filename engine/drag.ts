@@ -4,7 +4,7 @@ import { arc, land, settleDown, swell } from './pose';
 import { stage } from './stage';
 import { call, to, together, type Ease } from './steps';
 import { timers } from './timers';
-import { SLIP, type Touch } from './touch';
+import { leastDrag, SLIP, type Touch } from './touch';
 import { animate, stopTweens, type Tween } from './tween';
 
 /** Share of the smaller box that must overlap the target. It is low because children don't aim exactly. */
@@ -128,7 +128,7 @@ export class Drag {
         this.at = next;
         return;
       }
-      if (Math.hypot(next.x - at.x, next.y - at.y) < SLIP) return;
+      if (Math.hypot(next.x - at.x, next.y - at.y) < (this.node.listens('click') ? leastDrag() : SLIP)) return;
       this.held = true;
       touch.take(this.node);
       if (!this.flight) this.home = { x: this.node.x, y: this.node.y };

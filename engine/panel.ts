@@ -5,13 +5,9 @@ import type { Events } from './events';
 import { Node, type Axis } from './node';
 import { withProps } from './props';
 import { roundRect } from './round-rect';
-import { screen } from './screen';
 import { timers } from './timers';
-import { SLIP, type Touch } from './touch';
+import { leastDrag, type Touch } from './touch';
 import { tween, type Tween } from './tween';
-
-/** Least CSS pixels that a finger must move to scroll. On phones, `SLIP` would be less than the slip of many taps. */
-const SLIP_ON_PAGE = 16;
 
 function hide(this: Graphics): void {
   this.visible = false;
@@ -108,7 +104,7 @@ export class Panel extends withProps(Node, PanelProps) {
       }
       if (!this.#drag) timers.frame(this, this.#glide);
     } else if (event === 'move') {
-      const slack = this.slack ?? Math.max(SLIP, SLIP_ON_PAGE / screen.scale);
+      const slack = this.slack ?? leastDrag();
       if (!this.#drag && Math.abs(touch[this.scroll] - finger.start) >= slack) {
         this.#drag = finger;
         finger.from = at + this.offset;

@@ -1,7 +1,14 @@
 import type { Node } from './node';
+import { screen } from './screen';
 
 /** How far a finger may slip during a tap, in stage pixels. */
 export const SLIP = 24;
+
+/** Least CSS pixels that a finger must move to drag something that can also be tapped. */
+const SLIP_ON_PAGE = 16;
+
+/** The same in stage pixels. On phones, `SLIP` would be less than the slip of many taps. */
+export const leastDrag = (): number => Math.max(SLIP, SLIP_ON_PAGE / screen.scale);
 
 /** One finger, from its press to its release. Positions are in stage pixels. */
 export class Touch {

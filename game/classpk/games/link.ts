@@ -293,6 +293,8 @@ export class Link extends ClassGame {
     const board = new LinkBoard(this.getQuestion(cached), this.xNum, LOOK, STRING);
     board.on('pair', this, this.link).on('wrong', this, this.miss);
     this.board = board;
+    // A child may still be linking the cards of the last level.
+    board.renew();
     const [width, height] = [board.width + 2 * FRAME + 24, board.height + 2 * FRAME + 24];
     frame.clear();
     drawFrame(frame, { width, height, frame: FRAME, radius: 56, fill: '#8C5A35' });

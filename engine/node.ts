@@ -538,6 +538,11 @@ export class Node<List extends object = object> extends Emitter<List> {
     return this.#came;
   }
 
+  /** Whether a tap on the node answers a question. */
+  get isAnswer(): boolean {
+    return false;
+  }
+
   /** Whether the node and everything in it ignore taps until the pupil has had time to see them. True for screens. */
   get leadsOn(): boolean {
     return false;

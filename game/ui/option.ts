@@ -47,6 +47,10 @@ export class Option extends withProps(Button, OptionProps) {
     this.set({ width: 340, height: 150, ...props });
   }
 
+  override get isAnswer(): boolean {
+    return true;
+  }
+
   /** A new option ignores taps until the pupil has had time to read it. */
   override get leadsOn(): boolean {
     return !this.isKnown;

@@ -9,6 +9,8 @@ export const ROW = 1000;
 
 /**
  * After a tap that has closed its screen, taps at the same place still mean that screen. This ends when the pupil pauses
- * for `pause` milliseconds, or `most` milliseconds after the tap.
+ * for `pause` milliseconds, or `most` milliseconds after the tap. In games, only answers wait that long, because a wrong
+ * one costs a heart. For everything else `calm` milliseconds are enough: pupils who look before each tap need at least
+ * 600.
  */
-export const GO_ON = { pause: 900, most: 3000 };
+export const GO_ON = { calm: 530, pause: 900, most: 3000 };

@@ -144,7 +144,7 @@ export class Pointer {
     const { last, row, rowBegan } = this;
     const isSamePlace = !!last && Math.hypot(at.x - last.x, at.y - last.y) <= SAME_PLACE;
     const goesOn = isSamePlace && !this.isSeen(last.screen) && isNew(last.till, GO_ON.most);
-    if (goesOn && row && isNew(row.last, target?.isAnswer ? GO_ON.pause : GO_ON.calm)) return true;
+    if (goesOn && row && isNew(row.last, target?.isAnswer ? GO_ON.answer : GO_ON.pause)) return true;
     let leadsOn = false;
     let came = 0;
     for (let node = target; node && node !== this.root; node = node.parent) {

@@ -260,7 +260,7 @@ test('taps that were meant for the last screen or button are ignored, but never 
     number[],
   ][] = [
     ['there', every(150, 2900), []],
-    ['there', every(800, 2900), []],
+    ['there', every(600, 2400), every(600, 2400)],
     ['there', every(300, 3300), [3300]],
     ['there', [300, 1300], [1300]],
     ['there', [1000], [1000]],

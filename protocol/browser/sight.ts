@@ -9,8 +9,7 @@ export const ROW = 1000;
 
 /**
  * After a tap that has closed its screen, taps at the same place still mean that screen. This ends when the pupil pauses
- * for `pause` milliseconds, or `most` milliseconds after the tap. In games, only answers wait that long, because a wrong
- * one costs a heart. For everything else `calm` milliseconds are enough: pupils who look before each tap need at least
- * 600.
+ * for `pause` milliseconds, or `most` milliseconds after the tap. Pupils who look before each tap need at least 600
+ * milliseconds for it. Before an answer, the pause must take `answer` milliseconds, because a wrong one costs a heart.
  */
-export const GO_ON = { calm: 530, pause: 900, most: 3000 };
+export const GO_ON = { pause: 530, answer: 900, most: 3000 };

@@ -170,6 +170,7 @@ const KEY_ROWS = {
 export function keypad({ keys = 'sign', place = 'right', theme = 'night', note = true }: KeypadSettings = {}): Tree {
   const [x, y, width] = looks[theme].place ?? [20, 340, 748];
   const reply = { x, y: y - 160, width: 710, height: 145 };
+  const panel = { x: x - 16, y: y - 176, width: 742, height: 906 };
   const edge = { left: { left: 0 }, center: { centerX: 0 }, right: { right: 0 } }[place];
   return {
     type: 'Box',
@@ -181,16 +182,13 @@ export function keypad({ keys = 'sign', place = 'right', theme = 'night', note =
           var: 'keyboardBg',
           name: 'keyboardBg',
           skin: `common/panel-${looks[theme].skin}`,
-          x: x - 16,
-          y: y - 176,
-          width: 742,
-          height: 906,
+          ...panel,
           mouseEnabled: true,
         },
       },
       replyField(reply, 60, theme),
       ...(note
-        ? [noteLine('keepDecimalsNode', '(答案保留两位小数)', { x: x - 16, y: y - 236, width: 742, height: 50 }, theme)]
+        ? [noteLine('keepDecimalsNode', '(答案保留两位小数)', { ...panel, y: panel.y - 60, height: 50 }, theme)]
         : []),
       ...keyGrid({
         rows: KEY_ROWS[keys],

@@ -365,8 +365,13 @@ export class Node<List extends object = object> extends Emitter<List> {
     return this;
   }
 
+  /** Whether the node is a descendant of another one. */
+  isInside(node: Node): boolean {
+    return this.parent !== undefined && (this.parent === node || this.parent.isInside(node));
+  }
+
   insert(node: Node, index: number): this {
-    if (node === this || this.#isInside(node))
+    if (node === this || this.isInside(node))
       throw new Error("A node can't be added to itself or its own descendants.");
     node.remove();
     const place = Math.max(0, Math.min(index, this.#nodes.length));
@@ -789,10 +794,6 @@ export class Node<List extends object = object> extends Emitter<List> {
     transformOf(this.pixi).apply(point, point);
     if (this.parent && this.parent.innerLayer !== this.parent.pixi)
       transformOf(this.parent.innerLayer).apply(point, point);
-  }
-
-  #isInside(node: Node): boolean {
-    return this.parent !== undefined && (this.parent === node || this.parent.#isInside(node));
   }
 
   #letGo(): void {

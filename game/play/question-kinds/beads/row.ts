@@ -270,10 +270,7 @@ export class BoardRow extends Box {
 
   /** Whether a finger is on the row. A thumb that rests elsewhere doesn't count. */
   private get hasFinger(): boolean {
-    return stage.touches.some(({ target }) => {
-      for (let node = target; node; node = node.parent) if (node === this) return true;
-      return false;
-    });
+    return stage.touches.some(({ target }) => target?.isInside(this));
   }
 
   private showEnds(): void {

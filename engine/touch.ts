@@ -7,7 +7,10 @@ export const SLIP = 24;
 /** Least CSS pixels that a finger must move to drag something that can also be tapped. */
 const SLIP_ON_PAGE = 16;
 
-/** The same in stage pixels. On phones, `SLIP` would be less than the slip of many taps. */
+/**
+ * Returns how many stage pixels a finger must move to drag something that can also be tapped. On phones, `SLIP` would be
+ * less than the slip of many taps.
+ */
 export const leastDrag = (): number => Math.max(SLIP, SLIP_ON_PAGE / screen.scale);
 
 /** One finger, from its press to its release. Positions are in stage pixels. */

@@ -9,7 +9,8 @@ export const ROW = 1000;
 
 /**
  * After a tap that has closed its screen, taps at the same place still mean that screen. This ends when the pupil pauses
- * for `pause` milliseconds, or `most` milliseconds after the tap. Pupils who look before each tap need at least 600
- * milliseconds for it. Before an answer, the pause must take `answer` milliseconds, because a wrong one costs a heart.
+ * for `pause` milliseconds, or `most` milliseconds after the tap. `pause` is short, because pupils who look before each
+ * tap may tap every 600 milliseconds. Answers wait for a pause of `answer` milliseconds, because a wrong one costs a
+ * heart.
  */
 export const GO_ON = { pause: 530, answer: 900, most: 3000 };

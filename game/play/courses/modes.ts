@@ -96,7 +96,7 @@ export function presentation(p: GameParams, limits: Limits, more: readonly Stepp
       ...fine,
       shown: () => is('listen', 'light'),
     },
-    // Shown by some disturbances. It comes first, so that their button stays at the right edge, under the finger.
+    // Only some disturbances show the distance. It comes before them, so that their button stays at the right edge.
     distanceBox(p),
     { name: 'disturbBox', tip: '干扰模式', ...disturb, shown: () => is('light') },
     {

@@ -51,8 +51,10 @@ export class WelcomeWindow extends SetupScreen {
     const groupOf = (stepper: Stepper) => new StepperGroup(stepper, refresh);
     const [speed, order] = [groupOf(speedStepper(voice, 1)), groupOf(orderStepper(voice))];
     const readModes = new ReadModes(voice);
-    const groups = [...steppers(choice).map(groupOf), speed, order];
-    const choices = [...groups.slice(0, -1), ...(ReadModes.hasChoice ? [readModes] : []), order];
+    const numbers = steppers(choice).map(groupOf);
+    const groups = [...numbers, speed, order];
+    // Hidden at first, so the last place is best for the order.
+    const choices = [...numbers, speed, ...(ReadModes.hasChoice ? [readModes] : []), order];
     super({ title, ground: game.ground, hero: game.hero(), choices, leave, start: () => start({ ...choice }) });
     this.on('added', choice, () => {
       Object.assign(choice, defaults());

@@ -44,6 +44,26 @@ test.each([
   expect(game.told('alert')).toEqual([]);
 });
 
+/** Two solutions, the wrong answer to the first question, and the keys between the answers, as above. */
+test.each([
+  ['928', '41', '938', [1330, '9', 250]],
+  ['928', '41', '938', [1330, '9', 250, '2', 300]],
+  ['928', '87', '938', [800, '9', 250, '2', 1200]],
+  ['11', '13', '12', [900, '1', 700]],
+  ['12', '25', '18', [1000, '1', 1300]],
+  ['45', '61', '54', [600, '4', 1700, '5', 300, 'Enter', 300]],
+] as const)('a child begins to correct %s, then answers %s', async (first, second, wrong, correction) => {
+  const { game, answers } = await open(...[first, second].map((a) => ({ t: 'plus', q: `${a},0`, a })));
+  await game.key([...wrong, 'Enter']);
+  for (const step of correction) await (typeof step === 'number' ? game.run(step) : game.key([step]));
+  // If the keypad has ignored a digit, the field empties once, and the child types the number again.
+  for (let tries = 0; tries < 2 && !answers()[1]; tries++) {
+    await game.key([...second, 'Enter']);
+    await game.run(1500);
+  }
+  expect(answers()).toEqual([wrong, second]);
+});
+
 test('a child who goes on tapping the right choice after a mistake doesn’t answer the next question', async () => {
   const division = { t: 'divide', q: '84,/4', a: 'E' };
   const { game, answers } = await open(division, division);

@@ -3,13 +3,14 @@ import { expect, test, vi } from 'vitest';
 
 vi.stubGlobal('window', {});
 vi.stubGlobal('localStorage', { getItem: () => null, setItem: () => {} });
-const server = { val: '{"readPlus":"F"}', delay: 0 };
+const server = { val: '{"readPlus":"F"}', delay: 0, isLost: false };
 vi.mock('./api', () => ({
   succeeded: (reply: Promise<unknown>) => reply,
   Api: {
     async getSharedVal() {
-      const { val, delay } = server;
+      const { val, delay, isLost } = server;
       await new Promise((resolve) => setTimeout(resolve, delay));
+      if (isLost) throw new Error('no reply');
       return { val };
     },
     setSharedVal: async ({ val }: { val: string }) => void (server.val = val),
@@ -18,13 +19,20 @@ vi.mock('./api', () => ({
 setActivePinia(createPinia());
 const { useListening } = await import('./listening');
 
-test('a setting doesn’t jump back if the stored settings arrive after it was changed', async () => {
-  const { listening, load, choose } = useListening();
-  server.delay = 50;
-  const loaded = load();
-  await Promise.resolve();
-  server.delay = 0;
-  await choose({ readPlus: 'T' });
-  await loaded;
-  expect(listening.value.readPlus).toBe('T');
-});
+test.each(['late', 'lost'])(
+  'a setting is changed immediately while the reply with the stored ones is %s',
+  async (reply) => {
+    server.val = '{"readPlus":"F"}';
+    const { listening, load, choose } = useListening();
+    let isLoading = true;
+    Object.assign(server, { delay: 50, isLost: reply === 'lost' });
+    const loaded = load().finally(() => (isLoading = false));
+    await Promise.resolve();
+    Object.assign(server, { delay: 0, isLost: false });
+    await choose({ readPlus: 'T' });
+    expect([server.val, isLoading]).toEqual([expect.stringContaining('"readPlus":"T"'), true]);
+    await loaded;
+    // It doesn't jump back.
+    expect(listening.value.readPlus).toBe('T');
+  },
+);

@@ -31,30 +31,40 @@ function use(listening: Listening): Listening {
 
 const stored = async (key: string) => (await succeeded(Api.getSharedVal({ key }))).val;
 
-let last: Promise<unknown> = Promise.resolve();
-
-/** Runs requests one after another, so that an older reply can't replace a newer one. */
-function inOrder<Result>(request: () => Promise<Result>): Promise<Result> {
-  const done = last.then(request);
-  last = done.catch(() => {});
-  return done;
-}
+/** The latest change. Each one waits for the one before it, because it replaces the whole value. */
+let latest: Promise<unknown> = Promise.resolve();
 
 /**
  * Changes a value that other apps also write. The whole value is replaced, so this reads it first and keeps the other
  * fields. Nothing is written if the value stays the same, for example after a second tap.
  */
-const change = <Value extends object>(key: string, changed: (text: string) => Value): Promise<Value> =>
-  inOrder(async () => {
+function change<Value extends object>(key: string, changed: (text: string) => Value): Promise<Value> {
+  const done = latest.then(async () => {
     const before = await stored(key);
     const value = changed(before);
     const val = JSON.stringify(value);
     if (val !== before) await succeeded(Api.setSharedVal({ key, val }));
     return value;
   });
+  latest = done.catch(() => {});
+  return done;
+}
 
-export const checkPersonalSetting = (): Promise<Listening> =>
-  inOrder(async () => use(readListening(await stored(listeningKey))));
+/**
+ * Loads the settings. If one is changed in the meantime, loads them again, because the reply may be older than the
+ * change, or lost.
+ */
+export async function checkPersonalSetting(): Promise<Listening> {
+  const before = latest;
+  await before;
+  try {
+    const text = await stored(listeningKey);
+    if (latest === before) return use(readListening(text));
+  } catch (error) {
+    if (latest === before) throw error;
+  }
+  return checkPersonalSetting();
+}
 
 type Change = Partial<Omit<Listening, 'inputOrder'>> & { inputOrder?: Partial<Listening['inputOrder']> };
 

@@ -467,31 +467,58 @@ test('a server restart doesn’t log the pupil out, and pages load once the serv
   await shelf(page).waitFor();
 });
 
+/** Lets the server offer a newer app. Returns a function that counts the app's restarts. */
+async function update({ page, url }: Pupil): Promise<() => number> {
+  let starts = 0;
+  // A cache still has the old page, so the restarted app is as old as before.
+  await page.route(`${url}/`, (route) => {
+    if (!route.request().isNavigationRequest()) return route.fulfill({ body: `app.release = '999'` });
+    starts++;
+    return route.continue();
+  });
+  return () => starts;
+}
+
 test('an app that stays open during an update restarts on the home screen, not in a game and only once', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
   await pupil.login();
   await page.locator('.bubble .gold').tap();
   await pupil.game();
-  let starts = 0;
-  // A cache still has the old page, so the restarted app is as old as before.
-  await page.route(`${pupil.url}/`, (route) => {
-    if (!route.request().isNavigationRequest()) return route.fulfill({ body: `app.release = '999'` });
-    starts++;
-    return route.continue();
-  });
+  const starts = await update(pupil);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await page.waitForTimeout(500);
-  expect(starts).toBe(0);
+  expect(starts()).toBe(0);
   await backKey(page);
-  await expect.poll(() => starts).toBe(1);
+  await expect.poll(starts).toBe(1);
   await town(page).waitFor();
   const asked = page.waitForResponse(`${pupil.url}/`);
   await page.getByRole('button', { name: '设置' }).tap();
   await page.getByRole('button', { name: '返回' }).tap();
   await asked;
   await page.waitForTimeout(500);
-  expect(starts).toBe(1);
+  expect(starts()).toBe(1);
+});
+
+test('the restart after an update waits until the countdown has stopped', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap();
+  await pupil.login('/clock/');
+  await page.getByText('倒计时').tap();
+  await tap('开始');
+  const starts = await update(pupil);
+  const asked = page.waitForResponse(`${pupil.url}/`);
+  for (const screen of ['/set/', '/']) {
+    await tap('返回');
+    await page.waitForURL(`**/#${screen}`);
+  }
+  await asked;
+  await page.waitForTimeout(500);
+  expect(starts()).toBe(0);
+  await town(page).getByRole('button', { name: '我的小屋' }).tap();
+  for (const name of ['小闹钟', '暂停', '返回', '关闭', '设置', '返回']) await tap(name);
+  await expect.poll(starts).toBe(1);
 });
 
 test('an error message and the request to turn the phone are above the open dialog, and can be closed', async () => {

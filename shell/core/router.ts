@@ -1,6 +1,7 @@
 import { createRouter, createWebHashHistory, type RouteLocationNormalized, type RouteLocationRaw } from 'vue-router';
 import { download } from '../../protocol/browser/download';
 import { recordNavigation } from './access';
+import { alarm } from './alarm';
 import { app } from './app';
 import { takeBackKey } from './backKey';
 import { columnState, tellClosed } from './columns';
@@ -106,11 +107,13 @@ function restartUpdated(to: RouteLocationNormalized) {
 
 /**
  * Restarts an app that has stayed open during an update, because its games would already be new, but not its screens.
- * Only does so on the home screen while nothing covers it, so that it never interrupts a game.
+ * Only does so on the home screen while nothing covers it, so that it never interrupts a game. If a countdown is
+ * running, it waits until the home screen is next opened without one.
  */
 export async function followUpdate(): Promise<void> {
   const release = await newestRelease();
-  const isFree = router.current.name === 'home' && !goal && !stage.covered && !layers.length;
+  const isFree =
+    router.current.name === 'home' && !goal && !stage.covered && !layers.length && alarm.timeState === 'stop';
   // Tries each release only once. Otherwise a cache that returns the old page would restart the app again and again.
   if (!isFree || !release || release === app.release || sessionStorage.getItem('lastUpdate') === release) return;
   sessionStorage.setItem('lastUpdate', release);

@@ -1,6 +1,6 @@
 import { $_GET } from '../../kit/records';
 import { GameParams, setParams } from '../../play/calculation-round';
-import { settingsScreens } from '../../play/calculation-settings';
+import { settingsScreens } from '../../play/calculation-settings/screens';
 import { startGame } from '../../ui';
 
 const screens = new Map(Object.entries(settingsScreens));

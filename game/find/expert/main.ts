@@ -1,4 +1,6 @@
-import { courses, RisingMode, startLevelTest } from '../../play/courses';
+import { courses } from '../../play/courses';
+import { startLevelTest } from '../../play/courses/level-test';
+import { RisingMode } from '../../play/courses/rising';
 
 void startLevelTest({
   title: '高手鉴定',

@@ -1,3 +1,4 @@
-import { courses, startLevelTest } from '../../play/courses';
+import { courses } from '../../play/courses';
+import { startLevelTest } from '../../play/courses/level-test';
 
 void startLevelTest({ title: '级别鉴定', course: courses[0], limitUsetime: 0 });

@@ -92,6 +92,12 @@ test.each([
   expect(game.told('changeGame')).toEqual([handed('ketangGame'), handed('vurerEdov')]);
 });
 
+test('the page’s address can open the settings for products', async () => {
+  const game = await open('multiply');
+  await game.tap('pass');
+  expect(game.server.sent('levelQuestions')).toMatchObject([{ from: 'custom', type: 'multiply' }]);
+});
+
 test('a race with formulas has a countdown and the chosen number of questions', async () => {
   const game = await open('formula');
   // One group is preselected, and is deselected when the pupil chooses another one.

@@ -1,7 +1,6 @@
 import { stage } from '../../../engine';
 import { $_GET } from '../../kit/records';
 import { courses, type Course } from '../../play/courses';
-import { settingsScreens } from '../../play/calculation-settings';
 import { startGame } from '../../ui';
 import { formulaPractice } from './formula';
 import { levelPractice } from './level';
@@ -23,11 +22,15 @@ function levelScreen(course: Course): PracticeView {
 void startGame({
   preload: ['bg/meadow'],
   later: ['bg/night'],
-  first() {
+  async first() {
     const { type = '' } = $_GET;
     if (type === 'formula') return new PracticeView(formulaPractice());
     if (type === 'prone') return new PracticeView(pronePractice());
-    if (type === 'plus' || type === 'multiply' || type === 'divide') return new settingsScreens[type]();
+    if (type === 'plus' || type === 'multiply' || type === 'divide') {
+      // The app's own tiles don't open these, so the other practices don't load them.
+      const { settingsScreens } = await import('../../play/calculation-settings/screens');
+      return new settingsScreens[type]();
+    }
     return levelScreen(courses.find(({ id }) => id === type) ?? courses[0]);
   },
 });

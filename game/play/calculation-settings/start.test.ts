@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { openPage, openScreen } from '../../../tests/headless';
 import { defaultParams, GameParams } from '../calculation-round';
-import { settingsScreens } from './start';
+import { settingsScreens } from './screens';
 
 const open = (type: keyof typeof settingsScreens, params: Partial<GameParams> = {}) => {
   Object.assign(GameParams, defaultParams(), params);

@@ -2,15 +2,11 @@ import { $_configs } from '../../kit/records';
 import { GApi } from '../../kit/GApi';
 import { ownPage } from '../../kit/page';
 import { timers } from '../../../engine';
-import { GameParams, keptTables, startRound, type BegunTables } from '../calculation-round';
+import { keptTables, startRound, type BegunTables } from '../calculation-round';
 import { RaceDialog } from './race';
 import { SettingsView, type Action } from '../settings-screen';
-import { dividePlan } from './divide';
 import { handOverRequest } from './hand-over';
-import { multiplyPlan } from './multiply';
 import { refusal, type RoundPlan } from './plan';
-import { simplePlan } from './simple';
-import { sqrtPlan } from './sqrt';
 
 /** This game can be played as a race, but its own first screen doesn't offer that. */
 const RACE_GAME = 'game3005';
@@ -107,46 +103,3 @@ export class GameStartView extends SettingsView {
     void GApi.post('changeGame', { from: $_configs.name, to: page, param: handOverRequest(this.plan) });
   }
 }
-
-export class GameStartSimpleView extends GameStartView {
-  constructor() {
-    super(simplePlan());
-  }
-}
-
-/** Sets operands if there are none yet, so that products and quotients can be started immediately. */
-function withOperands(): GameParams {
-  const { op1, op2, decimal1, decimal2 } = GameParams;
-  if (!op1 && !op2 && !decimal1 && !decimal2) {
-    GameParams.op1 = 2;
-    GameParams.op2 = 1;
-  }
-  GameParams.nums ||= '2';
-  return GameParams;
-}
-
-export class GameStartMultiplyView extends GameStartView {
-  constructor() {
-    super(multiplyPlan(withOperands()));
-  }
-}
-
-export class GameStartDivideView extends GameStartView {
-  constructor() {
-    super(dividePlan(withOperands()));
-  }
-}
-
-export class GameStartSqrtView extends GameStartView {
-  constructor() {
-    super(sqrtPlan());
-  }
-}
-
-/** The settings screens, by the value of `type` in the page's address. */
-export const settingsScreens = {
-  plus: GameStartSimpleView,
-  multiply: GameStartMultiplyView,
-  divide: GameStartDivideView,
-  sqrt: GameStartSqrtView,
-};

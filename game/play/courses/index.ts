@@ -1,7 +1,6 @@
-// Shared parts of the practice pages: catalogues, courses, and settings for how questions are shown.
+// Shared parts of the practice pages: catalogues, courses, and settings for how questions are shown. The level tests
+// aren't exported here, because every page that imports this file would load them.
 export * from './catalog';
 export * from './contents';
 export * from './courses';
 export * from './modes';
-export * from './level-test';
-export * from './rising';

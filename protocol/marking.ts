@@ -50,8 +50,8 @@ function decode(text: string): string {
 
 const inOrder = (list: string) => choicesOf(list).sort().join('|');
 
-/** Returns all attempts at a question. A question that wasn't reached in time has none. */
-export const attemptsOf = ({ h, u, r, m }: Reply): Reply[] => h ?? (m ? [{ u, r, m }] : []);
+/** Returns all attempts at a question. Not reaching it in time counts as one, so that a later attempt isn't the first. */
+export const attemptsOf = ({ h, u, r, m }: Reply): Reply[] => h ?? [{ u, r, m }];
 
 /** Whether two texts are equal or represent the same number. */
 export const isSame = (a: string, u: string): boolean =>

@@ -6,6 +6,7 @@ import { asked, merge, tidy, type Paper } from './paper';
 
 const right: Reply = { u: '1', r: 'T', m: 5 };
 const wrong: Reply = { u: '2', r: 'F', m: 6 };
+const unreached: Reply = { u: '', r: 'F', m: 0 };
 const question = (a: string): Question => ({ id: a, t: 'plus', q: a, a });
 const paper = (earlier?: Reply[]): Paper => ({
   kind: 'test',
@@ -17,14 +18,15 @@ const paper = (earlier?: Reply[]): Paper => ({
 });
 
 test('a redo asks only the wrong questions and keeps the other replies', () => {
-  const redo = paper([wrong, right, { u: '', r: 'F', m: 0 }]);
+  const redo = paper([wrong, right, unreached]);
   expect(asked(redo)).toEqual({
     templates: [{ group: 'watch' }, { group: 'listen' }],
     questions: [question('a'), question('c')],
   });
   const again = merge(redo, [wrong, right]);
-  expect(again).toEqual([{ ...wrong, h: [wrong, wrong] }, right, { ...right, h: [right] }]);
-  // Time ran out before the third question. The first question keeps its earlier attempts.
+  // Time ran out before the third question, so its right answer isn't the first attempt.
+  expect(again).toEqual([{ ...wrong, h: [wrong, wrong] }, right, { ...right, h: [unreached, right] }]);
+  // The first question keeps its earlier attempts.
   expect(merge({ ...redo, earlier: again }, [right])).toEqual([
     { ...right, h: [wrong, wrong, right] },
     right,
@@ -47,7 +49,7 @@ test('a redo of wrong tables keeps the columns of each table together', () => {
 });
 
 test('unanswered questions get an empty reply, and choices are stored as one text', () => {
-  expect(merge(paper(), [right, null])).toEqual([right, { u: '', r: 'F', m: 0 }, { u: '', r: 'F', m: 0 }]);
+  expect(merge(paper(), [right, null])).toEqual([right, unreached, unreached]);
   expect(tidy([{ ...question('a'), qa: ['a'], oa: ['3', '5', '7', '9'] }])).toEqual([
     { ...question('a'), o: '3,5,7,9' },
   ]);

@@ -524,6 +524,36 @@ test('wrong answers are listed as mistakes until they are answered correctly', a
   expect((await mistakes()).total).toBe(134);
 });
 
+test('a redo corrects only the mistakes that were answered again', async () => {
+  const token = await login('zihan');
+  const answers = { '4,6': '10', '5,7': '12', '8,9': '17' };
+  const questions = Object.entries(answers).map(([q, a]) => ({ t: 'divide', q, a }));
+  const right = questions.map(({ a }): Reply => ({ u: a, r: 'T', m: 900 }));
+  const wrong: Reply = { u: '1', r: 'F', m: 900 };
+  const again = (...h: Reply[]): Reply => ({ ...h.at(-1)!, h });
+  let timestamp = 100;
+  const send = (mode: PaperMode, ...replies: Reply[]) => {
+    const texts = { questionsJson: JSON.stringify(questions), resultJson: JSON.stringify(replies) };
+    const templatesJson = JSON.stringify(questions.map(() => ({ group: 'watch' })));
+    const paper = { kind: 'chapter', refId: '+1', mode, templatesJson, ...texts, usetime: 1, timestamp: ++timestamp };
+    return ask('savePaper', { token, ...paper });
+  };
+  const mistakes = async () =>
+    (await ask('mistakes', { token, type: 'divide' })).payload.records.map(({ q }) => q).sort();
+  await send('', right[0]!, wrong, wrong);
+  // Meanwhile the first sum is answered wrongly in a practice.
+  const practice = [{ ...questions[0], u: '1', r: 'F' }];
+  await ask('addUserPractice', { token, gameName: 'sums', timestamp, resultJson: JSON.stringify(practice) });
+  expect(await mistakes()).toEqual(Object.keys(answers));
+  await send('redo', right[0]!, again(wrong, right[1]!), again(wrong, wrong));
+  expect(await mistakes()).toEqual(['4,6', '8,9']);
+  await send('redo', right[0]!, again(wrong, right[1]!), again(wrong, wrong, right[2]!));
+  expect(await mistakes()).toEqual(['4,6']);
+  // Earlier versions of the app left out the attempt at a question that wasn't reached.
+  await send('redo', right[0]!, again(wrong, right[1]!), again(wrong));
+  expect(await mistakes()).toEqual(['4,6', '8,9']);
+});
+
 test('the analysis includes all practice, and has the last ten days separately', async () => {
   atNoon();
   const token = await login('haoran');

@@ -1,5 +1,6 @@
-import { answeredIn } from '../../protocol/answered';
+import { answeredIn, type Answered } from '../../protocol/answered';
 import { recordLimits } from '../../protocol/limits';
+import { attemptsOf } from '../../protocol/marking';
 import {
   type LevelTestRecord,
   type PaperKind,
@@ -7,6 +8,7 @@ import {
   type PaperRecord,
   type PaperSummary,
   type QuestionTemplate,
+  type Reply,
 } from '../../protocol/records';
 import { earnsStars, rateOf } from '../../protocol/stars';
 import { assigned } from '../assigned';
@@ -70,6 +72,16 @@ function dateOf(request: { timestamp?: string; sentAt?: string }, { store, user 
   return last ?? now(done);
 }
 
+/**
+ * Replaces the right answers that a redo repeats from earlier results by null, because they would correct mistakes that
+ * the pupil has made since. They have fewer attempts than the new answers.
+ */
+function withoutRepeated(answered: readonly Answered[], replies: readonly Reply[]): (Answered | null)[] {
+  const attempts = replies.map((reply) => attemptsOf(reply).length);
+  const most = Math.max(...attempts);
+  return answered.map((answer, i) => (answer.r === 'T' && attempts[i]! < most ? null : answer));
+}
+
 export const papers = {
   async makePaper({ templates, qparams }, { user }) {
     const slots = list<QuestionTemplate>(templates);
@@ -115,9 +127,10 @@ export const papers = {
       otherJson: request.otherJson ?? '',
     };
     const answered = answeredIn(questions, templates, replies);
-    const answers = await inPieces(user.id, calculationsIn(answered));
+    const isRedo = row.mode === 'redo';
+    const answers = await inPieces(user.id, calculationsIn(isRedo ? withoutRepeated(answered, replies) : answered));
     // Mistakes that are done again have already counted as practice.
-    const practised = row.mode === 'redo' ? [] : await inPieces(user.id, practisedIn(answered));
+    const practised = isRedo ? [] : await inPieces(user.id, practisedIn(answered));
     const keep = () => {
       const id = store.addOwn('papers', row);
       if (id === undefined) return;

@@ -34,6 +34,12 @@ test('a redo asks only the wrong questions and keeps the other replies', () => {
   ]);
 });
 
+test('a question that was redone has the most attempts, even if an earlier version left one out', () => {
+  const redone: Reply = { ...wrong, h: [wrong, wrong] };
+  const again = merge(paper([redone, right, { ...wrong, h: [wrong] }]), [right, right]);
+  expect(again.map(({ h }) => h)).toEqual([[wrong, wrong, right], undefined, [unreached, wrong, right]]);
+});
+
 test('a redo of wrong tables keeps the columns of each table together', () => {
   const groups = ['table', 'table', 'watch', 'table', 'table', 'table'] as const;
   const { templates } = asked({

@@ -49,6 +49,7 @@ export function asked({ templates, questions, earlier }: Paper): {
 /** Returns one answer for every question of the paper, even if the page returned fewer. */
 export function merge({ questions, earlier }: Paper, replies: readonly (Reply | null | undefined)[]): Reply[] {
   if (!earlier) return questions.map((question, i) => replies[i] ?? unanswered(question));
+  const most = Math.max(...earlier.map((reply) => attemptsOf(reply).length));
   let next = 0;
   return questions.map((question, i) => {
     const before = earlier[i] ?? unanswered(question);
@@ -57,8 +58,11 @@ export function merge({ questions, earlier }: Paper, replies: readonly (Reply | 
     if (!reply) return before;
     const { u, r, m } = reply;
     // Game pages store the attempts themselves.
-    const h = reply.h ?? [...attemptsOf(before), { u, r, m }];
-    return { u, r, m, h };
+    const attempts = reply.h ?? [...attemptsOf(before), { u, r, m }];
+    // Earlier versions left out the attempt at a question that wasn't reached. The server takes the answers with the
+    // most attempts for the new ones.
+    const missing = Array.from({ length: most + 1 - attempts.length }, () => unanswered(question));
+    return { u, r, m, h: [...missing, ...attempts] };
   });
 }
 

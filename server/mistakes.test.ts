@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { answeredIn } from '../protocol/answered';
 import { calculationsIn, noteAnswers } from './mistakes';
+import { now } from './operation';
 import { practisedIn } from './practised';
 import { IN_MEMORY, Store } from './store';
 
@@ -15,6 +16,14 @@ test('a repeated mistake counts as the newest one, so others are deleted first w
   expect(kept).toHaveLength(500);
   expect(kept).toContain('0,1');
   expect(kept).not.toContain('1,1');
+  store.close();
+});
+
+test('if a calculation is asked twice, the last answer decides whether it is a mistake', () => {
+  const store = new Store(IN_MEMORY);
+  const sum = (q: string, u: string) => ({ t: 'plus', q, a: '11', u });
+  noteAnswers(store, 1, [sum('2,9', '12'), sum('3,8', '11'), sum('2,9', '11'), sum('3,8', '12')], now());
+  expect(store.all(`select q from mistakes where a <> ''`)).toEqual([{ q: '3,8' }]);
   store.close();
 });
 

@@ -56,8 +56,9 @@ export function noteAnswers(
 ): void {
   const wrong: Calculation[] = [];
   const time = now();
-  for (const answer of answers) {
-    if (!answer) continue;
+  // If the same calculation was asked several times, the last answer counts.
+  const latest = new Map(answers.flatMap((answer) => (answer ? [[`${answer.t} ${answer.q}`, answer]] : [])));
+  for (const answer of latest.values()) {
     if (isRight(answer.a, answer.u))
       store.run(
         `update mistakes set a = '', createdate = ?4 where userId = ?1 and q = ?2 and t = ?3

@@ -37,5 +37,15 @@ test.each<[string, QuestionTemplate['group'], Question[], string, string[]]>([
     questions.map(() => ({ group })),
     questions.map(() => reply),
   );
-  expect([...singly(answered)].map(({ q, u, r }) => `${q} ${u} ${r}`)).toEqual(answers);
+  const read = (isWhole?: boolean) => [...singly(answered, isWhole)].map(({ q, u, r }) => `${q} ${u} ${r}`);
+  expect(read(true)).toEqual(answers);
+  // Empty cells are left out of statistics.
+  expect(read()).toEqual(answers.filter((answer) => !answer.includes('  ')));
+});
+
+test('questions that the pupil didn’t reach are left out of statistics', () => {
+  const replies: Reply[] = [900, 0].map((m) => ({ u: '', r: 'F', m }));
+  const answered = answeredIn([question('1,2'), question('4,3')], [{ group: 'watch' }, { group: 'watch' }], replies);
+  expect([...singly(answered)].map(({ q }) => q)).toEqual(['1,2']);
+  expect([...singly(answered, true)]).toHaveLength(2);
 });

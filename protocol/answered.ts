@@ -28,8 +28,6 @@ export interface SingleAnswer extends Pick<Question, 't' | 'q' | 'a'> {
   group: string;
   /** Index of the question in its paper. All sums of a table have the index of its first column. */
   slot: number;
-  /** Whether the pupil came to the question before the time was up. */
-  isReached: boolean;
 }
 
 type Sum = Pick<SingleAnswer, 't' | 'q' | 'a' | 'u'>;
@@ -88,20 +86,24 @@ function textsOf(answer: Answered | null | undefined) {
   return { t, q, a, u, row, col };
 }
 
-/** Yields the answers of a paper or round one by one, and those to a table one sum at a time. */
-export function* singly(answers: readonly (Answered | null)[]): Generator<SingleAnswer> {
+/**
+ * Yields the answers of a paper or round one by one, and those to a table one sum at a time. Questions that the pupil
+ * didn't reach, and empty cells of tables, are left out unless `isWhole` is true.
+ */
+export function* singly(answers: readonly (Answered | null)[], isWhole = false): Generator<SingleAnswer> {
   const spans = spansOf(answers.map((answer) => answer?.group ?? ''));
   for (let slot = 0; slot < answers.length; slot++) {
     const { group = '', r, isUnreached } = answers[slot] ?? {};
+    if (isUnreached && !isWhole) continue;
     const { row, col, ...single } = textsOf(answers[slot]);
     const mark = r === 'T' || r === 'F' ? r : '';
     const together = isTable(group) ? answers.slice(slot, slot + spans[slot]!) : [];
     const columns = together.map((column) => textsOf(column).q.split(','));
     const isSums = columns.length > 0 && columns.every(isSum);
     const sums = isSums ? sumsOf(columns, single.u) : cellsOf({ ...single, row, col }, group);
-    if (!sums) yield { ...single, r: mark, group, slot, isReached: !isUnreached };
+    if (!sums) yield { ...single, r: mark, group, slot };
     for (const sum of sums ?? [])
-      yield { ...sum, r: mark && (isSame(sum.a, sum.u) ? 'T' : 'F'), group, slot, isReached: !!sum.u };
+      if (sum.u || isWhole) yield { ...sum, r: mark && (isSame(sum.a, sum.u) ? 'T' : 'F'), group, slot };
     if (isSums) slot += columns.length - 1;
   }
 }

@@ -31,6 +31,6 @@ test('a sum whose time ran out is a mistake and a weak point, unless the pupil n
   const questions = ['1,2', '3,4'].map((q) => ({ id: '', t: 'plus', q, a: '9' }));
   const replies = [900, 0].map((m) => ({ u: '', r: 'F' as const, m }));
   const answered = answeredIn(questions, [{ group: 'light' }, { group: 'light' }], replies);
-  expect([...calculationsIn(answered)].map((one) => one?.q)).toEqual(['1,2', undefined]);
+  expect([...calculationsIn(answered)].map((one) => one?.q)).toEqual(['1,2']);
   expect([...practisedIn(answered)].map(({ points }) => points)).toEqual([[''], [''], ['+', '+-:0-4', '+-:1-5']]);
 });

@@ -35,9 +35,9 @@ type Calculation = Record<'t' | 'q' | 'a' | 'u', string>;
  */
 export function* calculationsIn(answers: readonly (Answered | null)[]): Generator<Calculation | undefined> {
   let left = MOST_CALCULATIONS;
-  for (const { t, q, a, u, r, group, isReached } of singly(answers)) {
+  for (const { t, q, a, u, r, group } of singly(answers)) {
     if (!left--) return;
-    const isAnswered = u || (r === 'F' && isReached);
+    const isAnswered = u || r === 'F';
     const canBeAsked = isCalculation(t, q, a) && (!isTable(group) || staysPositive(q.split(',')));
     yield isAnswered && canBeAsked ? { t, q, a, u } : undefined;
   }

@@ -20,7 +20,7 @@ export function* practisedIn(answers: readonly (Answered | null)[]): Generator<P
     if (typeof answer?.q === 'string' && answer.r) yield { isRight: answer.r === 'T', points: [''] };
   let left = MOST_ASKED;
   for (const answer of singly(answers)) {
-    if (!answer.r || !answer.isReached) continue;
+    if (!answer.r) continue;
     left -= answer.q.length;
     if (left < 0) return;
     yield { isRight: answer.r === 'T', points: pointsOf(answer, answer.group) };

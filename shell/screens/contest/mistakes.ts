@@ -13,7 +13,7 @@ export function mistakesOf(answers: readonly StoredAnswer[]): { q: string; a: st
   for (const answer of answers) slots[answer.slot] = answer;
   const all = Array.from(slots, (answer) => (answer ? { ...answer, u: answer.ua } : null));
   const wrong = [...singly(all)]
-    .filter(({ q, a, r, isReached }) => r === 'F' && isReached && isNumber(a) && /^[\d.]+(,[-+*/]?[\d.]+)+$/.test(q))
+    .filter(({ q, a, r }) => r === 'F' && isNumber(a) && /^[\d.]+(,[-+*/]?[\d.]+)+$/.test(q))
     .map(({ q, a, u }) => ({ q, a, typed: answerText(u) }));
   return [...new Map(wrong.map((mistake) => [JSON.stringify(mistake), mistake])).values()];
 }

@@ -62,7 +62,7 @@ export interface Rounding {
 }
 
 /** The settings with which the questions were requested, as far as they are known. Questions of papers have none. */
-export type Settings = Partial<Rounding> & { ansDecimal?: unknown };
+export type Settings = Partial<Rounding>;
 
 /**
  * Whether these settings can lead to rounded answers. This must not depend on the single question, because nobody knows
@@ -96,7 +96,7 @@ const PLACES = 2;
 export function placesOf(question: Asked, settings: Settings = {}): number | undefined {
   if (!isApproximate(question, settings)) return undefined;
   if (!isRoundingOff(question, settings)) return PLACES;
-  return Number(settings.ansDecimal ?? question.a.split('.')[1]?.length ?? 0);
+  return question.a.split('.')[1]?.length ?? 0;
 }
 
 /** Writes a calculation on one line with its sign at the end: "12-5+7=", "12,345×67=", "10÷3≈", "12²=". */

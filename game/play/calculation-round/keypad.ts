@@ -6,7 +6,7 @@ import { tokens } from '../../../art/tokens';
 import type { Question } from '../../../protocol/records';
 import { asksFor, sortOf } from '../../../protocol/sorts';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
-import { isProduct, isRoundingOff, resultNote } from '../../question';
+import { isProduct, isRoundingOff, placesOf, resultNote } from '../../question';
 import type { GameParams } from './params';
 import type { AnswerDevice } from './types';
 
@@ -112,8 +112,8 @@ export class KeypadDevice implements AnswerDevice {
     const note = resultNote(question, params);
     if (sortOf(question.t)?.isBegun) return note;
     if (note && isRoundingOff(question, params)) {
-      const places = params.from === 'round' ? params.ansDecimal : (question.a.split('.')[1]?.length ?? 0);
-      return t('要求保留【-x1-】位小数，以下四舍五入', { customize: [String(places)], returnSelfIfCN: 'always' });
+      const places = String(placesOf(question, params));
+      return t('要求保留【-x1-】位小数，以下四舍五入', { customize: [places], returnSelfIfCN: 'always' });
     }
     const hasPlaces = this.notesDecimals ? question.q.includes('.') : isProduct(question.q) && this.hasPlaces;
     return note || hasPlaces ? t('要求保留两位小数，以下四舍五入') : '';

@@ -549,9 +549,6 @@ test('a redo corrects only the mistakes that were answered again', async () => {
   expect(await mistakes()).toEqual(['4,6', '8,9']);
   await send('redo', right[0]!, again(wrong, right[1]!), again(wrong, wrong, right[2]!));
   expect(await mistakes()).toEqual(['4,6']);
-  // Earlier versions of the app left out the attempt at a question that wasn't reached.
-  await send('redo', right[0]!, again(wrong, right[1]!), again(wrong));
-  expect(await mistakes()).toEqual(['4,6', '8,9']);
 });
 
 test('the analysis includes all practice, and has the last ten days separately', async () => {

@@ -73,13 +73,13 @@ function dateOf(request: { timestamp?: string; sentAt?: string }, { store, user 
 }
 
 /**
- * Replaces the right answers that a redo repeats from earlier results by null, because they would correct mistakes that
- * the pupil has made since. They have fewer attempts than the new answers.
+ * Replaces the answers that a redo repeats from earlier results by null, because the pupil may have made or corrected
+ * the same mistakes since. They have fewer attempts than the new answers.
  */
 function withoutRepeated(answered: readonly Answered[], replies: readonly Reply[]): (Answered | null)[] {
   const attempts = replies.map((reply) => attemptsOf(reply).length);
   const most = Math.max(...attempts);
-  return answered.map((answer, i) => (answer.r === 'T' && attempts[i]! < most ? null : answer));
+  return answered.map((answer, i) => (attempts[i]! < most ? null : answer));
 }
 
 export const papers = {

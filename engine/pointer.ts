@@ -65,9 +65,17 @@ interface Tap extends Point {
 const isIn = (box: Tap['box'], { x, y }: Point) =>
   x >= box.x && x <= box.x + box.width && y >= box.y && y <= box.y + box.height;
 
-/** Returns the screen or dialog that contains a node. */
-function screenOf(node: Node): Node | undefined {
-  return !node.parent || node.parent.isLayer ? node : screenOf(node.parent);
+/** Whether a node covers the whole stage, so that no touch reaches anything below it. */
+function coversStage(node: Node, stage: Node): boolean {
+  const { width, height } = node.stageBox;
+  return node.hasBox && !node.mouseThrough && width >= stage.width && height >= stage.height;
+}
+
+/** Returns the screen or dialog that contains a node. Whatever covers the stage is one, such as a contest's result. */
+function screenOf(node: Node, stage: Node): Node {
+  const { parent } = node;
+  if (!parent || parent.isLayer) return node;
+  return coversStage(parent, stage) ? parent : screenOf(parent, stage);
 }
 
 /**
@@ -113,7 +121,8 @@ export class Pointer {
     const finger = { touch, path, left: new Set<Node>(), isLost, from: now, refusals: refusalsOf(path) };
     this.fingers.set(id, finger);
     if (isLost) return;
-    this.last = target && { target, box: target.stageBox, screen: screenOf(target), x, y, from: now, till: now };
+    const screen = target && screenOf(target, this.root);
+    this.last = target && { target, box: target.stageBox, screen, x, y, from: now, till: now };
     this.tell('press', finger);
   }
 

@@ -4,10 +4,14 @@ import { GApi } from './GApi';
 /** Milliseconds for which a child can look at the end of a round before a break may cover it. */
 const LOOK = 8000;
 
-/** Tells the shell when rounds begin and end, so that it never starts a break during a round. */
+/** Knows whether a round is running, and tells the shell, so that it never starts a break during a round. */
 class Rounds {
   private running?: object;
   private isEnding = false;
+
+  get isRunning(): boolean {
+    return this.running !== undefined;
+  }
 
   /** `now` means that the round can't wait for a break, because its time is running or others are playing too. */
   begin(round: object, now = false): void {

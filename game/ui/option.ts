@@ -2,6 +2,7 @@ import { Button, Drawing, Image, register, stopTweens, tween, type Picture, type
 import { withProps } from '../../engine/props';
 import { tokens } from '../../art/tokens';
 import { designOf, quicklyAdaptfontSize } from '../kit/fit';
+import { rounds } from '../kit/rest';
 import { clicks } from '../kit/screen';
 import { dashes } from './dashes';
 import { isCalm, jump, shake } from './motion';
@@ -47,8 +48,9 @@ export class Option extends withProps(Button, OptionProps) {
     this.set({ width: 340, height: 150, ...props });
   }
 
+  /** False on first screens, where options choose a level or a setting. */
   override get isAnswer(): boolean {
-    return true;
+    return rounds.isRunning;
   }
 
   /** A new option ignores taps until the pupil has had time to read it. */

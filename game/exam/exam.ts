@@ -358,10 +358,13 @@ export class Exam extends View implements TemplateController {
     this.endMascot.skin = this.replies.some((reply) => reply?.r === 'T')
       ? 'common/mascot-cheer'
       : 'common/mascot-think';
+    const isTimeUp = this.timeLimit > 0 && this.usetime >= this.timeLimit;
     // Otherwise the next page opens immediately.
-    this.endNode.visible = !this.others.after;
+    const isLast = isTimeUp || !this.others.after;
+    this.endNode.visible = isLast;
     this.btnRepeat.visible = GApi.alone;
-    void this.end(isLate);
+    // When the time is up, the app itself waits before it shows the result.
+    void this.end(isLate, isLast && !isTimeUp);
   }
 
   /** Passes the answers before this slot to the app, which stores them. */
@@ -388,7 +391,7 @@ export class Exam extends View implements TemplateController {
     ]);
   }
 
-  private async end(isLate: boolean): Promise<void> {
+  private async end(isLate: boolean, waitsForHands: boolean): Promise<void> {
     if (this.spoilt.length) {
       const numbers = this.spoilt.map((slot) => slot + 1).join(', ');
       this.say('第【-x1-】题出不来，已跳过，不算错', numbers);
@@ -400,7 +403,7 @@ export class Exam extends View implements TemplateController {
       return;
     }
     await (this.handedBack ?? this.handBack());
-    await new Promise<void>((resolve) => whenStill(this, resolve));
+    if (waitsForHands) await new Promise<void>((resolve) => whenStill(this, resolve));
     void GApi.post('goFinish', isLate);
   }
 

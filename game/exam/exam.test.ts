@@ -73,6 +73,20 @@ test('when the writing time after a question is over, its current answer is subm
   expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T', 'T']);
 });
 
+test('papers without marks say until the next question that the time is up', async () => {
+  const slot = { group: 'light', time: 500, writeTimes: 1000, answerMode: 'last' };
+  const sum = { t: 'plus', q: '5,7', a: '12' };
+  const { game } = await open([
+    [slot, sum],
+    [slot, sum],
+  ]);
+  await game.until(() => game.sees('时间到！'));
+  await game.run(550);
+  expect([game.screen.current, game.sees('时间到！'), game.sees('下一题')]).toEqual([0, true, false]);
+  await game.run(100);
+  expect([game.screen.current, game.sees('时间到！')]).toEqual([1, false]);
+});
+
 test('a cleared abacus can’t be submitted before it has a new answer', async () => {
   for (const [group, q, a, beads] of [
     ['digitDrawBead', '7', '7', ['board-0/bead-0-0', 'board-0/bead-0-2']],

@@ -123,11 +123,13 @@ export abstract class TemplateView extends TypedAnswer {
     if (this.nextNode.visible) this.placeNext();
   }
 
-  /** Replaces the old question by "下一题", until the next one starts. The mark and the right answer stay. */
+  /**
+   * Replaces the old question by "下一题", until the next one starts. The mark and the right answer stay, and so does
+   * "时间到！" in the question's place.
+   */
   cover(): void {
-    if (!this.questionPlace || !this.exam.announcesNext) return;
+    if (!this.questionPlace || !this.exam.announcesNext || this.askNode?.visible) return;
     this.removeQuestion();
-    if (this.askNode) this.askNode.visible = false;
     this.placeNext();
     this.nextNode.visible = !questionKindOf(this.setting.group)?.hasEmptyCover;
   }

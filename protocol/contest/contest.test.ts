@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { endRule } from './ends';
 import { findHighestScoreStudent, ranked } from './order';
+import type { TeamBatonStatus } from './events';
 import { pointsToWin } from './points';
+import { LEG_COUNT, raced } from './relay';
 import { initRobot, robotsLike } from './robots';
 import { clockAt, getCurrentLevelAndTemplate, levelRemaining, refillParts, getLevelTemIndexRange } from './schedule';
 
@@ -162,4 +164,15 @@ test('a round doesn’t wait for players who have no lives left', () => {
   const row = { right: 1, wrong: 3, ready: true };
   const rule = (heart: number) => endRule({ time: 0, slots: 20, heart }, undefined, [row]);
   expect([rule(0), rule(4), rule(3)]).toEqual([undefined, undefined, 'end']);
+});
+
+test('a relay team without lives or legs comes last, unless it had reached the finish', () => {
+  const team = (group: number, legs: number, until: number, teamFinishTime?: number): TeamBatonStatus => ({
+    group,
+    baton: Array.from({ length: LEG_COUNT }, (_, leg) => ({ userId: leg, status: leg < legs ? 'finish' : 'wait' })),
+    until,
+    teamFinishTime,
+  });
+  const teams = [team(5, 0, 9000), team(1, 5, 0), team(2, 2, 9000), team(3, LEG_COUNT, 0, 8000), team(4, 6, 0)];
+  expect(raced(teams).map(({ group }) => group)).toEqual([3, 2, 4, 1, 5]);
 });

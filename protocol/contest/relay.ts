@@ -14,9 +14,17 @@ export const isHonour = ({ batonIndex = 0 }: ContestTemplate): boolean => batonI
 /** Returns the number of legs that a team has completed. */
 export const legsRun = ({ baton }: TeamBatonStatus): number => baton.filter(({ status }) => status === 'finish').length;
 
-/** Compares by finish time, then by completed legs. */
+/** Returns whether a team hasn't reached the finish, and has either lost all lives or never completed a leg. */
+export const isBeaten = (team: TeamBatonStatus): boolean => !team.teamFinishTime && (!team.until || !legsRun(team));
+
+/**
+ * Compares by finish time, then by completed legs. Beaten teams come last, because robots may have run their legs before
+ * the children lost all lives.
+ */
 const compare = (a: TeamBatonStatus, b: TeamBatonStatus): number =>
-  (a.teamFinishTime ?? Infinity) - (b.teamFinishTime ?? Infinity) || legsRun(b) - legsRun(a);
+  (a.teamFinishTime ?? Infinity) - (b.teamFinishTime ?? Infinity) ||
+  Number(isBeaten(a)) - Number(isBeaten(b)) ||
+  legsRun(b) - legsRun(a);
 
 /** Sorts teams by rank. */
 export const raced = <Team extends TeamBatonStatus>(teams: Iterable<Team>): Team[] => [...teams].sort(compare);

@@ -7,7 +7,7 @@ import { formateTime } from '../../kit/format';
 import { isCalm, popIn, Text, Tile, type Words } from '../../ui';
 import { Gathered } from './gathered';
 import { figure, nameIn } from './player';
-import { counts, lay, signed } from './rank-line';
+import { counts, isPlaced, lay, signed } from './rank-line';
 import { firstGroup } from './records';
 import { ResultView } from './result-view';
 import { isDraw, teamWords, type TeamResult } from './team-results';
@@ -35,14 +35,11 @@ export type OnPodium = Pick<
   'id' | 'avatar' | 'group' | 'score' | 'right' | 'wrong' | 'usetime' | 'robot'
 > & {
   name: Words;
-  /** Place from 0, if equal results share one. */
+  /** Only teams have this: their place from 0, which equal teams share, or `undefined` if they have none. */
   place?: number;
   /** The result, where it isn't points. */
   figure?: Words;
 };
-
-/** Returns whether somebody belongs on the podium. Players need points for it, teams a place. */
-const isPlaced = ({ score, place }: OnPodium): boolean => score > 0 || place !== undefined;
 
 /** Returns the first three, and all teams that share a place with the third one. */
 const leadersOf = (rows: readonly OnPodium[]): OnPodium[] =>

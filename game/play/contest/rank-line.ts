@@ -175,7 +175,11 @@ export const counts = (width: number, size = 36, sign?: number): Column<Answers>
   ),
 ];
 
-/** Column with the place: a medal for the first three if they have points, otherwise a number. */
+/** Returns whether somebody belongs on the podium. Players need points for it, teams a place. */
+export const isPlaced = (row: { score: number; place?: number }): boolean =>
+  'place' in row ? row.place !== undefined : row.score > 0;
+
+/** Column with the place: a medal for the first three if they have a place and points, otherwise a number. */
 export const placed: Column<{ score: number }> = {
   width: MEDAL + 24,
   build(cell) {
@@ -184,8 +188,8 @@ export const placed: Column<{ score: number }> = {
     rankImg.set({ x: 14, y: (cell.height - MEDAL) / 2, width: MEDAL, height: MEDAL });
     rank.set({ name: 'rank', font: 'title', size: 50, x: 14, width: MEDAL, height: cell.height });
     cell.add(rankImg, rank.set({ align: 'center', valign: 'middle' }));
-    return ({ score }, { place, ink }) => {
-      const hasMedal = place < 3 && score > 0;
+    return (row, { place, ink }) => {
+      const hasMedal = place < 3 && row.score > 0 && isPlaced(row);
       rankImg.visible = hasMedal;
       if (hasMedal) rankImg.skin = nth('common/rank', place + 1);
       rank.set({ words: place + 1, color: ink, visible: !hasMedal });

@@ -22,20 +22,26 @@ test('the podium shows the answers of each place, and the time only where it has
 
 test('teams without points keep their place, unless nobody has points', async () => {
   const rows = [row(1, 1, 0, 2, 9000), row(2, 2, 1, 0, 9000), row(3, 3, 0, 0, 0)];
-  const onPodium = async (rows: FinishedRow[]) => {
-    const wall = await openScreen<OverDialog>(() => teamsOver(byPoints(rows)));
+  const onPodium = async (teams: TeamResult[]) => {
+    const wall = await openScreen<OverDialog>(() => teamsOver(teams));
     return [1, 2, 3].filter((at) => wall.sees(`podium${at}`));
   };
-  expect(await onPodium(rows)).toEqual([1, 2, 3]);
-  expect(await onPodium([rows[0]!, rows[2]!])).toEqual([]);
+  expect(await onPodium(byPoints(rows))).toEqual([1, 2, 3]);
+  expect(await onPodium(byPoints([rows[0]!, rows[2]!]))).toEqual([]);
+  // In a relay, teams with points may have no place.
+  expect(await onPodium(byPoints(rows).map((team) => ({ ...team, place: undefined })))).toEqual([]);
 });
 
 test('a phone only names a place that the game has given to the team', async () => {
-  const teams = byPoints([row(1, 1, 0, 2, 9000), row(2, 2, 1, 0, 9000)]);
+  const teams = byPoints([row(1, 1, 1, 2, 9000), row(2, 2, 2, 0, 9000)]);
   Object.assign($_USER, { id: 1, group: 1 });
-  const placeIn = async (teams: TeamResult[]) => (await openScreen<RankEnd3>(() => new RankEnd3(teams))).text('place');
-  expect(await placeIn(teams)).toBe('第2名！');
-  expect(await placeIn(teams.map((team) => ({ ...team, place: undefined })))).toBe('比赛结束！');
+  const shownFor = async (teams: TeamResult[]) => {
+    const phone = await openScreen<RankEnd3>(() => new RankEnd3(teams));
+    // Lines without a medal have a number.
+    return [phone.text('place'), phone.sees('pList/rank') ? 'numbers' : 'medals'];
+  };
+  expect(await shownFor(teams)).toEqual(['第2名！', 'medals']);
+  expect(await shownFor(teams.map((team) => ({ ...team, place: undefined })))).toEqual(['比赛结束！', 'numbers']);
 });
 
 test.each([

@@ -157,7 +157,11 @@ export class Room {
       this.knows(member, now);
     this.reseat();
 
-    if (roundId && !isNow) this.tellResult(member, roundId);
+    if (roundId && !isNow) {
+      // The page works out the places of teams from the game's last state, which the phone may have missed.
+      if (roundId === course.roundId) this.tellGame(member);
+      this.tellResult(member, roundId);
+    }
     this.members.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
     this.tellRanking(member);
     // A reopened page sends the last round whose result it has shown.

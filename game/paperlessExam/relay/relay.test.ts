@@ -110,6 +110,20 @@ test.each(['student', 'teacher'] as const)('a %s sees that equal teams share a p
   expect(game.texts()).not.toContain('用时');
 });
 
+test('a phone that was offline at the end names the same winner as the others', async () => {
+  const contest = await start();
+  const { game, pass, room } = contest;
+  const [own] = ownTeam(contest);
+  while (!ownLegs(contest).some(({ status }) => status === 'finish')) await wait(contest, () => false, 1, own);
+  contest.cut();
+  await wait(contest, () => false, 4, 3 - own);
+  await room.enter('王老师', 'teacher').say('END', { roundId: room.room.roundId });
+  await pass(4000);
+  contest.mend();
+  await game.until(() => game.sees('place'), 'the result');
+  expect(game.text('place')).toBe('第2名！');
+});
+
 test('a player who reloads the page during a race continues with the same question', async () => {
   const contest = await start();
   await wait(contest);

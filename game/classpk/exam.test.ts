@@ -88,13 +88,15 @@ test('players can throw props at each other, and each throw reduces the stock by
   expect(game.sees('thrown4')).toBe(false);
 
   for (let i = 0; i < 3; i++) {
-    await answer(contest, i !== 1);
+    await answer(contest, i === 1, 300);
+    // Only the heart that was just lost breaks, in an animation of its own.
+    expect(game.value('redHeartBox', 'children')).toHaveLength(i === 1 ? 5 : 6);
     // Waits while the next sum is flashed.
-    await pass(3500);
+    await pass(4900);
   }
   await contest.reload();
   await pass(500);
-  expect(contest.game.value('redHeartBox', 'value')).toBe(4);
+  expect(contest.game.value('redHeartBox', 'value')).toBe(3);
   await pass(55_000);
   expect(contest.game.value('slots', 'current')).toBe(firstOf('beadToDigit'));
   await pass(2500);

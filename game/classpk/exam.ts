@@ -241,7 +241,7 @@ export class Exam extends ContestView {
   }
 
   private onAnswer(_slot: number, isRight: boolean): void {
-    if (!isRight) this.showLives();
+    if (!isRight) this.countLives();
   }
 
   /** Notes answers that only the server knows, for example after a reload. */
@@ -250,15 +250,18 @@ export class Exam extends ContestView {
   }
 
   private showLives(): void {
-    const { step, game } = this;
+    const { step } = this;
     this.hearts?.destroy();
     this.hearts = undefined;
-    if (step?.lifes && game && !isWall()) {
-      this.hearts = new Hearts(step.lifes, true);
-      this.hearts.value = Math.max(0, step.lifes - game.mistakes(step.first, step.end));
-      this.bar.add(this.hearts.set({ name: 'redHeartBox' }));
-    }
+    if (step?.lifes && !isWall())
+      this.bar.add((this.hearts = new Hearts(step.lifes, true).set({ name: 'redHeartBox' })));
+    this.countLives();
     this.layBar();
+  }
+
+  private countLives(): void {
+    const { step, game, hearts } = this;
+    if (step && game && hearts) hearts.value = Math.max(0, step.lifes - game.mistakes(step.first, step.end));
   }
 
   /**

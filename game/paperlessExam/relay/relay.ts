@@ -97,8 +97,9 @@ export class Relay extends Box implements Battle {
     this.sky.clear().ground(width, TOP, color.skyTint);
     this.tipGround.width = this.tipBox.width = tip;
     this.tipTitle.width = this.tipSubTitle.width = tip - 56;
-    // The tip is low enough for the track to be seen.
-    this.centerTipBox.set({ x: width / 2, y: this.height - 120, scale: 0.8 });
+    // The tip is in the corner, because the view keeps the team's runner at the left.
+    const scale = 0.8;
+    this.centerTipBox.set({ x: width - side - (scale * this.centerTipBox.width) / 2, y: this.height - 120, scale });
     this.progress.set({ x: BACK + tip + 20, y: 20, width: width - BACK - tip - 20 - side - (this.teacher ? 130 : 0) });
   }
 
@@ -133,7 +134,7 @@ export class Relay extends Box implements Battle {
   nextSlot(): number {
     const slot = this.updateMyCurrentIndex();
     this.updateKeyboardForCurrentRunner(slot >= 0);
-    this.centerTipBox.visible = !this.teacher && slot < 0 && this.panel.isOut;
+    this.centerTipBox.visible = !this.teacher && slot < 0 && this.panel.isOut && !this.own?.teamFinishTime;
     return slot;
   }
 

@@ -51,7 +51,7 @@ const finish = (pupil: Pupil) =>
   done(
     pupil,
     'yiming',
-    [12, 10, 10, 8].map((all, i) => ({ kind: 'homework', refId: 2, partId: i + 1, right: all - i, all })),
+    [12, 10, 10, 8].map((all, i) => ({ kind: 'homework', refId: 2, partId: i + 1, right: all - 1 - i, all })),
   );
 const tryLevels = (pupil: Pupil) =>
   done(

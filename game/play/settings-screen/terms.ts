@@ -9,7 +9,11 @@ export function short(question: string): string {
   // The "…" for the missing part needs room, too.
   if (question.length <= SHORT + 1) return question;
   const [first = '', second = '', ...more] = termsOf(question);
-  if (/^[×÷]/.test(second)) return `${first.slice(0, Math.max(2, SHORT - second.length))}…${second}`;
+  if (/^[×÷]/.test(second)) {
+    const begin = first.slice(0, Math.max(2, SHORT - second.length));
+    // Where commas separate decimals, half a group of thousands would look like decimals.
+    return `${begin.replace(/,\d{0,2}$/, '')}…${second}`;
+  }
   const two = first + second;
   return `${two.length < SHORT || !more.length ? two : first}…`;
 }

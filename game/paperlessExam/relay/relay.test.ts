@@ -31,6 +31,12 @@ async function start(settings?: ContestOptions['settings']): Promise<Contest> {
   return contest;
 }
 
+/** Settings for a race with the same kind of question on each leg. */
+const legsWith = (template: ContestTemplate): ContestOptions['settings'] => {
+  const templates = Array.from({ length: LEG_COUNT + 1 }, (_, i) => ({ ...template, batonIndex: i + 1 }));
+  return { templates, parts: templates.map((_, temIndex) => ({ temIndex, count: 12 })) };
+};
+
 /**
  * Lets the others give right answers until `until` returns true, which by default means that it is the child's turn.
  * `most`: limit in seconds. `only`: one team.
@@ -139,9 +145,7 @@ test('a player who reloads the page during a race continues with the same questi
 test.each(['light', 'listen'] as const)(
   'a sum (%s) begins when the runner has been called, not before',
   async (group) => {
-    const fleeting: ContestTemplate = { group, type: 'fill', time: 800, place1: [3] };
-    const templates = Array.from({ length: LEG_COUNT + 1 }, (_, i) => ({ ...fleeting, batonIndex: i + 1 }));
-    const contest = await start({ templates, parts: templates.map((_, temIndex) => ({ temIndex, count: 12 })) });
+    const contest = await start(legsWith({ group, type: 'fill', time: 800, place1: [3] }));
     const { game, pass } = contest;
     await wait(contest);
     const shown = () => game.value<{ current: number }>('gameAction', 'template').current;
@@ -214,6 +218,26 @@ test('the card about lost lives disappears when the team reaches the finish', as
   await wait(contest, isIn, 90, own);
   await pass(500);
   expect([isIn(), game.text('tipTitle'), game.sees('centerTipBox')]).toEqual([true, '到终点啦！', false]);
+});
+
+test('when the last team has reached the finish, nobody is called for another lap', async () => {
+  const contest = await start(legsWith({ group: 'watch', type: 'fill', place1: [1] }));
+  const { game, pass, room } = contest;
+  const [own] = ownTeam(contest);
+  const left = (team: number) =>
+    batons(room)
+      .get(team)!
+      .filter(({ status }) => status !== 'finish').length;
+  await wait(contest, () => !left(3 - own), 90, 3 - own);
+  while (left(own)) {
+    // Only the team's robot completes the last leg but one, so that the child would be next after the finish.
+    const isRight = left(own) !== 2;
+    if (isMine(contest)) await answer(contest, isRight);
+    else await runOn(room, isRight, own);
+    await pass(200);
+  }
+  await pass(300);
+  expect([left(3 - own), game.sees('callOut'), game.sees('gameAction')]).toEqual([0, false, false]);
 });
 
 test('a player who joins after the start can only watch', async () => {

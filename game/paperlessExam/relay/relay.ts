@@ -138,9 +138,10 @@ export class Relay extends Box implements Battle {
     return slot;
   }
 
-  /** Returns the next slot of the leg, or -1 while somebody else runs. */
+  /** Returns the next slot of the leg, or -1 while somebody else runs, or when the race is over. */
   private updateMyCurrentIndex(): number {
     const { panel, own, leg } = this;
+    if ([...this.teams.values()].every(({ until, teamFinishTime }) => !until || teamFinishTime)) return -1;
     // Only the room knows who has lives left, because it doesn't count a mistake that arrives after the turn.
     if (!own?.until || this.teamCurrentRunnerId !== $_USER.id || own.until === this.answeredUntil) return -1;
     const now = leg < 0 ? LEG_COUNT : leg;

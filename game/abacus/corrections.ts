@@ -25,7 +25,7 @@ class Corrections {
   /** The number that was typed before the last OK. Some children correct it with Backspace. */
   private given = '';
   private typedAt = -Infinity;
-  /** Everything typed since the last question was marked, also the ignored keys. */
+  /** All digits typed since the last question was marked, also the ignored ones. */
   private since = '';
   /** Whether the first digits of the current answer were typed too early, so that they are missing. */
   private isCut = false;
@@ -76,7 +76,7 @@ class Corrections {
   }
 
   /**
-   * Whether everything typed since the mistake is the last solution, or a part of it and then the right answer. Only
+   * Whether the digits typed since the mistake are the last solution, or its beginning and then the right answer. Only
    * the order in which the answer was typed counts, because 54 isn't a late 45.
    */
   private isMixed(answer: string, solution: string, last: string): boolean {

@@ -519,6 +519,7 @@ test('the restart after an update waits until the countdown has stopped', async 
   await town(page).getByRole('button', { name: '我的小屋' }).tap();
   for (const name of ['小闹钟', '暂停', '返回', '关闭', '设置', '返回']) await tap(name);
   await expect.poll(starts).toBe(1);
+  await town(page).waitFor();
 });
 
 test('an error message and the request to turn the phone are above the open dialog, and can be closed', async () => {

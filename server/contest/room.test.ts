@@ -823,6 +823,17 @@ test('a right cell of a table earns ten points even after five wrong tables', as
   expect(anna.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 10 });
 });
 
+test('robots that take the seats of pupils who leave have names of their own', async () => {
+  const { room, enter, pass } = open('again');
+  const phones = [enter(), enter(), enter()];
+  for (const phone of phones) await phone.say('READY', { ready: true });
+  await pass(7, phones);
+  for (const { id, line } of phones.splice(1)) room.leave(id, line, true);
+  await pass(2, phones);
+  const names = [...phones[0]!.rows.values()].flatMap(({ robot, name }) => (robot ? name : []));
+  expect([names.length, new Set(names).size]).toEqual([3, 3]);
+});
+
 test('two towers: a latecomer takes the robot’s seat, and the higher tower has more points', async () => {
   const { enter, pass } = open('tower');
   const phones = [enter(), enter(), enter()];

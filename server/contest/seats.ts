@@ -183,7 +183,8 @@ class Seats {
   private addRobot(group: number): void {
     const { world, round, setting } = this;
     const id = Math.min(0, ...this.seats.map((seat) => seat.id)) - 1;
-    const name = robotNames[-id % robotNames.length]!;
+    const names = new Set([...round.players.values(), ...this.joined].map((player) => player.name));
+    const name = robotNames.find((one) => !names.has(one)) ?? robotNames[-id % robotNames.length]!;
     const from = setting.pairs && round.starttime + GRACE;
     const robot: SavedPlayer = {
       ...playerOf({ id, name, avatar: '', group }),

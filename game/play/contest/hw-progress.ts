@@ -2,6 +2,7 @@ import { Box, Drawing, stage, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { shortKindName } from '../../../protocol/kinds';
 import { Text, Walker, type Foot, type Guide, type Mood } from '../../ui';
+import { $_RANK } from './records';
 import type { Slots } from './slots';
 
 const { night, type } = tokens;
@@ -39,16 +40,20 @@ export class HwProgress extends Box implements Guide {
   }
 
   /** Groups slots by kind within each level, because kinds may take turns. */
-  private get blocks(): { kind: string; slots: number[] }[] {
-    const blocks: { kind: string; slots: number[]; level?: number }[] = [];
+  private get blocks(): { name: string; slots: number[] }[] {
+    const blocks: { name: string; slots: number[]; level?: number }[] = [];
     this.exam.templateSettings.forEach(({ group, levelIndex: level }, slot) => {
       if (!this.exam.round.isOne(slot)) return;
-      const kind = shortKindName(group);
-      const block = blocks.find((one) => one.kind === kind && one.level === level);
+      const name = shortKindName(group);
+      const block = blocks.find((one) => one.name === name && one.level === level);
       if (block) block.slots.push(slot);
-      else blocks.push({ kind, slots: [slot], level });
+      else blocks.push({ name, slots: [slot], level });
     });
-    return blocks;
+    // Levels that have a single kind each may share it. Their own names then tell them apart.
+    const count = (field: 'name' | 'level') => new Set(blocks.map((block) => block[field])).size;
+    if (count('level') < blocks.length || count('name') === blocks.length) return blocks;
+    const levels = $_RANK.gameSettings.levelSettings?.set;
+    return blocks.map(({ name, slots, level }) => ({ name: levels?.[level! - 1]?.levelName || name, slots }));
   }
 
   initUI(): void {
@@ -65,7 +70,7 @@ export class HwProgress extends Box implements Guide {
     const small = isTight ? Math.max(16, Math.min(even, rest, 56)) : even;
     const current = Math.max(0, exam.current);
     let x = 0;
-    blocks.forEach(({ kind, slots }, i) => {
+    blocks.forEach(({ name, slots }, i) => {
       const done = slots.filter((slot) => exam.marks.has(slot)).length;
       const isNow = slots.includes(current);
       const wide = isNow ? free - small * (blocks.length - 1) : small;
@@ -89,7 +94,7 @@ export class HwProgress extends Box implements Guide {
       }
       label.visible = isNow || !isTight;
       const count = `${done}/${slots.length}`;
-      const values = [kind, done, slots.length];
+      const values = [name, done, slots.length];
       label.words = isTight ? count : { text: '【-x1-】(【-x2-】/【-x3-】)', values };
       if (label.fontSize < type.minimum) label.words = count;
       x += wide + GAP;

@@ -93,6 +93,7 @@ export class RankEnd extends RankingView<GladRow> {
       own,
       // Without points nobody has won.
       places: rows.map((_, place) => (rows[0]!.score ? place : undefined)),
+      celebrated: 3,
       rows: withJoys(rows),
       columns,
       heading: '总分',

@@ -43,6 +43,8 @@ export class RankEnd3 extends RankingView<TeamResult> {
       figures: teams.map(({ players }) => ranked(players)[0]!),
       own,
       places: teams.map(({ place }) => place),
+      // Other teams read that they have lost.
+      celebrated: 1,
       foot: OwnLine.of(
         teams.flatMap(({ players }) => players),
         ROW.width,

@@ -22,6 +22,8 @@ export interface Ranking<Row> {
   own: number;
   /** Places from 0. `undefined` for the last ones if they have achieved nothing. They stand on the floor. */
   places: readonly (number | undefined)[];
+  /** How many of the first places are celebrated. */
+  celebrated: number;
   /** Shown below the list. */
   foot?: Box;
   /** Lines of the list, as wide as `ROW`. */
@@ -113,7 +115,7 @@ export abstract class RankingView<Row> extends ResultView {
   /** Shows as many steps as fit. The child always has one of them. */
   private layStairs(room: number): void {
     const { stairs } = this;
-    const { figures, own, places } = this.ranking;
+    const { figures, own, places, celebrated } = this.ranking;
     stairs.destroyChildren();
     const count = Math.min(figures.length, 7, Math.floor((room - 34) / STAIR.pitch));
     const shown = figures.slice(0, count).map((_, i) => i);
@@ -147,7 +149,7 @@ export abstract class RankingView<Row> extends ResultView {
       const medal = new Image();
       stairs.add(medal.set({ skin: nth('common/rank', place + 1), x: x + 17, y: STAIR.base - 140 }));
     });
-    if (figures[own]?.score && places[own]! < 3) timers.once(900, this, this.cheer);
+    if (figures[own]?.score && places[own]! < celebrated) timers.once(900, this, this.cheer);
   }
 
   private cheer(): void {

@@ -146,7 +146,8 @@ export abstract class ResultView extends View {
   protected celebrate(x: number, y: number): void {
     if (isCalm()) return;
     const snippets = new Animation();
-    snippets.set({ source: 'common/snippets', anchorX: 0.5, anchorY: 0.5, x, y, scale: 1.6, mouseEnabled: false });
+    const place = { anchorX: 0.5, anchorY: 0.5, x, y, scale: 1.6, mouseEnabled: false };
+    snippets.set({ name: 'snippets', source: 'common/snippets', ...place });
     snippets.once('complete', snippets, snippets.destroy);
     this.add(snippets);
     snippets.play();

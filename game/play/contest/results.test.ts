@@ -44,6 +44,17 @@ test('a phone only names a place that the game has given to the team', async () 
   expect(await shownFor(teams.map((team) => ({ ...team, place: undefined })))).toEqual(['比赛结束！', 'numbers']);
 });
 
+test('paper snippets only fall for the team that has won', async () => {
+  const teams = byPoints([row(1, 1, 2, 0, 9000), row(2, 2, 1, 0, 9000)]);
+  const snippetsFor = async (group: number) => {
+    Object.assign($_USER, { id: group, group });
+    const phone = await openScreen<RankEnd3>(() => new RankEnd3(teams));
+    await phone.run(1000);
+    return phone.sees('snippets');
+  };
+  expect([await snippetsFor(1), await snippetsFor(2)]).toEqual([true, false]);
+});
+
 test.each([
   ['without points, nobody has won', [0, 0], ['比赛结束！', '这次没发挥好？没关系，下次一定行！加油！']],
   ['in a draw, both teams have won', [3, 3], ['平局！', '胜利属于我们！']],

@@ -19,6 +19,8 @@ const columns: readonly Column<GladRow>[] = [
   scored(104),
 ];
 
+/** How many of the first places are celebrated. */
+const CELEBRATED = 3;
 /** After this place, the title no longer names the place, because that isn't what a child should read first. */
 const FAR = 10;
 
@@ -69,8 +71,11 @@ function titleOf(rows: readonly FinishedRow[], own: number): Words {
   return right ? { text: '答对【-x1-】题！', values: [right] } : '比赛结束！';
 }
 
-/** Returns title and note for two players against each other: their result comes first, then the place in the class. */
-function duelOf(rows: readonly FinishedRow[], place: number): { title: Words; note: Words } | undefined {
+/**
+ * Returns title and note for two players against each other: their result comes first, then the place in the class. The
+ * one who has lost isn't celebrated.
+ */
+function duelOf(rows: readonly FinishedRow[], place: number) {
   const own = rows[place];
   const other = own?.group ? rows.find(({ id, group }) => group === own.group && id !== own.id) : undefined;
   if (!own || !other || $_RANK.pkType !== 1) return undefined;
@@ -80,6 +85,7 @@ function duelOf(rows: readonly FinishedRow[], place: number): { title: Words; no
   return {
     title: own.right === other.right ? '平局！' : winner,
     note: { text: '【-x1-】比【-x2-】，全班第【-x3-】名', values: [own.right, other.right, rank] },
+    celebrated: own.right < other.right ? 0 : CELEBRATED,
   };
 }
 
@@ -88,12 +94,11 @@ export class RankEnd extends RankingView<GladRow> {
   constructor(rows: readonly FinishedRow[]) {
     const own = rows.findIndex(({ id }) => id === $_USER.id);
     super({
-      ...(duelOf(rows, own) ?? { title: titleOf(rows, own), note: needed(rows, own) }),
+      ...(duelOf(rows, own) ?? { title: titleOf(rows, own), note: needed(rows, own), celebrated: CELEBRATED }),
       figures: rows,
       own,
       // Without points nobody has won.
       places: rows.map((_, place) => (rows[0]!.score ? place : undefined)),
-      celebrated: 3,
       rows: withJoys(rows),
       columns,
       heading: '总分',

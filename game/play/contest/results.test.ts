@@ -44,11 +44,15 @@ test('a phone only names a place that the game has given to the team', async () 
   expect(await shownFor(teams.map((team) => ({ ...team, place: undefined })))).toEqual(['比赛结束！', 'numbers']);
 });
 
-test('paper snippets only fall for the team that has won', async () => {
-  const teams = byPoints([row(1, 1, 2, 0, 9000), row(2, 2, 1, 0, 9000)]);
-  const snippetsFor = async (group: number) => {
-    Object.assign($_USER, { id: group, group });
-    const phone = await openScreen<RankEnd3>(() => new RankEnd3(teams));
+test.each([
+  ['several teams', [1, 2], (rows: FinishedRow[]) => new RankEnd3(byPoints(rows))],
+  ['two players against each other', [1, 1], (rows: FinishedRow[]) => new RankEnd(rows)],
+] as const)('paper snippets only fall for the winner: %s', async (_, groups, make) => {
+  $_RANK.pkType = 1;
+  const rows = groups.map((group, i) => row(i + 1, group, 2 - i, 0, 9000));
+  const snippetsFor = async (id: number) => {
+    Object.assign($_USER, { id, group: groups[id - 1] });
+    const phone = await openScreen(() => make(rows));
     await phone.run(1000);
     return phone.sees('snippets');
   };

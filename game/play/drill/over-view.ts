@@ -119,7 +119,12 @@ export class CustomOverView extends View {
     qLabelList.data = rowsOf(questions);
     replayBtn.on('click', this, this.leave, true);
     exitBtn.on('click', this, this.leave, false);
-    this.comfort.set({ words: qwrong ? '再想一想，你一定行！' : '真棒！', font: 'title', size: 44, valign: 'middle' });
+    this.comfort.set({
+      words: this.isGood ? '真棒！' : '再想一想，你一定行！',
+      font: 'title',
+      size: 44,
+      valign: 'middle',
+    });
     this.comfort.color = color.inkSoft;
     rider.set({ skin: friend, anchorX: 0.5, anchorY: 1, mouseEnabled: false });
     // The sheet is behind the list, so that its paper snippets don't fall over the numbers.

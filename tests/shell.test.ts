@@ -364,7 +364,17 @@ test('a page that never responds can still be left, and can’t open unknown pag
   // This page has loaded and has registered listeners, but it never answers.
   await open();
   await post('backAddEventListener', 'back');
+  const cover = (await frameOf(page, 'nodes')).evaluate(
+    () =>
+      new Promise((resolve) =>
+        addEventListener('message', ({ data }) => {
+          if (data.id === 'loaded') resolve(parent.document.querySelector('.mask')?.className ?? 'gone');
+        }),
+      ),
+  );
   await post('loaded');
+  // The answer tells the page that it can be seen.
+  expect(await cover).toMatch(/leave|gone/);
   await expect.poll(() => mask(page).count()).toBe(0);
   for (const target of ['nowhere', 'https://example.org/', '../../index.html']) await post('changeGame', target);
   await post('message', JSON.stringify({ type: 'error', message: '<b>请输入答案</b>', duration: 9000 }));

@@ -18,6 +18,7 @@ import { getUserSet } from './listening';
 import { usePlatform } from './platform';
 import { $_configs, $_GET, $_params, FONT_TYPE, setQparams, STUDENT_APP } from './records';
 import { ownPage } from './page';
+import { rounds } from './rest';
 import { loadStored } from './results';
 import { design, getScreenAdapt, getScreenScale } from './screen';
 import { outbox, SApi, uploads } from './SApi';
@@ -214,7 +215,8 @@ export async function startPage(page: PageStart): Promise<void> {
   const first = await page.first?.(param);
   if (first && !first.parent) stage.views.add(first);
   await within(SHELL_LIMIT, loader.load(awaitedPictures(stage.views)));
-  void GApi.post('loaded');
+  // The app answers when its loading screen disappears. If a round has begun behind it, the pupil only sees it now.
+  void GApi.post('loaded').then(() => rounds.isRunning && stage.views.renew());
   void drawn().then(() => {
     // `npm run bench` measures the time until this mark.
     performance.mark('started');

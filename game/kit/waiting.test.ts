@@ -28,8 +28,12 @@ test('a round and its clock only start when the pictures have loaded', async () 
   await game.run(2000);
   expect(game.text('why')).toBe('网络有点慢，再等一等。');
   come();
-  await game.run(1000);
-  expect(game.sees('left')).toBe(true);
+  await game.until(() => game.sees('left'), 'the pictures', 20);
+  // The pupil hasn't seen them before.
+  const isHeard = () => game.call('takes', game.place('left'));
+  expect(await isHeard()).toBe(false);
+  await game.run(600);
+  expect(await isHeard()).toBe(true);
   expect(game.value<{ clock: { used: number } }>('round', 'round').clock.used).toBeLessThan(1100);
 });
 

@@ -93,7 +93,11 @@ class WaitingView extends View {
   }
 
   override destroy(): void {
-    if (this.alpha && !this.destroyed) lastSeen = clock.always();
+    if (this.alpha && !this.destroyed) {
+      lastSeen = clock.always();
+      // The pupil only sees now what was covered, so taps on it don't count immediately.
+      stage.views.renew();
+    }
     this.goOn?.();
     this.goOn = undefined;
     super.destroy();

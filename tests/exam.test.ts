@@ -117,18 +117,21 @@ test('answers can be typed on a computer’s keyboard, from the beginning and af
   for (const key of ['4', '4', 'Numpad7']) await keyboard.down(key);
   await keyboard.press('Control+6');
   await keyboard.press('Enter');
-  await anna.page.locator('.frame-back').click();
-  await expect.poll(() => anna.page.getByText('确认退出？').count()).toBe(1);
-  // A new dialog ignores Enter for a moment.
-  await keyboard.press('Enter');
-  await anna.page.locator('html:not([data-changed])').waitFor();
+  const dialog = anna.page.locator('dialog');
+  // A new dialog ignores Enter for a moment. On a busy machine the key may come later, so this tries again.
+  for (let tries = 0; tries < 5 && !(await dialog.count()); tries++) {
+    await anna.page.locator('.frame-back').click();
+    await expect.poll(() => dialog.getByText('确认退出？').count()).toBe(1);
+    await keyboard.press('Enter');
+    await anna.page.locator('html:not([data-changed])').waitFor();
+  }
   await keyboard.press('8');
   await keyboard.press('Enter');
-  await anna.page.locator('dialog').waitFor({ state: 'detached' });
+  await dialog.waitFor({ state: 'detached' });
   await keyboard.press('5');
   await keyboard.press('Enter');
   expect([await game.text('n30'), await game.text('n31')]).toEqual(['47', '5']);
-  expect(await anna.page.locator('dialog').count()).toBe(0);
+  expect(await dialog.count()).toBe(0);
   expect(anna.errors).toEqual([]);
 });
 

@@ -22,6 +22,11 @@ let stoppedDate = 0;
 let slept = 0;
 /** Smaller differences between the date and the clock, in milliseconds, aren't sleep. */
 const DOZE = 1000;
+/**
+ * A tap is taken to have begun at most this many milliseconds before the page handles it. So a pupil who looks before each
+ * tap is heard, even on a phone whose events have a wrong time.
+ */
+const LONGEST_DELAY = 200;
 /** Reasons for the pause. The clock continues when none is left. */
 const reasons = new Set<string>();
 const followers: ((stands: boolean) => void)[] = [];
@@ -69,6 +74,10 @@ export const clock = {
    * times, because it may be changed.
    */
   withSleep: (): number => running() + slept,
+
+  /** How many milliseconds ago a tap began, because a busy page handles it late. */
+  delayOf: ({ timeStamp }: { timeStamp: number }): number =>
+    byHand ? 0 : Math.max(0, Math.min(performance.now() - timeStamp, LONGEST_DELAY)),
 
   /** The date in milliseconds. It is real even in tests, because results are identified by the time of their end. */
   wall: (): number => Date.now(),

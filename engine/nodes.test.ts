@@ -350,6 +350,21 @@ test('quick and inexact taps count as clicks', () => {
   expect(clicked(swim)).toEqual(['fish']);
 });
 
+test('a tap on a new question counts by the time when the finger went down, not when a busy page handles it', () => {
+  const choice = listen(box({ width: 100, height: 100 }), 'press');
+  root.add(choice);
+  const isHeard = (ms: number, delay: number) => {
+    choice.renew();
+    advance(ms);
+    heard.length = 0;
+    pointer.press(1, 50, 50, undefined, delay);
+    pointer.release(1, 50, 50);
+    advance(1000);
+    return heard.length > 0;
+  };
+  expect([isHeard(500, 0), isHeard(500, 200), isHeard(700, 200)]).toEqual([true, false, true]);
+});
+
 test('a touch reaches the topmost node that has listeners or blocks touches', () => {
   const game = listen(box({ name: 'game', width: 1000, height: 1000 }), 'click');
   const button = listen(box({ name: 'button', x: 100, y: 100, width: 100, height: 100 }), 'click');

@@ -1,7 +1,7 @@
 import { clock } from './clock';
 import type { Emitter, Events } from './events';
 import type { Node, Point } from './node';
-import { GO_ON, ROW } from '../protocol/browser/sight';
+import { GO_ON, LOOK, ROW } from '../protocol/browser/sight';
 import { isNew, thisFrame } from './sight';
 import { SLIP, Touch } from './touch';
 
@@ -104,7 +104,8 @@ export class Pointer {
     return [...this.fingers.values()].map((finger) => finger.touch);
   }
 
-  press(id: number, x: number, y: number, target = nodeAt(this.root, { x, y })): void {
+  /** `delay`: how many milliseconds ago the finger went down. */
+  press(id: number, x: number, y: number, target = nodeAt(this.root, { x, y }), delay = 0): void {
     if (this.fingers.has(id)) this.release(id, x, y, true);
     const touch = new Touch(id);
     touch.x = x;
@@ -112,7 +113,7 @@ export class Pointer {
     touch.target = target;
     const path: Node[] = [];
     // A key can't hit anything else by mistake, so it counts immediately.
-    const isLost = id !== KEY && this.isTooSoon(touch.target, touch);
+    const isLost = id !== KEY && this.isTooSoon(touch.target, touch, delay);
     if (!isLost && !touch.target?.swallowsTouches)
       for (let node = touch.target; node && node !== this.root; node = node.parent) path.push(node);
     const now = thisFrame();
@@ -149,7 +150,7 @@ export class Pointer {
   }
 
   /** Whether a touch came so soon that it can't have been meant for this node. */
-  isTooSoon(target: Node | undefined, at: Point): boolean {
+  isTooSoon(target: Node | undefined, at: Point, delay = 0): boolean {
     const { last, row, rowBegan } = this;
     const isSamePlace = !!last && Math.hypot(at.x - last.x, at.y - last.y) <= SAME_PLACE;
     const goesOn = isSamePlace && !this.isSeen(last.screen) && isNew(last.till, GO_ON.most);
@@ -160,7 +161,7 @@ export class Pointer {
       leadsOn ||= node.leadsOn;
       came = Math.max(came, node.came);
       const since = Math.max(node.renewed ?? -Infinity, leadsOn ? node.came : -Infinity);
-      if (isNew(since) || (rowBegan <= since && isNew(since, ROW))) return true;
+      if (isNew(since, LOOK, delay) || (rowBegan <= since && isNew(since, ROW))) return true;
     }
     if (!isSamePlace || !target || target === last.target || !isNew(last.till) || !isIn(last.box, at)) return false;
     return came >= last.from || !this.isSeen(last.target);

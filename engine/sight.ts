@@ -20,9 +20,9 @@ export const thisFrame = (): number => frame;
 /**
  * Whether something that appeared in this frame has been visible for less than `ms` milliseconds. By default the pupil
  * then can't have looked at it yet. The time counts from when it was drawn, because a slow phone may be busy for a
- * second before.
+ * second before. `delay` is for taps that are handled late: how many milliseconds ago the finger went down.
  */
-export function isNew(since: number, ms = LOOK): boolean {
+export function isNew(since: number, ms = LOOK, delay = 0): boolean {
   const seen = begun.find((one) => one.frame >= since + 2);
-  return !seen || clock.always() - seen.at < ms;
+  return !seen || clock.always() - delay - seen.at < ms;
 }

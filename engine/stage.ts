@@ -274,7 +274,7 @@ export class Stage extends Node {
       press: (id, at) => {
         const { x, y } = place(at);
         endTyping();
-        this.#pointer.press(id, x, y);
+        this.#pointer.press(id, x, y, undefined, clock.delayOf(at));
       },
       move: (id, at) => {
         const { x, y } = place(at);

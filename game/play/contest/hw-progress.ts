@@ -49,9 +49,11 @@ export class HwProgress extends Box implements Guide {
       if (block) block.slots.push(slot);
       else blocks.push({ name, slots: [slot], level });
     });
-    // Levels that have a single kind each may share it. Their own names then tell them apart.
     const count = (field: 'name' | 'level') => new Set(blocks.map((block) => block[field])).size;
-    if (count('level') < blocks.length || count('name') === blocks.length) return blocks;
+    const isBlockPerLevel = count('level') === blocks.length;
+    const isKindRepeated = count('name') < blocks.length;
+    if (!isBlockPerLevel || !isKindRepeated) return blocks;
+    // Several levels have the same kind, so only the levels' own names tell them apart.
     const levels = $_RANK.gameSettings.levelSettings?.set;
     return blocks.map(({ name, slots, level }) => ({ name: levels?.[level! - 1]?.levelName || name, slots }));
   }

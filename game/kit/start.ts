@@ -215,7 +215,7 @@ export async function startPage(page: PageStart): Promise<void> {
   const first = await page.first?.(param);
   if (first && !first.parent) stage.views.add(first);
   await within(SHELL_LIMIT, loader.load(awaitedPictures(stage.views)));
-  // The app answers when its loading screen disappears. If a round has begun behind it, the pupil only sees it now.
+  // The app answers when its loading screen disappears. A round that has begun behind that screen then counts as new.
   void GApi.post('loaded').then(() => rounds.isRunning && stage.views.renew());
   void drawn().then(() => {
     // `npm run bench` measures the time until this mark.

@@ -95,7 +95,7 @@ class WaitingView extends View {
   override destroy(): void {
     if (this.alpha && !this.destroyed) {
       lastSeen = clock.always();
-      // The pupil only sees now what was covered, so taps on it don't count immediately.
+      // Nobody could see the screen below the sign, so it ignores taps for a moment, like a new one.
       stage.views.renew();
     }
     this.goOn?.();

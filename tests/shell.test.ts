@@ -311,6 +311,43 @@ test('taps that were meant for the last screen or button are ignored, but never 
   expect(counted).toEqual(stories.map(([, , heard]) => heard));
 });
 
+test('taps that go on after they have opened a game don’t reach its question, but calm ones do', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  await page.context().route('**/game/dev/nodes/index.html*', (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<script>
+        heard = [];
+        for (const name of ['pointerdown', 'touchstart']) addEventListener(name, () => heard.push(name));
+        for (const id of ['antiAddictionStop', 'loaded']) parent.postMessage({ method: id, id }, '*');
+      </script>`,
+    }),
+  );
+  await pupil.login('/find/');
+  const button = page.getByRole('button', { name: '节点' });
+  await button.scrollIntoViewIfNeeded();
+  const { x, y } = (await button.boundingBox())!;
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
+  const tap = async (pause: number, aside = 0) => {
+    await page.clock.runFor(pause);
+    await page.touchscreen.tap(x + 20 + aside, y + 20);
+  };
+  await tap(1000);
+  const frame = await frameOf(page, 'nodes');
+  // The loading screen begins to close.
+  await expect.poll(() => page.locator('.circle-leave-active').count()).toBe(1);
+  const heard = () => frame.evaluate(() => (globalThis as unknown as { heard: string[] }).heard.splice(0));
+  for (let i = 0; i < 4; i++) await tap(550);
+  expect(await heard()).toEqual([]);
+  const touch = ['pointerdown', 'touchstart'];
+  await tap(600, 300);
+  expect(await heard()).toEqual(touch);
+  await tap(950);
+  expect(await heard()).toEqual(touch);
+});
+
 test('an address that is opened while the app is still starting isn’t lost', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
@@ -364,17 +401,7 @@ test('a page that never responds can still be left, and can’t open unknown pag
   // This page has loaded and has registered listeners, but it never answers.
   await open();
   await post('backAddEventListener', 'back');
-  const cover = (await frameOf(page, 'nodes')).evaluate(
-    () =>
-      new Promise((resolve) =>
-        addEventListener('message', ({ data }) => {
-          if (data.id === 'loaded') resolve(parent.document.querySelector('.mask')?.className ?? 'gone');
-        }),
-      ),
-  );
   await post('loaded');
-  // The answer tells the page that it can be seen.
-  expect(await cover).toMatch(/leave|gone/);
   await expect.poll(() => mask(page).count()).toBe(0);
   for (const target of ['nowhere', 'https://example.org/', '../../index.html']) await post('changeGame', target);
   await post('message', JSON.stringify({ type: 'error', message: '<b>请输入答案</b>', duration: 9000 }));

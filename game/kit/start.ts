@@ -18,7 +18,6 @@ import { getUserSet } from './listening';
 import { usePlatform } from './platform';
 import { $_configs, $_GET, $_params, FONT_TYPE, setQparams, STUDENT_APP } from './records';
 import { ownPage } from './page';
-import { rounds } from './rest';
 import { loadStored } from './results';
 import { design, getScreenAdapt, getScreenScale } from './screen';
 import { outbox, SApi, uploads } from './SApi';
@@ -215,8 +214,7 @@ export async function startPage(page: PageStart): Promise<void> {
   const first = await page.first?.(param);
   if (first && !first.parent) stage.views.add(first);
   await within(SHELL_LIMIT, loader.load(awaitedPictures(stage.views)));
-  // The app answers when its loading screen disappears. A round that has begun behind that screen then counts as new.
-  void GApi.post('loaded').then(() => rounds.isRunning && stage.views.renew());
+  void GApi.post('loaded');
   void drawn().then(() => {
     // `npm run bench` measures the time until this mark.
     performance.mark('started');

@@ -77,9 +77,9 @@ class ShellApi {
     // Unknown messages get an answer too, because pages may wait for it.
     otherwise: (method) => console.info('[PeloraGameApi] no handler for', method),
     handlers: {
-      loaded: async () => {
+      loaded: () => {
         if (this.page) this.page.loaded = true;
-        await this.gameLoaded();
+        this.gameLoaded();
       },
       backAddEventListener: (name) => this.listen('back', name),
       pauseAddEventListener: (name) => this.listen('pause', name),

@@ -1,5 +1,6 @@
 import { GO_ON, LOOK, ROW } from '../../protocol/browser/sight';
 import { stage } from './stage';
+import { useUser } from './stores/user';
 
 /** Greatest distance between two taps at the same place, in pixels of the stage. */
 const RADIUS = 120;
@@ -66,15 +67,18 @@ const isNear = (one: Tap | undefined, { x, y }: Tap): one is Tap =>
 const buttonAt = (target: EventTarget | null) =>
   target instanceof Element ? target.closest<HTMLElement>('button, label') : null;
 
-/** Whether a tap was meant for something else than what is there now. */
-function isStray(tap: Tap, target: Node): boolean {
+/**
+ * Whether a tap was meant for something else than what is there now. `pause` is how long the pupil must pause before taps
+ * at the same place no longer mean the last screen.
+ */
+function isStray(tap: Tap, target: Node, pause = GO_ON.pause): boolean {
   const { at, label } = tap;
   const since = cameAt(target);
   if (at - since < LOOK) return true;
   if (isNear(last, tap) && last.goneAt !== undefined) {
     // The back button is at the same place on all screens, and pupils press it several times to get home.
     if (label && label === last.label) return at - last.goneAt < LOOK;
-    if (at - last.at < GO_ON.pause && at - last.goneAt < GO_ON.most) return true;
+    if (at - last.at < pause && at - last.goneAt < GO_ON.most) return true;
   }
   if (since > row.from && at - row.till < LOOK && at - since < ROW) return true;
   return target === done?.button && at - done.at < LOOK && !done.button.hasAttribute('data-quick');
@@ -87,14 +91,43 @@ function note(tap: Tap, isLost = false) {
   else if (isNear(last, tap)) last.at = at;
 }
 
-/** Also notes taps on a game in a frame, because another screen follows when it closes. */
+/** Notes that the screen of the last tap was replaced or covered. */
+function leaveScreen() {
+  const tap = last;
+  if (tap) whenDrawn(GO_ON.pause, (at) => (tap.goneAt = at));
+}
+
+/** Notes that a page's loading screen disappears. */
+export function uncover(frame: HTMLIFrameElement) {
+  appear(frame);
+  leaveScreen();
+}
+
+/**
+ * Notes taps on a page in a frame, because another screen follows when it closes. Just after the page was uncovered, it
+ * doesn't get taps that were meant for the screen before, because only the app knows that screen.
+ */
 export function watchFrame(frame: HTMLIFrameElement | undefined) {
-  const noteTap = ({ clientX, clientY }: PointerEvent) => {
-    const { left, top } = frame!.getBoundingClientRect();
-    note({ x: left + clientX, y: top + clientY, at: performance.now() });
-  };
   // A page of another origin, for example an error page, has no document here.
-  frame?.contentDocument?.addEventListener('pointerdown', noteTap, true);
+  const page = frame?.contentDocument;
+  let isLost = false;
+  const pressed = (event: PointerEvent) => {
+    const { left, top } = frame!.getBoundingClientRect();
+    // The frame has a clock of its own.
+    const at = performance.now() - frame!.contentWindow!.performance.now() + event.timeStamp;
+    const tap = { x: left + event.clientX, y: top + event.clientY, at };
+    const pause = useUser().antiAddictionStopped ? GO_ON.answer : GO_ON.pause;
+    isLost = at - (came.get(frame!) ?? 0) < GO_ON.most && isStray(tap, frame!, pause);
+    note(tap, isLost);
+    if (isLost) event.stopPropagation();
+  };
+  // 'touchstart' follows the 'pointerdown' of the same finger. Some phones send only 'touchstart'.
+  const touched = (event: TouchEvent) => {
+    if (isLost) event.stopPropagation();
+    isLost = false;
+  };
+  page?.addEventListener('pointerdown', pressed, true);
+  page?.addEventListener('touchstart', touched, { capture: true, passive: true });
 }
 
 /**
@@ -111,9 +144,7 @@ export function watchSight() {
     // A game has covered everything, but below a dialog the screen stays visible.
     if (isAny(removed, 'iframe, .game-frames')) appear(document.body);
     for (const node of added) if (node instanceof HTMLElement && node.isConnected) appear(node);
-    if (!last || !(isAny(added, screens) || isAny(removed, covers))) return;
-    const tap = last;
-    whenDrawn(GO_ON.pause, (at) => (tap.goneAt = at));
+    if (isAny(added, screens) || isAny(removed, covers)) leaveScreen();
   }).observe(document.body, { childList: true, subtree: true });
 
   const pressed = (event: PointerEvent) => {

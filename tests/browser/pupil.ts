@@ -146,6 +146,8 @@ export class Pupil {
   /** Whether the page on top reacts to a finger. */
   async takesTap(): Promise<boolean> {
     const { page } = this;
+    // The app still ignores taps on a page that it has just uncovered.
+    if (await page.locator('html[data-changed]').count()) return false;
     const frame = page.frames().at(-1)!;
     const to = await frame.evaluate(() => globalThis.__page?.lead()).catch(() => null);
     const box = to && (await (await frame.frameElement()).boundingBox());
@@ -221,11 +223,12 @@ export class Game {
       if (found) {
         if (!this.frame.parentFrame()) return found;
         const element = await (this.#element ??= this.frame.frameElement() as Promise<ElementHandle<Element>>);
-        // The app may cover the frame, or may have covered it until a moment ago.
+        // The app may cover the frame, or may have covered it until a moment ago. It then ignores taps, too.
         const place = await element.evaluate((own, found) => {
           const box = own.getBoundingClientRect();
           const place = { ...found, x: found.x + box.x, y: found.y + box.y };
-          return document.elementFromPoint(place.x, place.y) === own && place;
+          const isNew = 'changed' in document.documentElement.dataset;
+          return !isNew && document.elementFromPoint(place.x, place.y) === own && place;
         }, found);
         if (place) return place;
         await this.run(25).catch(() => {});

@@ -92,8 +92,6 @@ export const browser = {
   param: undefined as unknown,
   /** Pictures wait for this promise, so that a test can simulate a slow or broken network. */
   line: Promise.resolve(),
-  /** The app's loading screen covers the page until this promise resolves. */
-  cover: Promise.resolve(),
   /** The text field that was last focused. */
   field: new Element(),
 
@@ -133,9 +131,8 @@ const shell = {
     if (!method) return asked.get(id)?.(param);
     browser.posted.push({ method, param, id });
     const answer = { method: '', param: method === 'getParam' ? browser.param : undefined, id };
-    // Pages that play papers start behind the loading screen. The answer to `loaded` comes when it disappears.
-    const before = method === 'loaded' ? browser.tell('init', {}).then(() => browser.cover) : Promise.resolve();
-    void before.then(() => tell(answer));
+    // Pages that play papers start after they have loaded.
+    void Promise.resolve().then(() => (tell(answer), method === 'loaded' && browser.tell('init', {})));
   },
 };
 

@@ -136,13 +136,19 @@ export const SoundManager = {
   },
 
   /**
-   * Loads sounds one after another. `complete` is always called, so that a round continues without sounds that failed.
+   * Loads sounds one after another, without the empty addresses of texts that have no clip. `complete` is always
+   * called, so that a round continues without sounds that failed.
    */
   load(addresses: string | readonly string[], complete?: Done): void {
     const [address, ...rest] = typeof addresses === 'string' ? [addresses] : addresses;
     if (address === undefined) return complete?.();
     const next = () => (rest.length ? SoundManager.load(rest, complete) : complete?.());
-    if (find(address)) return next();
+    if (!address) return next();
+    if (find(address)) {
+      // Requests the sound again if it has failed before.
+      loadSound(address).catch(() => {});
+      return next();
+    }
     create(address);
     loadSound(address).then(next, next);
   },

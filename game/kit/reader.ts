@@ -10,6 +10,8 @@ const WATCH = 200;
 /** How many times a clip is requested, with a pause in between. */
 const TRIES = 2;
 const AGAIN = 400;
+/** Number of clips that are loaded in advance, for moments without a network. */
+export const AHEAD = 10;
 
 export interface Spoken {
   /** Text that is shown if the clip can't be heard. Empty if the pupil can do without it. */
@@ -73,7 +75,7 @@ export class Reader {
       if (isPlayed && !this.isShut) next();
       else write();
     });
-    if (rest[0]?.clip) SoundManager.load(rest[0].clip);
+    SoundManager.load(rest.slice(0, AHEAD).map(({ clip = '' }) => clip));
   }
 
   private play(clip: string, tries: number, done: (isPlayed: boolean) => void): void {

@@ -3,6 +3,7 @@ import type { RequestOf } from '../../protocol/operations';
 import { loadSound, sounds } from '../../engine/sounds';
 import { $_configs, FONT_TYPE } from './records';
 import { SApi } from './SApi';
+import { SoundManager } from './SoundManager';
 
 export type SpeechSpeed = NonNullable<RequestOf<'onlineTts'>['spd']>;
 export const SPEECH_SPEEDS: readonly SpeechSpeed[] = ['slow', 'medium', 'fast', 'x-fast'];
@@ -66,6 +67,12 @@ export async function orderClips(
   const { data } = await SApi.online_tts(request, host);
   if (!data) throw new Error('声音没有加载出来');
   return data.split('|').map((url) => url && new URL(url, host || location.href).href);
+}
+
+/** Loads the clips of all questions. Resolves when the first question can be read aloud. */
+export async function loadClips([first = [], ...others]: readonly (readonly string[])[]): Promise<void> {
+  await Promise.all(first.map((clip) => new Promise<void>((done) => SoundManager.load(clip, done))));
+  SoundManager.load(others.flat());
 }
 
 async function speak({ key, text }: Phrase): Promise<void> {

@@ -16,7 +16,7 @@ import { makeRecord } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { whenStill } from '../../kit/still-hands';
 import { waitForArt } from '../../kit/waiting';
-import { Reader } from '../../kit/reader';
+import { AHEAD, Reader } from '../../kit/reader';
 import { SoundManager } from '../../kit/SoundManager';
 import { remindOfSound } from '../../play/sound-reminder';
 import { factsOf, isPassed, verdict, type Played } from '../../play/report/facts';
@@ -211,7 +211,8 @@ export class BdMainView extends View {
     this.showCount();
     this.show(question.i ? { prompt: '接着打', number: thousandSeparator(before) } : { prompt: '请清盘' });
     const urls = question.urls?.slice(question.rangs[question.i]!.s) ?? [];
-    if (urls[0]) SoundManager.load(urls.slice(0, 2));
+    // Also loads the next segment.
+    SoundManager.load(urls.slice(0, 2 * AHEAD));
     this.isMissed = false;
     if (this.params.mode !== 'listen') return timers.once(LEAD, this, this.watch);
     const said = question.i ? 0 : SoundManager.playSound(`speech/clear-${FONT_TYPE}`).duration + BREATH;

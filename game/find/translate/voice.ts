@@ -1,7 +1,6 @@
 import { timers } from '../../../engine';
 import { Reader, type Listener } from '../../kit/reader';
-import { SoundManager } from '../../kit/SoundManager';
-import { orderClips } from '../../kit/speech';
+import { loadClips, orderClips } from '../../kit/speech';
 import { beadMoves, phrase } from '../../question/bead-moves';
 import type { Asked } from '../../play/drill/round';
 import { paceOf, stepsOf, type TranslateParams } from './rules';
@@ -26,14 +25,12 @@ export class Voice {
       const steps = stepsOf(one, this.params, beadMoves);
       this.spoken.set(one, isNumbers ? steps : steps.map((step) => step.map(phrase)));
     }
-    const textsOf = (list: readonly Asked[]) => [...new Set(list.flatMap((one) => this.spoken.get(one)!.flat()))];
-    const texts = textsOf(questions);
+    const parts = questions.map((one) => this.spoken.get(one)!.flat());
+    const texts = [...new Set(parts.flat())];
     // Each text is a question of its own. Terms of one question could be read with plus signs.
     const urls = await orderClips(texts.join('|'), { spd: paceOf(this.params).voice, isNumbers });
     texts.forEach((text, i) => this.clips.set(text, urls[i] ?? ''));
-    const urlsOf = (list: readonly Asked[]) => textsOf(list).flatMap((text) => this.clips.get(text) || []);
-    await new Promise<void>((done) => SoundManager.load(urlsOf(questions.slice(0, 1)), done));
-    SoundManager.load(urlsOf(questions));
+    await loadClips(parts.map((part) => part.map((text) => this.clips.get(text)!)));
   }
 
   say(question: Asked, done: () => void): void {

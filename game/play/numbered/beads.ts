@@ -6,7 +6,7 @@ import { $_params } from '../../kit/records';
 import { Reader } from '../../kit/reader';
 import type { BestTime } from '../../kit/results';
 import { SoundManager } from '../../kit/SoundManager';
-import { orderClips } from '../../kit/speech';
+import { loadClips, orderClips } from '../../kit/speech';
 import { speechSpeed } from '../../question';
 import { beadMoves, phrase } from '../../question/bead-moves';
 import { RoundButton, Text, type Pill } from '../../ui';
@@ -111,6 +111,7 @@ export class BeadRound extends NumberedRound<Asked> {
       question.told = parts[i]!;
       question.url = question.told.map((text) => clips[texts.indexOf(text)] ?? '');
     });
+    await loadClips(questions.map(({ url }) => url));
     return questions;
   }
 

@@ -3,7 +3,7 @@ import { loadSound } from '../../../../engine/sounds';
 import type { Sound } from '../../../../art/addresses';
 import { MOST_SPOKEN } from '../../../../protocol/listening';
 import { t } from '../../../kit/fit';
-import { Reader, type Spoken } from '../../../kit/reader';
+import { AHEAD, Reader, type Spoken } from '../../../kit/reader';
 import { FONT_TYPE } from '../../../kit/records';
 import { SoundManager } from '../../../kit/SoundManager';
 import { orderClips } from '../../../kit/speech';
@@ -143,8 +143,9 @@ export class ListenMode implements Mode {
   }
 
   private async fetch(question: RoundQuestion): Promise<void> {
-    const [url] = question.urls ?? [];
+    const [url, ...others] = question.urls ?? [];
     if (url) await loadSound(url).catch((error: unknown) => console.warn('[ListenMode]', error));
+    SoundManager.load(others.slice(0, AHEAD));
     question.prepare = true;
   }
 

@@ -82,6 +82,8 @@ test('the baton passes on with every answer, and the result shows the times of b
   await wait(contest, () => game.sees('sureBtn'));
   await pass(1000);
   expect(game.texts().filter((text) => /^\d\d:\d\d\.\d+$/.test(text))).toHaveLength(2);
+  // The lap of honour counts neither as right answers nor as a share of them.
+  expect(game.texts()).toContain(`占全队${Math.round((100 * Number(counted)) / LEG_COUNT)}%`);
 });
 
 test.each(['student', 'teacher'] as const)('a %s sees that equal teams share a place', async (viewPoint) => {

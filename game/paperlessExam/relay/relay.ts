@@ -254,7 +254,9 @@ export class Relay extends Box implements Battle {
 
   /** Returns the teams in their order. `end`: where the time at the finish is cut, as in `slice`. */
   private finished(rows: readonly FinishedRow[], end?: number): TeamResult[] {
-    const results = new Map(teamsOf(rows).map((team) => [team.group, team]));
+    // Points also include the lap of honour, but the right answers beside them don't.
+    const scored = rows.map((row) => ({ ...row, score: row.right }));
+    const results = new Map(teamsOf(scored).map((team) => [team.group, team]));
     const order = raced(this.teams.values()).filter(({ group }) => results.has(group));
     const places = racePlaces(order);
     const hasWinner = order.some((team) => !isBeaten(team));

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Image } from '../../../engine';
 import { openScreen } from '../../../tests/headless';
 import { OverDialog, teamsOver } from './podium';
 import { RankEnd } from './rank-end';
@@ -20,13 +21,16 @@ test('the podium shows the answers of each place, and the time only where it has
   expect(texts.filter((text) => /^\d$/.test(text))).toEqual(['2', '1', '3', '0', '2', '1']);
 });
 
-test('teams without points keep their place, unless nobody has points', async () => {
+test('teams without points keep their place, but without a medal, unless nobody has points', async () => {
   const rows = [row(1, 1, 0, 2, 9000), row(2, 2, 1, 0, 9000), row(3, 3, 0, 0, 0)];
   const onPodium = async (teams: TeamResult[]) => {
     const wall = await openScreen<OverDialog>(() => teamsOver(teams));
     return [1, 2, 3].filter((at) => wall.sees(`podium${at}`));
   };
   expect(await onPodium(byPoints(rows))).toEqual([1, 2, 3]);
+  const wall = await openScreen<OverDialog>(() => teamsOver(byPoints(rows)));
+  const pictures = wall.value<Image[]>('podium', 'children').map(({ skin }) => skin);
+  expect(pictures.filter((skin) => skin?.startsWith('common/rank'))).toEqual(['common/rank-1']);
   expect(await onPodium(byPoints([rows[0]!, rows[2]!]))).toEqual([]);
   // In a relay, teams with points may have no place.
   expect(await onPodium(byPoints(rows).map((team) => ({ ...team, place: undefined })))).toEqual([]);

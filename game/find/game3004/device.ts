@@ -159,6 +159,8 @@ export class ColourDevice implements AnswerDevice {
     this.chosen = index;
     // The round itself shows whether the answer was right.
     this.hide();
+    // The mascot needs the rainbow's place.
+    this.rainbow.alpha = 0;
     this.answer(this.cards[index]!.value);
   }
 

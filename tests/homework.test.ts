@@ -343,8 +343,18 @@ test('homework can be checked in right after its last part was finished offline'
   await doParts(anna);
   await page.getByRole('button', { name: '打卡' }).tap();
   await page.context().setOffline(false);
+  // While the phone is still sharing, the pupil taps the back button.
+  await page.evaluate(() => {
+    const share = () => new Promise<void>((resolve) => addEventListener('shared', () => resolve()));
+    Object.assign(navigator, { canShare: () => true, share });
+  });
   await page.getByRole('button', { name: '分享' }).tap();
+  await page.getByText('返回').tap();
+  const question = page.getByText('您还没打卡哦');
+  await question.waitFor();
+  await page.evaluate(() => dispatchEvent(new Event('shared')));
   await page.getByText('已打卡').waitFor();
+  await question.waitFor({ state: 'detached' });
   expect(await page.getByRole('button', { name: '重做错题' }).count()).toBe(2);
 });
 

@@ -70,6 +70,9 @@ export function ask(question: Question): Promise<boolean> {
   });
 }
 
+/** Closes a question that no longer matters, as if the pupil had chosen the golden button. */
+export const closeQuestion = (text: string) => notices.dialogs.find((dialog) => dialog.text === text)?.settle(true);
+
 /** Shows a message with a single button. If it is already open, it isn't shown twice. */
 export async function alert(title: string, text = '', mood: Question['mood'] = 'think', isOfPage = false) {
   const message = { title: getLang(title), text: getLang(text), ok: getLang('知道了'), mood, isOfPage };

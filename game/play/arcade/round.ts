@@ -104,7 +104,7 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
       keypad.showLose(!round.isOver);
     }
     if (round.isOver) return;
-    if (round.marks.length) SApi.keep_begun_result(this.recordOf(false));
+    SApi.keep_begun_result(this.recordOf(false));
     if (!isOk) return;
     this.isGoingOn = true;
     timers.once(NEXT, this, this.goOn);
@@ -136,7 +136,8 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
   }
 
   get leaveWords() {
-    return answersStay(this.round.marks.length);
+    // The round only counts a question when it was answered right.
+    return answersStay(this.questions.filter(({ r }) => r).length);
   }
 
   override leaveNow(): void {

@@ -167,7 +167,8 @@ export function pageFonts(): Plugin {
             isShell ? one === entry || one.name === 'shared' : !['shared', 'engine', 'kit'].includes(one.name);
           const own = [...all].filter(closeBy);
           const more = new Set<Chunk>();
-          if (!isShell) for (const name of entry.dynamicImports) if (byFile.has(name)) closure(byFile.get(name)!, more);
+          const loadedLater = isShell ? [] : own.flatMap(({ dynamicImports }) => dynamicImports);
+          for (const name of loadedLater) if (byFile.has(name)) closure(byFile.get(name)!, more);
           const after = [...more].filter((one) => !all.has(one) && closeBy(one));
           // Texts that all pages share have their own font files, which the next page finds in the browser's cache.
           const common = kit && all.has(kit) ? [kit] : [];

@@ -14,14 +14,14 @@ import { madeOf, sourcesHash } from './tools/run.ts';
 process.env.VITE_RELEASE ??= new Date().toISOString().replace(/\D/g, '').slice(2, 14);
 
 /**
- * Marks the drawing library's index as free of side effects. Otherwise every page would load the whole library at its
- * start. The engine registers the parts that it needs.
+ * Marks the indexes of the drawing library and of calculation rounds as free of side effects. Otherwise every page that
+ * uses a part of them would load everything at its start. The engine registers the parts of the library that it needs.
  */
 const slimLibrary = (): Plugin => ({
   name: 'slim-library',
   apply: 'build',
   transform: {
-    filter: { id: /pixi\.js.lib.(index|rendering.init)\.mjs$/ },
+    filter: { id: /pixi\.js.lib.(index|rendering.init)\.mjs$|calculation-round.index\.ts$/ },
     handler: (code) => ({ code, moduleSideEffects: false }),
   },
 });

@@ -80,6 +80,20 @@ test('the app retries scripts, style sheets, games, screens and questions that g
   line.close();
 });
 
+test('a round whose code can’t be loaded says so, and the next tap starts it once the network is back', async () => {
+  const { line, pupil } = await onLine();
+  line.fail(/assets\/player-.*\.js/, 'foreign', 9);
+  await pupil.open('find/calculate?type=plus');
+  const game = await pupil.game();
+  await game.tap('startBtn');
+  await game.until(async () => (await game.texts()).includes('提示: 出错了，请重试'), 'the message');
+  expect(line.met).not.toEqual([]);
+  line.mend();
+  await game.tap('startBtn');
+  await game.until(() => game.sees('gameMainView'), 'the round');
+  line.close();
+});
+
 test('screens that a network’s login page has blocked open completely once the network is available', async () => {
   const { line, pupil, page } = await onLine();
   await page.goto(`${line.url}/#/`);

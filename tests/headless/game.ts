@@ -1,3 +1,4 @@
+import { vi } from 'vitest';
 import type { Image } from '../../engine';
 import type { PageHooks } from '../../engine/testing';
 import type { PageMethods, ShellMethods } from '../../protocol/messages';
@@ -70,6 +71,8 @@ export class Game {
     }
     const game = new Game(server, globalThis.__page);
     await game.run(0);
+    // Pages load the code of later screens in the background.
+    await vi.dynamicImportSettled();
     return game;
   }
 

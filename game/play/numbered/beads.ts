@@ -159,8 +159,9 @@ export class BeadRound extends NumberedRound<Asked> {
       if (isBeads) picture.value = question.o[i]!;
     });
     this.numbers = isBeads ? undefined : question.o.map(String);
-    this.lay();
     this.state(question);
+    // The speaker's place depends on the board, which was as wide as the last solution.
+    this.lay();
     return question.o.map(String);
   }
 

@@ -283,6 +283,7 @@ test.each([
     await game.until(isStill, 'the end of the number');
     expect(game.value<{ isReading: boolean }>('round', 'reader').isReading).toBe(false);
   }
+  const ear = isHeard && game.place('speaker');
   // The board with the solution may be larger, so the reminder mustn't be there any more.
   await answer(game, true, 100);
   expect(game.sees('ears')).toBe(false);
@@ -295,6 +296,8 @@ test.each([
     // The solution can be read after the last mistake, too.
     expect([1, 2, 3, 4].map((option) => game.value(`option${option}`, 'state'))).toContain('right');
     await game.run(200);
+    // In the next question, the board is no longer as wide as the solution.
+    if (ear && i < 2) expect(game.place('speaker')).toEqual(ear);
   }
   await game.run(900);
   expect(game.sees('endCard')).toBe(true);

@@ -330,9 +330,9 @@ test('taps that go on after they have opened a game don’t reach its question, 
   const { x, y } = (await button.boundingBox())!;
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + 60_000);
-  const tap = async (pause: number, aside = 0) => {
+  const tap = async (pause: number, place = { x: x + 20, y: y + 20 }) => {
     await page.clock.runFor(pause);
-    await page.touchscreen.tap(x + 20 + aside, y + 20);
+    await page.touchscreen.tap(place.x, place.y);
   };
   await tap(1000);
   const frame = await frameOf(page, 'nodes');
@@ -342,9 +342,22 @@ test('taps that go on after they have opened a game don’t reach its question, 
   for (let i = 0; i < 4; i++) await tap(550);
   expect(await heard()).toEqual([]);
   const touch = ['pointerdown', 'touchstart'];
-  await tap(600, 300);
+  await tap(600, { x: x + 320, y });
   expect(await heard()).toEqual(touch);
   await tap(950);
+  expect(await heard()).toEqual(touch);
+
+  // The second tap of a double tap on a dialog means the dialog, too.
+  await page.clock.runFor(5000);
+  await page.evaluate(() => {
+    const dialog = document.createElement('dialog');
+    Object.assign(dialog, { open: true, style: 'inset: 0; width: 99%; height: 99%', onclick: () => dialog.remove() });
+    document.body.append(dialog);
+  });
+  await tap(1000);
+  await tap(200);
+  expect(await heard()).toEqual([]);
+  await tap(600);
   expect(await heard()).toEqual(touch);
 });
 

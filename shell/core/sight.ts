@@ -104,8 +104,8 @@ export function uncover(frame: HTMLIFrameElement) {
 }
 
 /**
- * Notes taps on a page in a frame, because another screen follows when it closes. Just after the page was uncovered, it
- * doesn't get taps that were meant for the screen before, because only the app knows that screen.
+ * Notes taps on a page in a frame, because another screen follows when it closes. The page doesn't get taps that were
+ * meant for the screen or dialog before, because only the app knows that.
  */
 export function watchFrame(frame: HTMLIFrameElement | undefined) {
   // A page of another origin, for example an error page, has no document here.
@@ -116,8 +116,9 @@ export function watchFrame(frame: HTMLIFrameElement | undefined) {
     // The frame has a clock of its own.
     const at = performance.now() - frame!.contentWindow!.performance.now() + event.timeStamp;
     const tap = { x: left + event.clientX, y: top + event.clientY, at };
-    const pause = useUser().antiAddictionStopped ? GO_ON.answer : GO_ON.pause;
-    isLost = at - (came.get(frame!) ?? 0) < GO_ON.most && isStray(tap, frame!, pause);
+    // Later only a dialog can have covered the page, and the pupil already knows the question below it.
+    const isAnswer = useUser().antiAddictionStopped && at - (came.get(frame!) ?? 0) < GO_ON.most;
+    isLost = isStray(tap, frame!, isAnswer ? GO_ON.answer : GO_ON.pause);
     note(tap, isLost);
     if (isLost) event.stopPropagation();
   };

@@ -74,8 +74,7 @@ function coversStage(node: Node, stage: Node): boolean {
 /** Returns the screen or dialog that contains a node. Whatever covers the stage is one, such as a contest's result. */
 function screenOf(node: Node, stage: Node): Node {
   const { parent } = node;
-  if (!parent || parent.isLayer) return node;
-  return coversStage(parent, stage) ? parent : screenOf(parent, stage);
+  return !parent || parent.isLayer || coversStage(node, stage) ? node : screenOf(parent, stage);
 }
 
 /**

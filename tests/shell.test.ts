@@ -33,6 +33,14 @@ const mask = (page: Page) => page.locator('.mask');
 const backKey = (page: Page) => page.keyboard.press('Escape');
 const frames = (page: Page) => page.locator('iframe');
 
+/** Replaces the page of the tile "节点" by one with only this script. */
+const replaceNodes = (page: Page, script: string) =>
+  page
+    .context()
+    .route('**/game/dev/nodes/index.html*', (route) =>
+      route.fulfill({ contentType: 'text/html', body: `<script>${script}</script>` }),
+    );
+
 async function frameOf(page: Page, name: string): Promise<Frame> {
   const find = () => page.frames().find((one) => one.url().includes(`/${name}/`));
   await expect.poll(find).toBeTruthy();
@@ -314,15 +322,11 @@ test('taps that were meant for the last screen or button are ignored, but never 
 test('taps that go on after they have opened a game don’t reach its question, but calm ones do', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
-  await page.context().route('**/game/dev/nodes/index.html*', (route) =>
-    route.fulfill({
-      contentType: 'text/html',
-      body: `<script>
-        heard = [];
-        for (const name of ['pointerdown', 'touchstart']) addEventListener(name, () => heard.push(name));
-        for (const id of ['antiAddictionStop', 'loaded']) parent.postMessage({ method: id, id }, '*');
-      </script>`,
-    }),
+  await replaceNodes(
+    page,
+    `heard = [];
+    for (const name of ['pointerdown', 'touchstart']) addEventListener(name, () => heard.push(name));
+    for (const id of ['antiAddictionStop', 'loaded']) parent.postMessage({ method: id, id }, '*');`,
   );
   await pupil.login('/find/');
   const button = page.getByRole('button', { name: '节点' });
@@ -380,12 +384,7 @@ test('an address that is opened while the app is still starting isn’t lost', a
 test('a page that never responds can still be left, and can’t open unknown pages', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
-  await page.context().route('**/game/dev/nodes/index.html*', (route) =>
-    route.fulfill({
-      contentType: 'text/html',
-      body: '<script>post = (method, param) => parent.postMessage({ method, param, id: method }, "*")</script>',
-    }),
-  );
+  await replaceNodes(page, 'post = (method, param) => parent.postMessage({ method, param, id: method }, "*")');
   // After the login, the pupil gets to the address that they wanted to open.
   await pupil.open('/#/find/');
   await page.getByLabel('账号', { exact: true }).waitFor();

@@ -67,10 +67,10 @@ export class GameStartView extends SettingsView {
 
   /** Continues unfinished tables, if the app was closed in the middle of them. */
   private goOn(): void {
-    const begun = (this.begun = keptTables());
-    if (!begun) return;
-    Object.assign(this.plan.params, begun.params);
-    this.play(begun);
+    this.begun = keptTables();
+    if (!this.begun) return;
+    Object.assign(this.plan.params, this.begun.params);
+    this.play();
   }
 
   private isReady(needs?: Parameters<typeof refusal>[1]): boolean {
@@ -107,21 +107,22 @@ export class GameStartView extends SettingsView {
     this.race.refuse(refused.text);
   }
 
-  private play(begun?: BegunTables): void {
-    if (!start) return this.load(begun);
+  private play(): void {
+    if (!start) return this.load();
+    const { begun } = this;
     this.begun = undefined;
     this.plan.prepare?.();
     start({ ...this.plan.round?.(), params: this.plan.params, home: this, keepsTables: true, begun });
   }
 
   /** Loads the code of rounds, then starts one, unless the pupil has gone back. */
-  private load(begun?: BegunTables): void {
+  private load(): void {
     let isAwaited = true;
     // If the request gets lost, this loads the code again and restarts the page.
     globalThis.awaitCode?.(() => isAwaited);
     void waitFor(loadRound(), () => void (isAwaited = false))
       .then(
-        () => isAwaited && this.play(begun),
+        () => isAwaited && this.play(),
         (error: unknown) => isAwaited && this.fail(reasonOf(error)),
       )
       .finally(() => (isAwaited = false));

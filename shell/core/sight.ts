@@ -116,7 +116,8 @@ export function watchFrame(frame: HTMLIFrameElement | undefined) {
     // The frame has a clock of its own.
     const at = performance.now() - frame!.contentWindow!.performance.now() + event.timeStamp;
     const tap = { x: left + event.clientX, y: top + event.clientY, at };
-    // Later only a dialog can have covered the page, and the pupil already knows the question below it.
+    // Only a page's first answers need the longer pause. Later, only a dialog can have covered the page, and the pupil
+    // already knows the question below it.
     const isAnswer = useUser().antiAddictionStopped && at - (came.get(frame!) ?? 0) < GO_ON.most;
     isLost = isStray(tap, frame!, isAnswer ? GO_ON.answer : GO_ON.pause);
     note(tap, isLost);

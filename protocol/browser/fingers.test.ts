@@ -2,14 +2,14 @@ import { expect, test } from 'vitest';
 import { browser } from '../../tests/headless/browser';
 import { watchFingers } from './fingers';
 
-test('a finger counts once, whether the browser sends pointer events, touch events or both', () => {
+test.each(['touch', 'pen'])('a %s counts once, whichever of its events the browser sends', (pointerType) => {
   const log: string[] = [];
   watchFingers(globalThis, {
     press: (id, { clientX }, isAlone) => void log.push(`press ${id} ${clientX} ${isAlone}`),
     release: (id, _, isCancelled) => void log.push(`release ${id} ${isCancelled}`),
   });
   const pointer = (name: string, pointerId: number, clientX: number, isPrimary = true) =>
-    browser.emit(name, { pointerId, pointerType: 'touch', clientX, clientY: 9, isPrimary });
+    browser.emit(name, { pointerId, pointerType, clientX, clientY: 9, isPrimary });
   const touch = (name: string, identifier: number, clientX: number, count = 1) => {
     const one = { identifier, clientX, clientY: 9 };
     browser.emit(name, { changedTouches: [one], touches: Array(count).fill(one) });

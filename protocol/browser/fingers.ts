@@ -37,7 +37,7 @@ export function watchFingers(surface: EventTarget, hands: Hands): void {
   surface.addEventListener('pointerdown', (event) => {
     const { pointerId, pointerType, isPrimary, button } = event as PointerEvent;
     if (pointerType === 'mouse' && button) return;
-    if (pointerType === 'touch') told.set(pointerId, event as PointerEvent);
+    if (pointerType !== 'mouse') told.set(pointerId, event as PointerEvent);
     hands.press(pointerId, event as PointerEvent, isPrimary && !touches.size);
   });
   addEventListener('pointermove', (event) => hands.move?.(event.pointerId, event));

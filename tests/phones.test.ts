@@ -1,7 +1,7 @@
 // Tests games as on real phones: with WebGL, a running clock, and several fingers.
 import { expect, test } from 'vitest';
 import { bench, type Game, type Pupil, type PupilOptions } from './browser';
-import { answerRightly, openedExam } from './browser/exam';
+import { answerRightly, keyNode, openedExam } from './browser/exam';
 
 const lab = bench();
 
@@ -15,7 +15,7 @@ async function pupil(options: PupilOptions = {}) {
   return anna;
 }
 
-type Finger = { x: number; y: number; id: number };
+type Finger = { x: number; y: number; id?: number };
 
 /** Returns functions to put fingers on the screen and lift them. */
 async function handOf({ page }: Pupil) {
@@ -24,6 +24,8 @@ async function handOf({ page }: Pupil) {
   const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Finger[]) =>
     line.send('Input.dispatchTouchEvent', { type, touchPoints: [...touchPoints] });
   const press = async (finger: Finger) => {
+    // Phones reuse the lowest free number.
+    finger.id = [0, 1, 2].find((id) => down.every((other) => other.id !== id));
     down.push(finger);
     await send('touchStart', down);
   };
@@ -41,7 +43,7 @@ async function handOf({ page }: Pupil) {
       }
     },
     async tap(x: number, y: number) {
-      const finger = { x, y, id: 2 };
+      const finger = { x, y };
       // Sends both events without waiting in between. Otherwise a busy machine would turn the tap into a long press.
       await Promise.all([press(finger), lift(finger)]);
     },
@@ -131,7 +133,7 @@ test('a thumb resting on the screen doesn’t block taps in the app or in games 
   const anna = await pupil({ phone: true });
   const { page } = anna;
   const hand = await atTheShelf(anna);
-  const thumb = { x: 20, y: 250, id: 1 };
+  const thumb = { x: 20, y: 250 };
   await hand.press(thumb);
   const tile = page.getByRole('button', { name: '走迷宫' });
   const grey = (isGrey: boolean) => tile.evaluate((button, on) => button.toggleAttribute('disabled', on), isGrey);
@@ -152,11 +154,29 @@ test('a thumb resting on the screen doesn’t block taps in the app or in games 
 
 test('a game accepts taps while the finger that has scrolled the list is still on the screen', async () => {
   const hand = await atTheShelf(await pupil({ phone: true }));
-  const thumb = { x: 400, y: 300, id: 1 };
+  const thumb = { x: 400, y: 300 };
   await hand.press(thumb);
   await hand.slide(thumb, { x: 0, y: -40 });
   await hand.open();
   await hand.begin();
+  await hand.lift(thumb);
+});
+
+test('keys count once while a thumb rests on the app’s own page', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await anna.login('/homework/');
+  const hand = await handOf(anna);
+  await page.getByRole('button', { name: '返回' }).waitFor();
+  const thumb = { x: 1270, y: 700 };
+  await hand.press(thumb);
+  await page.evaluate(() => void (location.hash = '/homework/exam/?hwId=1&hwContentId=2&partIndex=1'));
+  const { game } = await openedExam(anna);
+  for (const key of ['1', '2']) {
+    const { x, y } = await game.place(keyNode(key));
+    await hand.tap(x, y);
+  }
+  await expect.poll(() => game.texts()).toContain('12');
   await hand.lift(thumb);
 });
 

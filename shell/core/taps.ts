@@ -15,15 +15,18 @@ interface Finger {
 }
 
 /**
- * Passes a finger's event on to the game in a frame. While another finger rests on a list that it has scrolled,
- * browsers report further fingers only to the list's own page.
+ * Passes a finger's touch event on to the game in a frame. While another finger rests on the app's own page, browsers
+ * send the touch events of all fingers there. The game may also get the finger's pointer events.
  */
-function passOn(name: string, frame: HTMLIFrameElement, pointerId: number, x: number, y: number): void {
+function passOn(name: string, frame: HTMLIFrameElement, id: number, x: number, y: number): void {
   const { left, top } = frame.getBoundingClientRect();
   const [clientX, clientY] = [x - left, y - top];
-  const at = { pointerId, pointerType: 'touch', clientX, clientY, bubbles: true, cancelable: true };
-  const inside = frame.contentDocument;
-  (inside?.elementFromPoint(clientX, clientY) ?? inside?.body)?.dispatchEvent(new PointerEvent(name, at));
+  const page = frame.contentDocument;
+  const target = page?.elementFromPoint(clientX, clientY) ?? page?.body;
+  const touches = [{ identifier: Math.abs(id), clientX, clientY, target }];
+  // Safari can't create touch events. The event's time is measured by the clock of the window that created it.
+  const event = page && new page.defaultView!.Event(name, { bubbles: true });
+  if (event) target?.dispatchEvent(Object.assign(event, { changedTouches: touches, touches }));
 }
 
 /**
@@ -50,17 +53,17 @@ export function watchTaps(): void {
     press(id, { clientX: x, clientY: y, target, timeStamp: since }, isAlone) {
       for (const other of fingers.values()) other.isAlone = false;
       if (target instanceof Element) fingers.set(id, { target, x, y, since, isAlone });
-      if (target instanceof HTMLIFrameElement) passOn('pointerdown', target, id, x, y);
+      if (target instanceof HTMLIFrameElement) passOn('touchstart', target, id, x, y);
     },
     move(id, { clientX, clientY }) {
       const target = fingers.get(id)?.target;
-      if (target instanceof HTMLIFrameElement) passOn('pointermove', target, id, clientX, clientY);
+      if (target instanceof HTMLIFrameElement) passOn('touchmove', target, id, clientX, clientY);
     },
     release(id, { clientX, clientY, timeStamp }, isCancelled) {
       const finger = fingers.get(id);
       fingers.delete(id);
       if (finger?.target instanceof HTMLIFrameElement)
-        return passOn(isCancelled ? 'pointercancel' : 'pointerup', finger.target, id, clientX, clientY);
+        return passOn(isCancelled ? 'touchcancel' : 'touchend', finger.target, id, clientX, clientY);
       if (!finger || finger.isAlone || isCancelled || timeStamp - finger.since > LONG) return;
       if (Math.hypot(clientX - finger.x, clientY - finger.y) <= SLIP) tap(finger);
     },

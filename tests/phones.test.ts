@@ -162,6 +162,32 @@ test('a game accepts taps while the finger that has scrolled the list is still o
   await hand.lift(thumb);
 });
 
+test('after a game has closed below a resting thumb, each tap still counts once', async () => {
+  const anna = await pupil({ phone: true });
+  const { page } = anna;
+  const hand = await atTheShelf(anna);
+  const iframe = page.locator('iframe');
+  const { x, y } = (await page.getByRole('button', { name: '走迷宫' }).boundingBox())!;
+  const thumb = { x: x + 20, y: y + 20 };
+  await hand.open();
+  await hand.press(thumb);
+  await page.keyboard.press('Escape');
+  await iframe.waitFor({ state: 'detached' });
+  // The thumb now rests on the game's tile.
+  await hand.lift(thumb);
+  for (let i = 0; i < 2; i++) {
+    await page.waitForTimeout(1000);
+    expect(await iframe.count()).toBe(0);
+    expect(page.url()).toContain('/find/');
+    // A double tap opens the game once.
+    await Promise.all([hand.tapButton('走迷宫'), hand.tapButton('走迷宫')]);
+    await iframe.waitFor();
+    await page.getByRole('status').waitFor({ state: 'detached' });
+    await hand.tapButton('返回');
+    await iframe.waitFor({ state: 'detached' });
+  }
+});
+
 test('keys count once while a thumb rests on the app’s own page', async () => {
   const anna = await lab.pupil();
   const { page } = anna;

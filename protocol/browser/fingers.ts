@@ -1,5 +1,5 @@
 /** Position of a finger, and the time of the event. A busy page may receive it later. */
-type Place = Pick<MouseEvent, 'clientX' | 'clientY' | 'target' | 'timeStamp'>;
+export type Place = Pick<MouseEvent, 'clientX' | 'clientY' | 'target' | 'timeStamp'>;
 
 export interface Hands {
   /** `isAlone` means that no other finger is on the screen. */
@@ -16,57 +16,80 @@ export const isHandheld = (): boolean =>
   (globalThis.matchMedia?.('(pointer: coarse)').matches ?? true) ||
   (navigator.maxTouchPoints > 0 && /Android|Mac/.test(navigator.userAgent));
 
+/** Id of a finger that is only known from touch events. Pointer ids are never negative. */
+const idOf = ({ identifier }: Touch) => -1 - identifier;
+const placeOf = ({ clientX, clientY, target }: Touch, { timeStamp }: Event): Place => ({
+  clientX,
+  clientY,
+  target,
+  timeStamp,
+});
+
 /**
- * Reports every finger, and the first button of the mouse. Browsers sometimes send only touch events and no pointer
- * events. That happens after a touch without a proper end, for example on a removed frame or a scrolling list. In that
- * case the touch events are used. A finger pressed on `surface` is also followed outside it.
+ * Calls `press` once for each press of a finger, a pen or the first button of the mouse. Browsers send a pointer event
+ * and then a touch event for the same press, but sometimes only one of them, for example while another finger rests on
+ * a list that it has scrolled. If `press` returns false, both events stop at `surface`.
  */
-export function watchFingers(surface: EventTarget, hands: Hands): void {
-  /** Positions of pointers whose touch event hasn't arrived yet. */
-  const told = new Map<number, Place>();
-  /** Fingers that are only known from touch events. */
-  const touches = new Set<number>();
-  const idOf = ({ identifier }: Touch) => -1 - identifier;
-  const placeOf = ({ clientX, clientY, target }: Touch, { timeStamp }: Event) => ({
-    clientX,
-    clientY,
-    target,
-    timeStamp,
-  });
-
-  surface.addEventListener('pointerdown', (event) => {
-    const { pointerId, pointerType, isPrimary, button } = event as PointerEvent;
-    if (pointerType === 'mouse' && button) return;
-    if (pointerType !== 'mouse') told.set(pointerId, event as PointerEvent);
-    hands.press(pointerId, event as PointerEvent, isPrimary && !touches.size);
-  });
-  addEventListener('pointermove', (event) => hands.move?.(event.pointerId, event));
-  for (const name of ['pointerup', 'pointercancel'] as const)
-    addEventListener(name, (event) => {
-      told.delete(event.pointerId);
-      hands.release(event.pointerId, event, name === 'pointercancel');
-    });
-
-  const options = { passive: true };
-  const isTold = ({ clientX, clientY }: Touch) => {
-    for (const [id, place] of told) {
-      if (Math.hypot(place.clientX - clientX, place.clientY - clientY) > 2) continue;
-      return told.delete(id);
-    }
-    return false;
-  };
+export function watchPresses(
+  surface: EventTarget,
+  press: (id: number, at: Place, isAlone: boolean) => boolean | void,
+  capture = false,
+): void {
+  /** Fingers and pens on the surface, by pointer id, and whether their press counted. */
+  const down = new Map<number, { at: Place; counts: boolean }>();
+  surface.addEventListener(
+    'pointerdown',
+    (event) => {
+      const at = event as PointerEvent;
+      const isMouse = at.pointerType === 'mouse';
+      if (isMouse && at.button) return;
+      const counts = press(at.pointerId, at, at.isPrimary) !== false;
+      if (!counts) event.stopPropagation();
+      if (!isMouse) down.set(at.pointerId, { at, counts });
+    },
+    capture,
+  );
+  for (const name of ['pointerup', 'pointercancel'])
+    surface.addEventListener(name, (event) => down.delete((event as PointerEvent).pointerId), capture);
   surface.addEventListener(
     'touchstart',
     (event) => {
-      const { changedTouches, touches: all } = event as TouchEvent;
+      const { changedTouches, touches } = event as TouchEvent;
       for (const touch of changedTouches) {
-        if (isTold(touch)) continue;
-        touches.add(idOf(touch));
-        hands.press(idOf(touch), placeOf(touch, event), all.length === 1);
+        const isSame = ({ at }: { at: Place }) =>
+          Math.hypot(at.clientX - touch.clientX, at.clientY - touch.clientY) <= 2;
+        const known = [...down.values()].find(isSame);
+        const counts = known?.counts ?? press(idOf(touch), placeOf(touch, event), touches.length === 1) !== false;
+        if (!counts) event.stopPropagation();
       }
     },
-    options,
+    { passive: true, capture },
   );
+  // When a page in a frame closes, it releases its fingers. Otherwise Chromium would treat all later fingers as second
+  // fingers, and send no pointer events for some of them.
+  surface.addEventListener('pagehide', () => {
+    for (const [id, { at }] of down) {
+      const target = at.target as Element;
+      if (target.hasPointerCapture(id)) target.releasePointerCapture(id);
+    }
+  });
+}
+
+/**
+ * Reports every finger, and the first button of the mouse. A finger pressed on `surface` is also followed outside it.
+ */
+export function watchFingers(surface: EventTarget, hands: Hands): void {
+  /** Fingers that are only known from touch events. */
+  const touches = new Set<number>();
+  watchPresses(surface, (id, at, isAlone) => {
+    hands.press(id, at, isAlone && !touches.size);
+    if (id < 0) touches.add(id);
+  });
+  addEventListener('pointermove', (event) => hands.move?.(event.pointerId, event));
+  for (const name of ['pointerup', 'pointercancel'] as const)
+    addEventListener(name, (event) => hands.release(event.pointerId, event, name === 'pointercancel'));
+
+  const options = { passive: true };
   const follow = (run: (id: number, at: Place) => void) => (event: TouchEvent) => {
     for (const touch of event.changedTouches) if (touches.has(idOf(touch))) run(idOf(touch), placeOf(touch, event));
   };

@@ -1,3 +1,4 @@
+import { watchPresses, type Place } from '../../protocol/browser/fingers';
 import { GO_ON, LOOK, ROW } from '../../protocol/browser/sight';
 import { stage } from './stage';
 import { useUser } from './stores/user';
@@ -23,7 +24,7 @@ interface Tap {
 const came = new WeakMap<Node, number>();
 /** The last tap that counted. */
 let last: Tap | undefined;
-/** The last tap that was ignored. */
+/** The last press whose click doesn't count, because the tap was ignored or was on a page that may close meanwhile. */
 let lost: Tap | undefined;
 /** The first and the latest of several taps that are less than `LOOK` apart. */
 let row = { from: 0, till: 0 };
@@ -109,27 +110,24 @@ export function uncover(frame: HTMLIFrameElement) {
  */
 export function watchFrame(frame: HTMLIFrameElement | undefined) {
   // A page of another origin, for example an error page, has no document here.
-  const page = frame?.contentDocument;
-  let isLost = false;
-  const pressed = (event: PointerEvent) => {
-    const { left, top } = frame!.getBoundingClientRect();
+  const page = frame?.contentDocument?.defaultView;
+  if (!page) return;
+  const counts = (id: number, { clientX, clientY, timeStamp }: Place) => {
+    const { left, top } = frame.getBoundingClientRect();
     // The frame has a clock of its own.
-    const at = performance.now() - frame!.contentWindow!.performance.now() + event.timeStamp;
-    const tap = { x: left + event.clientX, y: top + event.clientY, at };
+    const at = performance.now() - page.performance.now() + timeStamp;
+    const tap = { x: left + clientX, y: top + clientY, at };
+    // While a finger rests on the page, it also gets the touch events of fingers on the app's buttons above it.
+    if (id < 0 && document.elementFromPoint(tap.x, tap.y) !== frame) return false;
     // Only a page's first answers need the longer pause. Later, only a dialog can have covered the page, and the pupil
     // already knows the question below it.
-    const isAnswer = useUser().antiAddictionStopped && at - (came.get(frame!) ?? 0) < GO_ON.most;
-    isLost = isStray(tap, frame!, isAnswer ? GO_ON.answer : GO_ON.pause);
+    const isAnswer = useUser().antiAddictionStopped && at - (came.get(frame) ?? 0) < GO_ON.most;
+    const isLost = isStray(tap, frame, isAnswer ? GO_ON.answer : GO_ON.pause);
     note(tap, isLost);
-    if (isLost) event.stopPropagation();
+    lost = tap;
+    return !isLost;
   };
-  // 'touchstart' follows the 'pointerdown' of the same finger. Some phones send only 'touchstart'.
-  const touched = (event: TouchEvent) => {
-    if (isLost) event.stopPropagation();
-    isLost = false;
-  };
-  page?.addEventListener('pointerdown', pressed, true);
-  page?.addEventListener('touchstart', touched, { capture: true, passive: true });
+  watchPresses(page, counts, true);
 }
 
 /**
@@ -149,15 +147,16 @@ export function watchSight() {
     if (isAny(added, screens) || isAny(removed, covers)) leaveScreen();
   }).observe(document.body, { childList: true, subtree: true });
 
-  const pressed = (event: PointerEvent) => {
-    const { clientX: x, clientY: y, target, timeStamp: at } = event;
+  const counts = (_: number, { clientX: x, clientY: y, target, timeStamp: at }: Place) => {
+    // `watchFrame` judges taps on pages.
+    if (target instanceof HTMLIFrameElement) return true;
     const button = buttonAt(target);
     const tap: Tap = { x, y, at, label: button?.getAttribute('aria-label') };
     const isLost = isStray(tap, button ?? (target as Node));
     note(tap, isLost);
-    if (isLost) event.stopPropagation();
     if (isLost) lost = tap;
     else if (isNear(lost, tap)) lost = undefined;
+    return !isLost;
   };
   const tapped = (event: MouseEvent) => {
     const { clientX: x, clientY: y, target, detail, timeStamp: at } = event;
@@ -171,5 +170,5 @@ export function watchSight() {
     if (button) done = { button, at };
   };
   addEventListener('click', tapped, true);
-  addEventListener('pointerdown', pressed, true);
+  watchPresses(window, counts, true);
 }

@@ -35,9 +35,10 @@ function passOn(name: string, frame: HTMLIFrameElement, id: number, x: number, y
  */
 export function watchTaps(): void {
   const fingers = new Map<number, Finger>();
-  let given: { place: Element; at: number } | undefined;
+  /** The last created click. */
+  let given: Record<'x' | 'y' | 'at', number> | undefined;
 
-  function tap({ target, x, y }: Finger): void {
+  function tap({ target, x, y }: Finger, at: number): void {
     const end = document.elementFromPoint(x, y);
     let place: Element | null = target;
     while (place && !place.contains(end)) place = place.parentElement;
@@ -45,8 +46,8 @@ export function watchTaps(): void {
     if (!end || !place || place.closest(':disabled')) return;
     place.closest<HTMLElement>(fields)?.focus();
     const where = { clientX: x, clientY: y, detail: 1, view: window };
+    given = { x, y, at };
     place.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, composed: true, ...where }));
-    given = { place, at: performance.now() };
   }
 
   watchFingers(window, {
@@ -65,15 +66,16 @@ export function watchTaps(): void {
       if (finger?.target instanceof HTMLIFrameElement)
         return passOn(isCancelled ? 'touchcancel' : 'touchend', finger.target, id, clientX, clientY);
       if (!finger || finger.isAlone || isCancelled || timeStamp - finger.since > LONG) return;
-      if (Math.hypot(clientX - finger.x, clientY - finger.y) <= SLIP) tap(finger);
+      if (Math.hypot(clientX - finger.x, clientY - finger.y) <= SLIP) tap(finger, timeStamp);
     },
   });
-  // Some browsers may still send their own click right after the created one. It is dropped.
+  // Browsers may still send their own click right after the created one. It is dropped, because it would hit whatever
+  // the created click has opened.
   addEventListener(
     'click',
     (event) => {
-      if (!event.isTrusted || !event.detail || !given || performance.now() - given.at > 400) return;
-      if (!(event.target instanceof Node) || !given.place.contains(event.target)) return;
+      if (!event.isTrusted || !event.detail || !given || event.timeStamp - given.at > 400) return;
+      if (Math.hypot(event.clientX - given.x, event.clientY - given.y) > SLIP) return;
       event.preventDefault();
       event.stopImmediatePropagation();
     },

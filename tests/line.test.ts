@@ -80,15 +80,19 @@ test('the app retries scripts, style sheets, games, screens and questions that g
   line.close();
 });
 
-test('a round whose code can’t be loaded says so, and the next tap starts it once the network is back', async () => {
-  const { line, pupil } = await onLine();
+test('a round whose code can’t be loaded says so, and its page reopens once the network is back', async () => {
+  const { line, pupil, page } = await onLine();
   line.fail(/assets\/player-.*\.js/, 'foreign', 9);
-  await pupil.open('find/calculate?type=plus');
-  const game = await pupil.game();
+  await page.goto(`${line.url}/#/find/practice/`);
+  await pupil.tap('加减算');
+  let game = await pupil.game();
+  line.fail(/version\.json/, 'foreign', 9);
   await game.tap('startBtn');
   await game.until(async () => (await game.texts()).includes('提示: 出错了，请重试'), 'the message');
-  expect(line.met).not.toEqual([]);
+  await expect.poll(() => line.met.join()).toContain('version.json');
   line.mend();
+  await Promise.all([page.waitForEvent('framedetached'), game.tap('startBtn')]);
+  game = await pupil.game();
   await game.tap('startBtn');
   await game.until(() => game.sees('gameMainView'), 'the round');
   line.close();

@@ -22,6 +22,7 @@ import { loadStored } from './results';
 import { design, getScreenAdapt, getScreenScale } from './screen';
 import { outbox, SApi, uploads } from './SApi';
 import { setLangSpeed } from './speech';
+import { isOnline } from './waiting';
 import { within } from './within';
 
 /** Settings of a page that aren't in the page registry. */
@@ -145,12 +146,28 @@ function watchPicture(): void {
   });
 }
 
+/**
+ * Reopens the page after the second failure to load code, if the server can be reached. Some browsers don't request a
+ * failed script again until then.
+ */
+function watchImports(): void {
+  let hasFailed = false;
+  addEventListener('vite:preloadError', async () => {
+    if (hasFailed && (await isOnline())) {
+      if (GApi.alone) location.reload();
+      else void GApi.post('reopen');
+    }
+    hasFailed = true;
+  });
+}
+
 /** Resolves after the next frame has been drawn. From then on the page reacts to taps. */
 export const drawn = () => new Promise<void>((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 
 /** Starts a page, from the first questions to the shell until the first screen is visible. Must be called only once. */
 export async function startPage(page: PageStart): Promise<void> {
   playThoughSilent();
+  watchImports();
   const family: FamilySettings = families[ownPage.family];
   const settings = { ...family, portrait: ownPage.portrait ?? family.portrait, ...page };
   fillRecords(settings);

@@ -17,11 +17,14 @@ const AGAIN = 2000;
  * then begins without it.
  */
 const TRIES = 3;
-const isOnline = () =>
-  download('version.json', 2000, 1, 'no-store').then(
-    ({ ok }) => ok,
-    () => false,
-  );
+/** Whether the server can be reached. A network with a login page answers with that page, which isn't JSON. */
+export const isOnline = () =>
+  download('version.json', 2000, 1, 'no-store')
+    .then((response) => response.json())
+    .then(
+      () => true,
+      () => false,
+    );
 
 /** When the last loading sign disappeared. If another one is needed soon after, it is shown immediately. */
 let lastSeen = -Infinity;

@@ -61,6 +61,8 @@ export async function openSchool() {
       '--enable-unsafe-swiftshader',
       '--autoplay-policy=no-user-gesture-required',
       '--disable-background-networking',
+      // Older browsers don't request a failed script again until the page is reloaded.
+      '--disable-blink-features=ModuleMapDoNotCacheFailedFetch',
       `--disable-features=${unneeded.join()}`,
     ],
   });

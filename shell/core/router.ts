@@ -124,7 +124,7 @@ export async function followUpdate(): Promise<void> {
 let missing = '';
 
 /** Handles a screen that fails to load. After an update, the server may no longer have the old version's files. */
-vueRouter.onError(async (error, to) => {
+async function handleMissing(error: unknown, to: RouteLocationNormalized) {
   console.warn('[router]', error);
   if (goal === to) goal = undefined;
   const release = await newestRelease();
@@ -133,7 +133,8 @@ vueRouter.onError(async (error, to) => {
   if (release && missing === to.path) return restartAt(to);
   missing = to.path;
   toast(getLang('网络出错了，请稍后重试'), { type: 'error' });
-});
+}
+vueRouter.onError(handleMissing);
 
 const go = (to: RouteLocationRaw, event?: string, stays = false) => {
   recordEvent = event;
@@ -158,6 +159,8 @@ export const router = {
   get current() {
     return vueRouter.currentRoute.value;
   },
+  /** Handles code of the current screen that fails to load. */
+  handleMissing: (error: unknown) => handleMissing(error, router.current),
   /** Opens the first screen after the splash screen. */
   start(target: RouteLocationRaw) {
     started = true;

@@ -126,6 +126,15 @@ test('only the new password works after a change, and the data file contains no 
   for (const secret of [token, next, 'sunflower7', 'abacus123']) expect(stored).not.toContain(secret);
 });
 
+test.each(['138-0013-8000', '+86 138 0013 8000', '(+86)\u00A0138\u00A00013\u00A08000'])(
+  'a phone number is accepted as autofill writes it: %s',
+  async (mobile) => {
+    const token = await login('kexin');
+    expect(await ask('changeMobile', { token, mobile, password: 'abacus123' })).toMatchObject({ err: 0 });
+    for (const account of [mobile, '13800138000']) expect(await login(account)).toBeTruthy();
+  },
+);
+
 test('a shared value can be overwritten, and each pupil has their own', async () => {
   const [one, other] = [await login('siyuan'), await login('zihan')];
   await ask('setSharedVal', { token: one, key: 'user-listen-config', val: '{"read10":"T"}' });

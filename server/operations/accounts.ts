@@ -8,6 +8,9 @@ import { dropNotice } from '../teachers';
 
 export const pictureUrl = (name: unknown) => (name ? `/morvik/student/pictures/${String(name)}.svg` : '');
 
+/** Returns a phone number without the spaces, signs and country code that autofill adds. */
+const phoneNumber = (typed: string) => typed.replace(/[\s\p{Pd}()（）]/gu, '').replace(/^\+86/, '');
+
 const SHORTEST = 6;
 const LONGEST_NAME = 100;
 const MOST_DEVICES = 20;
@@ -43,10 +46,12 @@ export const accounts = {
   async login({ account = '', password = '', deviceUuid = '' }, { store, contests, address, isGone }) {
     const name = account.trim().toLowerCase().slice(0, LONGEST_NAME);
     const device = deviceUuid.length > LONGEST_NAME || /^f*$/.test(deviceUuid) ? '' : deviceUuid;
-    const user = store.one<{ id: number; password: string }>(
-      'select id, password from users where name = ?1 or mobile = ?1',
-      name,
-    );
+    const find = (known: string) =>
+      store.one<{ id: number; password: string }>(
+        'select id, password from users where name = ?1 or mobile = ?1',
+        known,
+      );
+    const user = find(name) ?? find(phoneNumber(name));
     const isKnown =
       !!user && !!store.one('select 1 as known from devices where userId = ? and device = ?', user.id, device);
     const visitor = { address, device, isKnown, isGone };
@@ -79,7 +84,7 @@ export const accounts = {
 
   async changeMobile({ mobile = '', password = '' }, { store, user }) {
     if (!(await isOwnPassword(store, user.id, password))) throw new Refusal('密码错误');
-    const number = mobile.trim();
+    const number = phoneNumber(mobile);
     if (!/^\+?\d{5,20}$/.test(number)) throw new Refusal('请填写正确的手机号');
     // Nobody else may have this number as their name, because a login accepts either.
     if (store.one('select id from users where (mobile = ?1 or name = ?1) and id <> ?2', number, user.id))

@@ -31,14 +31,7 @@ async function read(game: Game, label: string, device: string): Promise<string[]
 }
 
 test.each([
-  [
-    'a practice',
-    'dev/calculatedemo?mode=listen&type=plus&qcount=1&ncount=13&minBit=3&maxBit=3',
-    [],
-    'numShowLabel',
-    'keyboard',
-    'hearBtn',
-  ],
+  ['a practice', 'find/calculate?type=plus', ['listen', 'startBtn'], 'numShowLabel', 'keyboard', 'hearBtn'],
   ['a chain', 'find/dabaizi', ['startBtn'], 'qLabel', 'kbBox', 'replayBtn'],
   ['the parrot', 'find/translate', ['listen', 'startBtn'], 'numShowLabel', 'abacus', 'hearBtn'],
 ])('%s: numbers without clips are shown as text and can be replayed', async (_, page, taps, label, device, again) => {

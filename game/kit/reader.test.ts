@@ -65,6 +65,8 @@ test('after the first bead question, all others are read aloud even without a ne
   await game.run(500);
   await game.tap('start');
   await game.until(() => game.text('question') === '请答题', 'the first question');
+  // Time for the other clips to load.
+  await game.run(5000);
   loseClips();
   for (const option of ['option1', 'option2']) {
     await game.tap(option);

@@ -271,6 +271,7 @@ test.each([
     while (game.text('type/val') !== name) await game.tap('type/plus');
   }
   await game.tap('start');
+  await game.until(() => game.sees('option1'), 'the question');
   await game.run(500);
   if (isHeard !== undefined) expect([game.sees('speaker'), game.sees('ears')]).toEqual([isHeard, isHeard]);
   if (isHeard) expect(game.server.sent('onlineTts')).toMatchObject([{ spd: 'x-fast' }]);
@@ -372,7 +373,7 @@ test('spoken numbers are read at the chosen speed, and digit by digit or in the 
     const game = await openPage('find/game1021');
     for (let i = 0; i < 5; i++) await game.tap('max/minus');
     await game.tap('min/plus', 'max/plus', ...taps, 'start');
-    await game.run(500);
+    await game.until(() => game.sees('speaker'), 'the question');
     const { spd, text_put: text } = game.server.sent('onlineTts')[0]!;
     return [spd, String(text).split(','), game.value<{ told: string[]; q: number }>('round', 'question')] as const;
   };

@@ -49,7 +49,8 @@ interface Loudness {
 }
 
 function create(address: string, volume?: number): Sound {
-  const spoken = sounds.all.filter((sound) => isOutside(sound.address) && !sound.playing && sound !== music);
+  const isFree = (sound: Sound) => !sound.playing && !sound.rests && sound !== music;
+  const spoken = sounds.all.filter((sound) => isOutside(sound.address) && isFree(sound));
   for (const sound of spoken.slice(0, Math.max(0, spoken.length - MAX_SPOKEN))) sound.unload();
   return sounds.create(address, { volume });
 }

@@ -4,6 +4,10 @@ import { loadSound, sounds } from '../../engine/sounds';
 import { $_configs, FONT_TYPE } from './records';
 import { SApi } from './SApi';
 import { SoundManager } from './SoundManager';
+import { within } from './within';
+
+/** Longest time in milliseconds that a round waits for the clips of its first question. */
+const LONGEST_WAIT = 3000;
 
 export type SpeechSpeed = NonNullable<RequestOf<'onlineTts'>['spd']>;
 export const SPEECH_SPEEDS: readonly SpeechSpeed[] = ['slow', 'medium', 'fast', 'x-fast'];
@@ -69,9 +73,13 @@ export async function orderClips(
   return data.split('|').map((url) => url && new URL(url, host || location.href).href);
 }
 
-/** Loads the clips of all questions. Resolves when the first question can be read aloud. */
+/**
+ * Loads the clips of all questions. Resolves when the first question can be read aloud, or after `LONGEST_WAIT`, because
+ * the reader also waits for its clips.
+ */
 export async function loadClips([first = [], ...others]: readonly (readonly string[])[]): Promise<void> {
-  await Promise.all(first.map((clip) => new Promise<void>((done) => SoundManager.load(clip, done))));
+  const loads = first.map((clip) => new Promise<void>((done) => SoundManager.load(clip, done)));
+  await within(LONGEST_WAIT, Promise.all(loads));
   SoundManager.load(others.flat());
 }
 

@@ -90,6 +90,8 @@ export class Reader {
       done(!isLost);
     });
     sound.off('error').once('error', this, () => (isLost = true));
+    // After a pause of the page, the sound itself requests a lost clip again.
+    sound.once('load', this, () => (isLost = false));
   }
 
   private wait(isWaiting: boolean): void {

@@ -188,6 +188,28 @@ test('after a game has closed below a resting thumb, each tap still counts once'
   }
 });
 
+test('quick taps on a stepper all count, even if a resting thumb is lifted in between', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  const hand = await handOf(anna);
+  await anna.login('/clock/');
+  await anna.tap('倒计时');
+  await anna.tap('自己定');
+  const plus = page.getByRole('button', { name: '分 +' });
+  const minutes = async () => parseInt(await page.locator('.picker b').first().innerText());
+  await expect.poll(() => page.locator('html[data-changed]').count()).toBe(0);
+  const { x, y } = (await plus.boundingBox())!;
+  const before = await minutes();
+  const thumb = { x: 12, y: 640 };
+  await hand.press(thumb);
+  // Longer than a tap.
+  await page.waitForTimeout(700);
+  await hand.tap(x + 20, y + 20);
+  await hand.lift(thumb);
+  await hand.tap(x + 20, y + 20);
+  await expect.poll(minutes).toBe(before + 2);
+});
+
 test('keys count once while a thumb rests on the app’s own page', async () => {
   const anna = await lab.pupil();
   const { page } = anna;

@@ -53,6 +53,8 @@ export function watchTaps(): void {
   watchFingers(window, {
     press(id, { clientX: x, clientY: y, target, timeStamp: since }, isAlone) {
       for (const other of fingers.values()) other.isAlone = false;
+      // The next click comes from the browser and counts, even at the same place.
+      if (isAlone) given = undefined;
       if (target instanceof Element) fingers.set(id, { target, x, y, since, isAlone });
       if (target instanceof HTMLIFrameElement) passOn('touchstart', target, id, x, y);
     },

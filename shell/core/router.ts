@@ -123,11 +123,14 @@ export async function followUpdate(): Promise<void> {
 /** Path of the screen that last failed to load. */
 let missing = '';
 
-/** Handles a screen that fails to load. After an update, the server may no longer have the old version's files. */
+/** Handles a screen whose code fails to load. After an update, the server may no longer have the old version's files. */
 async function handleMissing(error: unknown, to: RouteLocationNormalized) {
   console.warn('[router]', error);
   if (goal === to) goal = undefined;
+  const here = router.current;
   const release = await newestRelease();
+  // The pupil may have opened another screen meanwhile, for example a paper.
+  if (goal || router.current !== here) return;
   if (release && release !== app.release) return restartUpdated(to);
   // Some browsers don't request a failed script again until the page is reloaded.
   if (release && missing === to.path) return restartAt(to);

@@ -27,8 +27,8 @@ const placeOf = ({ clientX, clientY, target }: Touch, { timeStamp }: Event): Pla
 
 /**
  * Calls `press` once for each press of a finger, a pen or the first button of the mouse. Browsers send a pointer event
- * and then a touch event for the same press, but sometimes only one of them, for example while another finger rests on
- * a list that it has scrolled. If `press` returns false, both events stop at `surface`.
+ * and then a touch event for the same press. Sometimes only one of them arrives, for example while another finger rests
+ * on a list that it has scrolled. If `press` returns false, both events stop at `surface`.
  */
 export function watchPresses(
   surface: EventTarget,
@@ -65,8 +65,8 @@ export function watchPresses(
     },
     { passive: true, capture },
   );
-  // When a page in a frame closes, it releases its fingers. Otherwise Chromium would treat all later fingers as second
-  // fingers, and send no pointer events for some of them.
+  // When a page in a frame closes, its window releases the fingers. Otherwise Chromium would treat all later fingers as
+  // second fingers, and send no pointer events for some of them.
   surface.addEventListener('pagehide', () => {
     for (const [id, { at }] of down) {
       const target = at.target as Element;

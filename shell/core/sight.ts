@@ -25,7 +25,7 @@ const came = new WeakMap<Node, number>();
 /** The last tap that counted. */
 let last: Tap | undefined;
 /** The last press whose click doesn't count, because the tap was ignored or was on a page that may close meanwhile. */
-let lost: Tap | undefined;
+let withoutClick: Tap | undefined;
 /** The first and the latest of several taps that are less than `LOOK` apart. */
 let row = { from: 0, till: 0 };
 /** The last button that was tapped. */
@@ -112,22 +112,22 @@ export function watchFrame(frame: HTMLIFrameElement | undefined) {
   // A page of another origin, for example an error page, has no document here.
   const page = frame?.contentDocument?.defaultView;
   if (!page) return;
-  const counts = (id: number, { clientX, clientY, timeStamp }: Place) => {
+  const judge = (id: number, { clientX, clientY, timeStamp }: Place) => {
     const { left, top } = frame.getBoundingClientRect();
     // The frame has a clock of its own.
     const at = performance.now() - page.performance.now() + timeStamp;
     const tap = { x: left + clientX, y: top + clientY, at };
-    // While a finger rests on the page, it also gets the touch events of fingers on the app's buttons above it.
+    // While a finger rests on the page, the page also gets the touch events of fingers on the app's buttons above it.
     if (id < 0 && document.elementFromPoint(tap.x, tap.y) !== frame) return false;
     // Only a page's first answers need the longer pause. Later, only a dialog can have covered the page, and the pupil
     // already knows the question below it.
     const isAnswer = useUser().antiAddictionStopped && at - (came.get(frame) ?? 0) < GO_ON.most;
     const isLost = isStray(tap, frame, isAnswer ? GO_ON.answer : GO_ON.pause);
     note(tap, isLost);
-    lost = tap;
+    withoutClick = tap;
     return !isLost;
   };
-  watchPresses(page, counts, true);
+  watchPresses(page, judge, true);
 }
 
 /**
@@ -147,22 +147,22 @@ export function watchSight() {
     if (isAny(added, screens) || isAny(removed, covers)) leaveScreen();
   }).observe(document.body, { childList: true, subtree: true });
 
-  const counts = (_: number, { clientX: x, clientY: y, target, timeStamp: at }: Place) => {
+  const judge = (_: number, { clientX: x, clientY: y, target, timeStamp: at }: Place) => {
     // `watchFrame` judges taps on pages.
     if (target instanceof HTMLIFrameElement) return true;
     const button = buttonAt(target);
     const tap: Tap = { x, y, at, label: button?.getAttribute('aria-label') };
     const isLost = isStray(tap, button ?? (target as Node));
     note(tap, isLost);
-    if (isLost) lost = tap;
-    else if (isNear(lost, tap)) lost = undefined;
+    if (isLost) withoutClick = tap;
+    else if (isNear(withoutClick, tap)) withoutClick = undefined;
     return !isLost;
   };
   const tapped = (event: MouseEvent) => {
     const { clientX: x, clientY: y, target, detail, timeStamp: at } = event;
     // Clicks from the keyboard have a `detail` of 0 and always count.
     if (!detail) return;
-    if (isNear(lost, { x, y, at })) {
+    if (isNear(withoutClick, { x, y, at })) {
       event.preventDefault();
       return event.stopPropagation();
     }
@@ -170,5 +170,5 @@ export function watchSight() {
     if (button) done = { button, at };
   };
   addEventListener('click', tapped, true);
-  watchPresses(window, counts, true);
+  watchPresses(window, judge, true);
 }

@@ -36,7 +36,7 @@ function passOn(name: string, frame: HTMLIFrameElement, id: number, x: number, y
 export function watchTaps(): void {
   const fingers = new Map<number, Finger>();
   /** The last created click. */
-  let given: Record<'x' | 'y' | 'at', number> | undefined;
+  let created: Record<'x' | 'y' | 'at', number> | undefined;
 
   function tap({ target, x, y }: Finger, at: number): void {
     const end = document.elementFromPoint(x, y);
@@ -46,7 +46,7 @@ export function watchTaps(): void {
     if (!end || !place || place.closest(':disabled')) return;
     place.closest<HTMLElement>(fields)?.focus();
     const where = { clientX: x, clientY: y, detail: 1, view: window };
-    given = { x, y, at };
+    created = { x, y, at };
     place.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, composed: true, ...where }));
   }
 
@@ -54,7 +54,7 @@ export function watchTaps(): void {
     press(id, { clientX: x, clientY: y, target, timeStamp: since }, isAlone) {
       for (const other of fingers.values()) other.isAlone = false;
       // The next click comes from the browser and counts, even at the same place.
-      if (isAlone) given = undefined;
+      if (isAlone) created = undefined;
       if (target instanceof Element) fingers.set(id, { target, x, y, since, isAlone });
       if (target instanceof HTMLIFrameElement) passOn('touchstart', target, id, x, y);
     },
@@ -76,8 +76,8 @@ export function watchTaps(): void {
   addEventListener(
     'click',
     (event) => {
-      if (!event.isTrusted || !event.detail || !given || event.timeStamp - given.at > 400) return;
-      if (Math.hypot(event.clientX - given.x, event.clientY - given.y) > SLIP) return;
+      if (!event.isTrusted || !event.detail || !created || event.timeStamp - created.at > 400) return;
+      if (Math.hypot(event.clientX - created.x, event.clientY - created.y) > SLIP) return;
       event.preventDefault();
       event.stopImmediatePropagation();
     },

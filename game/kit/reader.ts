@@ -79,9 +79,9 @@ export class Reader {
   }
 
   private play(clip: string, tries: number, done: (isPlayed: boolean) => void): void {
-    let isLost = false;
     // The end is also reported if nothing could be heard.
     const sound = SoundManager.playSound(clip, 1, () => {
+      const isLost = !sound.loaded;
       if (isLost && tries > 1) {
         this.listener.triesAgain?.();
         return timers.once(AGAIN, this, this.play, clip, tries - 1, done);
@@ -89,9 +89,6 @@ export class Reader {
       this.wait(false);
       done(!isLost);
     });
-    sound.off('error').once('error', this, () => (isLost = true));
-    // After a pause of the page, the sound itself requests a lost clip again.
-    sound.once('load', this, () => (isLost = false));
   }
 
   private wait(isWaiting: boolean): void {

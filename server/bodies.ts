@@ -109,7 +109,7 @@ export function readForms(app: FastifyInstance, whoSends: WhoSends): void {
     const parse = () => parseForm(form);
     // Long forms take a few milliseconds, so pupils take turns.
     if (!owner) return parse();
-    return inTurn(owner, parse, () => request.raw.socket.destroyed).catch((error) => {
+    return inTurn(owner, parse).catch((error) => {
       throw error instanceof Later ? refused(503) : error;
     });
   });

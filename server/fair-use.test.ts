@@ -98,12 +98,33 @@ test.each(['listPapers', 'getUserPracticeList'] as const)(
 
 test('one pupil’s requests wait in a queue of limited length, and a classmate’s request overtakes them', async () => {
   const done: string[] = [];
-  const ask = (pupil: number, name: string, isGone?: () => boolean) => inTurn(pupil, () => done.push(name), isGone);
-  const greedy = Array.from({ length: 100 }, (_, i) => ask(-6, `greedy ${i}`, () => i === 1));
+  const ask = (pupil: number, name: string) => inTurn(pupil, () => done.push(name));
+  const greedy = Array.from({ length: 100 }, (_, i) => ask(-6, `greedy ${i}`));
   const answers = await Promise.allSettled([...greedy, ask(-7, 'classmate')]);
-  // One of the requests waited, but its connection was closed.
-  expect(answers.filter(({ status }) => status === 'rejected')).toHaveLength(70 + 1);
-  expect(done).toEqual(['greedy 0', 'classmate', ...Array.from({ length: 28 }, (_, i) => `greedy ${i + 2}`)]);
+  expect(answers.filter(({ status }) => status === 'rejected')).toHaveLength(70);
+  expect(done).toEqual(['greedy 0', 'classmate', ...Array.from({ length: 29 }, (_, i) => `greedy ${i + 1}`)]);
+});
+
+test('papers count even if the phone closes the connection before it is the pupil’s turn', async () => {
+  const work = () => {
+    for (const end = performance.now() + 5; performance.now() < end;);
+  };
+  const token = await login('yutong');
+  const { hostname, port } = new URL(server.url);
+  for (const timestamp of [1, 2, 3, 4, 5]) {
+    for (let pupil = -50; pupil < -10; pupil++) void inTurn(pupil, work);
+    const body = `kind=chapter&refId=x&questionsJson=[{}]&resultJson=[{"u":""}]&timestamp=${timestamp}`;
+    const head = [
+      `POST ${operations.savePaper.path} HTTP/1.1`,
+      `Host: ${hostname}`,
+      `token: ${token}`,
+      'Content-Type: application/x-www-form-urlencoded',
+      `Content-Length: ${body.length}`,
+    ];
+    const phone = connect(Number(port), hostname);
+    phone.end(`${head.join('\r\n')}\r\n\r\n${body}`);
+  }
+  await expect.poll(async () => (await ask('listPapers', { token })).payload.records).toHaveLength(5);
 });
 
 test('a hundred phones can start the app at the same time while the server is busy', async () => {

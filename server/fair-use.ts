@@ -20,13 +20,12 @@ const pupils = new Turns<number>(MOST_WAITING, 1, hearOthers);
 /** Returns whether a request of this pupil is still waiting for its turn. */
 export const isWaiting = pupils.isWaiting;
 
-/** Runs a pupil's work when it is their turn. While the work itself waits for something, others go on. */
-export async function inTurn<Result>(
-  pupil: number,
-  work: () => Result,
-  isGone?: () => boolean,
-): Promise<Awaited<Result>> {
-  const [result] = await pupils.take(pupil, () => [work()], { isGone });
+/**
+ * Runs a pupil's work when it is their turn, even if the pupil has closed the app meanwhile, because it may be a result.
+ * While the work itself waits for something, others go on.
+ */
+export async function inTurn<Result>(pupil: number, work: () => Result): Promise<Awaited<Result>> {
+  const [result] = await pupils.take(pupil, () => [work()]);
   return await result!;
 }
 

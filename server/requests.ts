@@ -116,9 +116,7 @@ export async function answer(
     };
     const work = () => (handlers[name] as Handler<OperationName>)(fields, context);
     // Pupils take turns, because a whole class may start the app together.
-    const fieldsOfReply = await patiently(() =>
-      withoutLogin.includes(name) ? work() : inTurn(context.user.id, work, context.isGone),
-    );
+    const fieldsOfReply = await patiently(() => (withoutLogin.includes(name) ? work() : inTurn(context.user.id, work)));
     if (name === 'login') keepLogin(reply, request, (fieldsOfReply as AnswerOf<'login'>).token);
     // Another pupil may have logged in in a second tab.
     if (name === 'userInfo' && token === cookieToken(request.headers)) keepLogin(reply, request, token);

@@ -72,19 +72,23 @@ test('changing one setting keeps the others, and a new language applies to all s
   await page.getByRole('button', { name: 'Игры' }).waitFor();
 });
 
-test('a language that couldn’t be saved stays with its pupil', async () => {
+test('a language whose saving is interrupted stays with its pupil', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   const saved = async () => (await ask(anna, '/commons/get_shared_val', { key: 'user-language-config' })).val ?? '';
   await anna.open('/');
   await page.evaluate(() => localStorage.setItem('user-set-langType', 'EN'));
-  lab.school.server.failures.set('setSharedVal', 'refuse');
+  // The app is closed while the request is unanswered.
+  const sent = new Promise<void>((resolve) => void page.route('**/commons/set_shared_val', () => resolve()));
+  await page.goto('about:blank');
+  await anna.login();
+  await sent;
   for (const [account, language] of [
-    ['xiaoyu', ''],
     ['yiming', ''],
     ['xiaoyu', 'EN'],
   ]) {
     await page.goto('about:blank');
+    await page.unrouteAll();
     await anna.login('/', account);
     await page.getByRole('navigation').waitFor();
     await expect.poll(() => page.evaluate(() => localStorage.getItem('user-set-langType'))).toBe(null);

@@ -54,13 +54,17 @@ export async function setLangBeforePageJump() {
   const code = languageToSave();
   const key = unsaved();
   if (!code) return;
-  forgetPending();
+  // Stays on the phone until the server has it, because the app may be closed before.
+  localStorage.removeItem(pending);
+  remember(key, code);
   useUserUses().setUserUse({ userId: useUser().userId, langType: code });
   await switchLanguage(code);
-  changeLanguageSetting(code).catch(() => {
-    // Saved again at the next start, unless another language is chosen first.
-    if (langType.value === code) remember(key, code);
-  });
+  void changeLanguageSetting(code).then(
+    // The pupil may have chosen another language in the meantime.
+    () => localStorage.getItem(key) === code && localStorage.removeItem(key),
+    // Saved again at the next start.
+    () => {},
+  );
 }
 
 /** Shows the language that the pupil has saved on the server, or the phone's if there is none. */

@@ -1,3 +1,4 @@
+import type { Sound } from '../../art/addresses';
 import { tokens } from '../../art/tokens';
 import type { ArtIndex } from '../../art/types';
 import { clock, loader, measureText, stage, startStage, View } from '../../engine';
@@ -21,6 +22,7 @@ import { ownPage } from './page';
 import { loadStored } from './results';
 import { design, getScreenAdapt, getScreenScale } from './screen';
 import { outbox, SApi, uploads } from './SApi';
+import { SoundManager } from './SoundManager';
 import { setLangSpeed } from './speech';
 import { isOnline } from './waiting';
 import { within } from './within';
@@ -161,6 +163,16 @@ function watchImports(): void {
   });
 }
 
+/**
+ * Sounds that would be heard too late if they were only requested when needed. The sounds of each row load one after
+ * another, so that most connections stay free for the round.
+ */
+const earlySounds: readonly Sound[][] = [
+  ['common/countdown', 'common/wrong-1', 'common/wrong-2'],
+  ['common/click', 'common/key', 'common/bead', 'common/click-2'],
+  ['common/right-1', 'common/right-2', 'common/right-3', 'common/right-4'],
+];
+
 /** Resolves after the next frame has been drawn. From then on the page reacts to taps. */
 export const drawn = () => new Promise<void>((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 
@@ -237,7 +249,9 @@ export async function startPage(page: PageStart): Promise<void> {
     performance.mark('started');
     void loader.loadLetters();
     loader.release();
-    void loader.load([...later, ...(page.later ?? [])]);
+    void loader.load([...later, ...(page.later ?? [])]).then(() => {
+      for (const row of earlySounds) SoundManager.load(row);
+    });
   });
   // Without a shell, nobody else would start the question player.
   if (GApi.alone) await init?.({});

@@ -55,7 +55,7 @@ export function startTimer() {
   stopTimer();
   if (left.value <= 0) alarm.distance = 0;
   start = { run: performance.now(), distance: alarm.distance };
-  loadSound('common/win');
+  for (const name of ['common/tick', 'common/win'] as const) loadSound(name);
   timer = setInterval(tick, 100);
   alarm.timeState = 'run';
 }

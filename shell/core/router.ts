@@ -1,3 +1,4 @@
+import { ref, shallowRef, watch } from 'vue';
 import { createRouter, createWebHashHistory, type RouteLocationNormalized, type RouteLocationRaw } from 'vue-router';
 import { download } from '../../protocol/browser/download';
 import { recordNavigation } from './access';
@@ -41,7 +42,21 @@ function restartAt({ fullPath }: RouteLocationNormalized) {
 }
 
 /** The screen that is being opened. */
-let goal: RouteLocationNormalized | undefined;
+const goal = shallowRef<RouteLocationNormalized>();
+
+/** Milliseconds after which the app says that a screen is still loading. */
+const SLOW = 300;
+/** Whether a screen is taking long to open. Otherwise pupils on a slow connection would tap again, or elsewhere. */
+export const isSlow = ref(false);
+let timer = 0;
+watch(
+  () => Boolean(goal.value),
+  (isOpening) => {
+    clearTimeout(timer);
+    isSlow.value = false;
+    if (isOpening) timer = window.setTimeout(() => (isSlow.value = true), SLOW);
+  },
+);
 
 export const splash = 'splashscreen';
 
@@ -71,16 +86,16 @@ vueRouter.beforeEach((to, from) => {
   return recordEvent || from.meta.open ? { path: '/', replace: true } : false;
 });
 vueRouter.beforeEach((to) => {
-  goal = to;
+  goal.value = to;
   globalThis.awaitCode?.(
-    () => goal === to,
+    () => goal.value === to,
     () => restartAt(to),
   );
 });
 vueRouter.beforeResolve(mendSheets);
 vueRouter.afterEach((to, from, failure) => {
   // An abandoned navigation may end after the next one has begun.
-  if (goal === to) goal = undefined;
+  if (goal.value === to) goal.value = undefined;
   if (!failure) {
     recordNavigation(to, recordEvent);
     follow(to, from);
@@ -113,7 +128,7 @@ function restartUpdated(to: RouteLocationNormalized) {
 export async function followUpdate(): Promise<void> {
   const release = await newestRelease();
   const isFree =
-    router.current.name === 'home' && !goal && !stage.covered && !layers.length && alarm.timeState === 'stop';
+    router.current.name === 'home' && !goal.value && !stage.covered && !layers.length && alarm.timeState === 'stop';
   // Tries each release only once. Otherwise a cache that returns the old page would restart the app again and again.
   if (!isFree || !release || release === app.release || sessionStorage.getItem('lastUpdate') === release) return;
   sessionStorage.setItem('lastUpdate', release);
@@ -126,11 +141,11 @@ let missing = '';
 /** Handles a screen whose code fails to load. After an update, the server may no longer have the old version's files. */
 async function handleMissing(error: unknown, to: RouteLocationNormalized) {
   console.warn('[router]', error);
-  if (goal === to) goal = undefined;
+  if (goal.value === to) goal.value = undefined;
   const here = router.current;
   const release = await newestRelease();
   // The pupil may have opened another screen meanwhile, for example a paper.
-  if (goal || router.current !== here) return;
+  if (goal.value || router.current !== here) return;
   if (release && release !== app.release) return restartUpdated(to);
   // Some browsers don't request a failed script again until the page is reloaded.
   if (release && missing === to.path) return restartAt(to);

@@ -213,3 +213,39 @@ test.each([
   expect(results.map(({ resultJson }) => (JSON.parse(resultJson) as Reply[])[3]?.r)).toEqual(['F']);
   expect(anna.errors).toEqual([]);
 });
+
+test('while a screen loads slowly, the app says so, and what the pupil opens instead stays', async () => {
+  const { line, pupil, page } = await onLine();
+  /** Taps a button whose screen doesn't get its code until the returned function is called. */
+  const tapSlow = async (name: string, file: RegExp, end: 'abort' | 'continue') => {
+    let answer = () => {};
+    const held = new Promise<void>((resolve) => (answer = resolve));
+    await page.route(file, (route) => held.then(() => route[end]()));
+    const request = page.waitForRequest(file);
+    await pupil.tap(name);
+    await page.getByText('加载中', { exact: true }).waitFor();
+    return async () => {
+      answer();
+      const response = await (await request).response();
+      await response?.finished();
+      await page.waitForTimeout(500);
+    };
+  };
+  // A pupil without stars, to whom the golden button offers a game.
+  await pupil.session('duoduo');
+  await page.goto(`${line.url}/#/`);
+  const failGames = await tapSlow('游戏', /assets\/Launcher-.*\.js/, 'abort');
+  await pupil.tap('作业');
+  await page.getByRole('button', { name: '去做作业' }).first().waitFor();
+  await failGames();
+  expect(await page.getByText(/网络出错了|加载中/).count()).toBe(0);
+  await pupil.tap('返回');
+
+  await page.getByText('马上开始').waitFor();
+  const bringSettings = await tapSlow('设置', /assets\/Set-.*\.js/, 'continue');
+  await pupil.tap('马上开始');
+  const game = await pupil.game();
+  await bringSettings();
+  expect(game.frame.isDetached()).toBe(false);
+  line.close();
+});

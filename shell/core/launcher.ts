@@ -51,6 +51,8 @@ export function useLauncher(
       console.warn('[openGame] column is closed:', columnId, state);
       return tellClosed(columnId);
     }
+    // A screen that was tapped before the game would close it.
+    router.stay();
     remember(lastGame(), tile);
     sessionStorage.setItem(tileKey, tile);
     isAllowInstall(false);

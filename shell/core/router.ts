@@ -152,7 +152,8 @@ async function handleMissing(error: unknown, to: RouteLocationNormalized) {
   missing = to.path;
   toast(getLang('网络出错了，请稍后重试'), { type: 'error' });
 }
-vueRouter.onError(handleMissing);
+// A screen that the pupil has given up may still fail to load.
+vueRouter.onError((error, to) => goal.value === to && handleMissing(error, to));
 
 const go = (to: RouteLocationRaw, event?: string, stays = false) => {
   recordEvent = event;
@@ -171,6 +172,12 @@ export const router = {
   replace: (to: RouteLocationRaw) => go(to),
   /** Returns to the previous screen, or to `home` after a restart. */
   back: (home: string) => go(trail.at(-1) ?? home, 'back'),
+  /** Stays on the current screen, even if another one is still loading. */
+  stay() {
+    if (!goal.value) return;
+    goal.value = undefined;
+    void go(vueRouter.currentRoute.value.fullPath);
+  },
   get isGoingBack() {
     return recordEvent === 'back';
   },

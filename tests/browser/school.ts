@@ -1,6 +1,10 @@
+import { randomInt } from 'node:crypto';
+import { subscribe } from 'node:diagnostics_channel';
 import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { FastifyInstance } from 'fastify';
 import { chromium as browserType, type BrowserContext } from 'playwright-core';
 import type { LangCode } from '../../protocol/records';
 import { startServer } from '../../server/main';
@@ -42,6 +46,15 @@ const unneeded = [
 
 // The server runs in this process, so its questions are the same in every run.
 Math.random = randomFrom(7);
+
+/** Longest delay of each reply and file on a slow line, in milliseconds. */
+const LATE = 2500;
+// The delays don't use `Math.random`, because it would then give the server other questions.
+if (process.env.SLOW)
+  subscribe('fastify.initialization', (message) => {
+    const { fastify } = message as { fastify: FastifyInstance };
+    fastify.addHook('onSend', () => wait(randomInt(LATE)));
+  });
 
 /** Starts the built app, a server with its own data, and a browser for its pupils. */
 export async function openSchool() {

@@ -38,9 +38,11 @@ test('a failed level test isn’t passed by doing its mistakes again', async () 
   // A pupil who hasn't passed any level yet.
   await anna.login('/levelTest/exam/?table=17', 'haoran');
   await page.getByText('不及格').waitFor();
+  await page.getByText('成绩已保存').waitFor();
   await answerAtOnce(anna);
   await anna.tap('重做错题');
   await page.getByText('错题都做对了！').waitFor();
+  await page.getByText('成绩已保存').waitFor();
   expect(await page.getByText(/^(通过|不及格)$/).count()).toBe(0);
   await anna.tap('完成');
   await page.getByText('0 / 30').waitFor();

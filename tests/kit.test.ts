@@ -8,7 +8,8 @@ import type {} from '../game/dev/textdemo/main';
 const { pupil } = bench();
 
 test('a game page gets its own replies, ignores other windows, and back only closes the topmost screen', async () => {
-  const anna = await pupil();
+  // The countdown doesn't end by itself.
+  const anna = await pupil({ handClock: true });
   await anna.login('/find/');
   await anna.tap('文字');
   const game = await anna.game();
@@ -34,13 +35,12 @@ test('a game page gets its own replies, ignores other windows, and back only clo
   expect(await noted()).toBe(true);
 
   const counts = () => game.frame.evaluate(() => kitTools.Backwards.playing);
-  const back = () => anna.page.getByLabel('返回').last().tap();
-  await back();
-  await game.until(async () => !(await noted()), 'the note to close');
+  await anna.tapBack();
+  await expect.poll(noted).toBe(false);
   expect(await counts()).toBe(true);
-  await back();
-  await game.until(async () => !(await counts()), 'the countdown to stop');
-  await back();
+  await anna.tapBack();
+  await expect.poll(counts).toBe(false);
+  await anna.tapBack();
   await anna.page.waitForFunction(() => !document.querySelector('iframe[title]'));
   expect(anna.errors).toEqual([]);
 });

@@ -5,6 +5,15 @@ import { answerRightly, openedExam, openExam, type } from './browser/exam';
 
 const { pupil } = bench();
 
+/**
+ * Returns the question of an adaptive test once it accepts answers. The server makes it after the previous answer. The
+ * page's clock must not advance meanwhile, because after three seconds the page would ask a spare question.
+ */
+async function nextQuestion(game: Game): Promise<Question> {
+  await expect.poll(() => game.call('value', 'template', 'isReplyLocked').catch(() => true)).toBe(false);
+  return (await game.call('value', 'template', 'question')) as Question;
+}
+
 const kinds: QuestionTemplate[] = [
   { group: 'memory', time: 1500, op1: [4] },
   { group: 'watch', time: 3000, place2: [4] },
@@ -139,18 +148,10 @@ test('an adaptive test repeats its question after a reload, and redoing its mist
   const anna = await pupil({ handClock: true });
   await anna.login('/aiTest/exam/?aitestmode=watch&aitestrule=fast&score=1400');
   const asked: Question[] = [];
-  const openQuestion = async (game: Game) => {
-    await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad');
-    // Each question is only made after the previous answer.
-    return game.frame.evaluate(
-      (slot) => (JSON.parse(sessionStorage.getItem('peloraQuestions')!) as Question[])[slot]!,
-      asked.length,
-    );
-  };
   const play = async (until: number) => {
     const { game } = await openedExam(anna);
     while (asked.length < until) {
-      const question = await openQuestion(game);
+      const question = await nextQuestion(game);
       asked.push(question);
       await answerRightly(game, 'watch', asked.length === 19 ? { ...question, a: '0' } : question);
     }
@@ -163,10 +164,10 @@ test('an adaptive test repeats its question after a reload, and redoing its mist
   // After a reload, the same question is asked again.
   for (const until of [0, 4]) {
     await play(until);
-    const { q } = await openQuestion(await anna.game());
+    const { q } = await nextQuestion(await anna.game());
     await anna.page.reload();
     await openedExam(anna);
-    expect((await openQuestion(await anna.game())).q).toBe(q);
+    expect((await nextQuestion(await anna.game())).q).toBe(q);
   }
   await play(20);
   const reached = await score();
@@ -201,14 +202,7 @@ test('an adaptive test that is left early keeps its score and books its points o
   const leaveAfter = async (count: number) => {
     await page.getByRole('button', { name: '开始测验' }).tap();
     const { game } = await openedExam(anna);
-    for (let i = 0; i < count; i++) {
-      await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad');
-      const question = await game.frame.evaluate(
-        (slot) => (JSON.parse(sessionStorage.getItem('peloraQuestions')!) as Question[])[slot]!,
-        i,
-      );
-      await answerRightly(game, 'watch', question);
-    }
+    for (let i = 0; i < count; i++) await answerRightly(game, 'watch', await nextQuestion(game));
     return async () => {
       await page.locator('.frame-back').tap();
       await page.getByText('答题中途退出将自动保存进度与积分').waitFor();

@@ -532,7 +532,8 @@ test('an app that stays open during an update restarts on the home screen, not i
   const pupil = await lab.pupil();
   const { page } = pupil;
   await pupil.login();
-  await page.locator('.bubble .gold').tap();
+  // Until the stars have loaded, the same button opens the homework.
+  await pupil.tap('马上开始');
   await pupil.game();
   const starts = await update(pupil);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));

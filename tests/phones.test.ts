@@ -188,7 +188,7 @@ test('after a game has closed below a resting thumb, each tap still counts once'
   }
 });
 
-test('quick taps on a stepper all count, even if a resting thumb is lifted in between', async () => {
+test('taps on a stepper all count, beside a resting thumb and right after it was lifted', async () => {
   const anna = await lab.pupil();
   const { page } = anna;
   const hand = await handOf(anna);
@@ -208,6 +208,19 @@ test('quick taps on a stepper all count, even if a resting thumb is lifted in be
   await hand.lift(thumb);
   await hand.tap(x + 20, y + 20);
   await expect.poll(minutes).toBe(before + 2);
+  // Firefox sends these events for a tap beside a thumb that has scrolled, and no click.
+  await plus.evaluate((button) => {
+    const { x: clientX, y: clientY } = button.getBoundingClientRect();
+    const at = { clientX: clientX + 20, clientY: clientY + 20 };
+    const pointer = { ...at, bubbles: true, pointerId: 99, pointerType: 'touch', isPrimary: true };
+    const touch = new Touch({ ...at, identifier: 1, target: button });
+    const thumb = new Touch({ identifier: 0, target: document.body });
+    button.dispatchEvent(new PointerEvent('pointerdown', pointer));
+    const touches = { touches: [thumb, touch], changedTouches: [touch] };
+    button.dispatchEvent(new TouchEvent('touchstart', { ...touches, bubbles: true }));
+    button.dispatchEvent(new PointerEvent('pointerup', pointer));
+  });
+  await expect.poll(minutes).toBe(before + 3);
 });
 
 test('keys count once while a thumb rests on the app’s own page', async () => {

@@ -71,6 +71,14 @@ export function watchTaps(): void {
       if (Math.hypot(clientX - finger.x, clientY - finger.y) <= SLIP) tap(finger, timeStamp);
     },
   });
+  // Beside a thumb that has scrolled, Firefox calls the next finger the first one, but sends no click for it.
+  addEventListener(
+    'touchstart',
+    ({ touches }) => {
+      if (touches.length > 1) for (const finger of fingers.values()) finger.isAlone = false;
+    },
+    { passive: true },
+  );
   // Browsers may still send their own click right after the created one. It is dropped, because it would hit whatever
   // the created click has opened.
   addEventListener(

@@ -92,16 +92,17 @@ function note(tap: Tap, isLost = false) {
   else if (isNear(last, tap)) last.at = at;
 }
 
-/** Notes that the screen of the last tap was replaced or covered. */
-function leaveScreen() {
+/** Notes that the screen of the last tap was replaced or covered. `ms` is how long taps may be ignored after that. */
+function leaveScreen(ms = GO_ON.pause) {
   const tap = last;
-  if (tap) whenDrawn(GO_ON.pause, (at) => (tap.goneAt = at));
+  if (tap) whenDrawn(ms, (at) => (tap.goneAt = at));
 }
 
 /** Notes that a page's loading screen disappears. */
 export function uncover(frame: HTMLIFrameElement) {
   appear(frame);
-  leaveScreen();
+  // A page's first answers need a longer pause since the last tap.
+  if (last) leaveScreen(last.at + GO_ON.answer - performance.now());
 }
 
 /**

@@ -24,6 +24,7 @@ const placeOf = ({ clientX, clientY, target }: Touch, { timeStamp }: Event): Pla
   target,
   timeStamp,
 });
+const distance = (one: Place, other: Place) => Math.hypot(one.clientX - other.clientX, one.clientY - other.clientY);
 
 /**
  * Calls `press` once for each press of a finger, a pen or the first button of the mouse. Browsers send a pointer event
@@ -37,13 +38,18 @@ export function watchPresses(
 ): void {
   /** Fingers and pens on the surface, by pointer id, and whether their press counted. */
   const down = new Map<number, { at: Place; counts: boolean }>();
+  /** The last presses that are only known from touch events, newest first. */
+  let touched: { at: Place; counts: boolean }[] = [];
   surface.addEventListener(
     'pointerdown',
     (event) => {
       const at = event as PointerEvent;
       const isMouse = at.pointerType === 'mouse';
       if (isMouse && at.button) return;
-      const counts = press(at.pointerId, at, at.isPrimary) !== false;
+      // WebKit on Linux sends no pointer events for a finger, but a press of the mouse when the finger is lifted.
+      const isSame = (one: { at: Place }) => at.timeStamp - one.at.timeStamp < 1000 && distance(one.at, at) <= 15;
+      const known = isMouse ? touched.find(isSame) : undefined;
+      const counts = known?.counts ?? press(at.pointerId, at, at.isPrimary) !== false;
       if (!counts) event.stopPropagation();
       if (!isMouse) down.set(at.pointerId, { at, counts });
     },
@@ -56,10 +62,10 @@ export function watchPresses(
     (event) => {
       const { changedTouches, touches } = event as TouchEvent;
       for (const touch of changedTouches) {
-        const isSame = ({ at }: { at: Place }) =>
-          Math.hypot(at.clientX - touch.clientX, at.clientY - touch.clientY) <= 2;
-        const known = [...down.values()].find(isSame);
-        const counts = known?.counts ?? press(idOf(touch), placeOf(touch, event), touches.length === 1) !== false;
+        const at = placeOf(touch, event);
+        const known = [...down.values()].find((one) => distance(one.at, at) <= 2);
+        const counts = known?.counts ?? press(idOf(touch), at, touches.length === 1) !== false;
+        if (!known) touched = [{ at, counts }, ...touched.slice(0, 4)];
         if (!counts) event.stopPropagation();
       }
     },

@@ -249,3 +249,61 @@ test('while a screen loads slowly, the app says so, and what the pupil opens ins
   expect(game.frame.isDetached()).toBe(false);
   line.close();
 });
+
+test('a tap on the golden button doesn’t open the game that it offers from then on', async () => {
+  const { line, pupil, page } = await onLine();
+  await pupil.session('duoduo');
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/game_stars*', (route) => held.then(() => route.continue()));
+  await page.goto(`${line.url}/#/`);
+  const gold = page.locator('.bubble .gold');
+  await gold.filter({ hasNotText: '马上开始' }).waitFor();
+  // Taps as soon as the text has changed.
+  const tapped = page.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        const changes = new MutationObserver(() => {
+          const button = document.querySelector('.bubble .gold')!;
+          if (!button.textContent.includes('马上开始')) return;
+          changes.disconnect();
+          const tap = { clientX: 400, clientY: 600, detail: 1, bubbles: true, cancelable: true };
+          button.dispatchEvent(new PointerEvent('pointerdown', tap));
+          button.dispatchEvent(new MouseEvent('click', tap));
+          resolve();
+        });
+        changes.observe(document.body, { childList: true, characterData: true, subtree: true });
+      }),
+  );
+  answer();
+  await tapped;
+  await page.waitForTimeout(300);
+  expect(await page.locator('iframe').count()).toBe(0);
+  await gold.tap();
+  await pupil.game();
+  line.close();
+});
+
+test('buttons stay at their places when the pictures arrive', async () => {
+  const moved: string[] = [];
+  for (const [screen, name] of [
+    ['/?house', '退出登录'],
+    ['/clock/', '开始'],
+    ['/analysis/', '去做作业'],
+  ] as const) {
+    const pupil = await app.pupil();
+    const { page } = pupil;
+    let answer = () => {};
+    const held = new Promise<void>((resolve) => (answer = resolve));
+    await page.route(/\/art\/shell\//, (route) => held.then(() => route.continue()));
+    await pupil.session('duoduo');
+    await page.goto(`${pupil.url}/#${screen}`, { waitUntil: 'commit' });
+    if (screen === '/clock/') await pupil.tap('倒计时');
+    const top = async () => (await page.getByRole('button', { name }).last().boundingBox())!.y;
+    const before = await top();
+    answer();
+    await page.waitForLoadState();
+    if (Math.abs((await top()) - before) > 10) moved.push(screen);
+  }
+  expect(moved).toEqual([]);
+});

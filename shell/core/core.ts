@@ -13,6 +13,8 @@ export interface RequestOptions {
   result?: { key: string; default: unknown };
   /** Time limit in milliseconds. */
   limit?: number;
+  /** Whether the browser still sends the request if the app is closed meanwhile. */
+  keepalive?: boolean;
 }
 
 /** Set at start-up, because this module doesn't import the stores or the router. */
@@ -45,6 +47,9 @@ export function parseError(keyWord: string) {
     : `${getLang('数据解析错误，请稍后重试或联系管理员')} code:${hanziToUnicode(keyWord)}`;
 }
 
+/** Longest request with `keepalive`. Browsers refuse these if they exceed 64 KB together. */
+const MOST_KEPT_ALIVE = 30_000;
+
 const form = (data: Record<string, unknown> = {}) => {
   const fields = new URLSearchParams();
   for (const [key, value] of Object.entries(data))
@@ -74,7 +79,7 @@ export const core = {
   async send<Reply extends { err: number }>(opts: RequestOptions): Promise<Reply> {
     // A token must never be part of a URL.
     const inAddress = opts.method === 'GET' && !('token' in (opts.data ?? {}));
-    const query = inAddress ? form(opts.data).toString() : '';
+    const fields = form(opts.data).toString();
     const headers: Record<string, string> = {};
     if (!inAddress) headers['Content-Type'] = 'application/x-www-form-urlencoded;charset=utf-8';
     // Sent in addition to the cookie, because another pupil may have logged in in a second tab. The cookie is then
@@ -85,12 +90,13 @@ export const core = {
     const timer = setTimeout(() => given.abort(), opts.limit ?? 20_000);
     let text: string;
     try {
-      const response = await fetch(opts.URL + (query && `?${query}`), {
+      const response = await fetch(opts.URL + (inAddress && fields ? `?${fields}` : ''), {
         method: inAddress ? 'GET' : 'POST',
         mode: opts.mode,
         credentials: opts.credentials,
         headers,
-        body: inAddress ? undefined : form(opts.data),
+        body: inAddress ? undefined : fields,
+        keepalive: opts.keepalive && fields.length < MOST_KEPT_ALIVE,
         signal: given.signal,
       });
       text = await response.text();

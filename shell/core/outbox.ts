@@ -6,7 +6,7 @@ import { useUser } from './stores/user';
 import { Urls } from './urls';
 
 function send(path: string, data: ResultRecord) {
-  const options = { URL: Urls.at(path), method: 'POST', data, keyWord: '保存成绩' } as const; // not translated
+  const options = { URL: Urls.at(path), method: 'POST', data, keyWord: '保存成绩', keepalive: true } as const; // not translated
   return core.send(core.assign(options));
 }
 

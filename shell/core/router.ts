@@ -103,10 +103,13 @@ vueRouter.afterEach((to, from, failure) => {
   recordEvent = undefined;
 });
 
-/** Returns the release of the app on the server, or `undefined` if the server can't be reached. */
-async function newestRelease(): Promise<string | undefined> {
+/**
+ * Returns the release of the app on the server, or `undefined` if the server doesn't answer within `patience`
+ * milliseconds.
+ */
+async function newestRelease(patience = 2000): Promise<string | undefined> {
   try {
-    const page = await (await download(location.pathname, 2000, 1, 'no-store')).text();
+    const page = await (await download(location.pathname, patience, 1, 'no-store')).text();
     // The release is missing if a network that wants a login answers with its own page.
     return /app\.release = '(\d+)'/.exec(page)?.[1];
   } catch {
@@ -143,7 +146,8 @@ async function handleMissing(error: unknown, to: RouteLocationNormalized) {
   console.warn('[router]', error);
   if (goal.value === to) goal.value = undefined;
   const here = router.current;
-  const release = await newestRelease();
+  // From the second failure on, only a restart may help, so it is worth a longer wait.
+  const release = await newestRelease(missing === to.path ? 8000 : undefined);
   // The pupil may have opened another screen meanwhile, for example a paper.
   if (goal.value || router.current !== here) return;
   if (release && release !== app.release) return restartUpdated(to);

@@ -46,15 +46,15 @@ const goal = shallowRef<RouteLocationNormalized>();
 
 /** Milliseconds after which the app says that a screen is still loading. */
 const SLOW = 300;
-/** Whether a screen is taking long to open. Otherwise pupils on a slow connection would tap again, or elsewhere. */
+/** Whether a screen is taking long to open. The app then says so, because pupils would tap again, or elsewhere. */
 export const isSlow = ref(false);
-let timer = 0;
+let slowTimer = 0;
 watch(
   () => Boolean(goal.value),
   (isOpening) => {
-    clearTimeout(timer);
+    clearTimeout(slowTimer);
     isSlow.value = false;
-    if (isOpening) timer = window.setTimeout(() => (isSlow.value = true), SLOW);
+    if (isOpening) slowTimer = window.setTimeout(() => (isSlow.value = true), SLOW);
   },
 );
 
@@ -144,12 +144,12 @@ let missing = '';
 /** Handles a screen whose code fails to load. After an update, the server may no longer have the old version's files. */
 async function handleMissing(error: unknown, to: RouteLocationNormalized) {
   console.warn('[router]', error);
-  if (goal.value === to) goal.value = undefined;
-  const here = router.current;
+  const [wanted, here] = [goal.value, router.current];
   // From the second failure on, only a restart may help, so it is worth a longer wait.
   const release = await newestRelease(missing === to.path ? 8000 : undefined);
-  // The pupil may have opened another screen meanwhile, for example a paper.
-  if (goal.value || router.current !== here) return;
+  // The pupil may have opened another screen or a game meanwhile.
+  if (goal.value !== wanted || router.current !== here) return;
+  goal.value = undefined;
   if (release && release !== app.release) return restartUpdated(to);
   // Some browsers don't request a failed script again until the page is reloaded.
   if (release && missing === to.path) return restartAt(to);

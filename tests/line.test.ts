@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { HomeworkPartResult, Reply } from '../protocol/records';
 import { bench } from './browser';
@@ -214,18 +215,24 @@ test.each([
   expect(anna.errors).toEqual([]);
 });
 
+/** Holds back the requests for a file until the returned function is called. */
+async function hold(page: Page, file: string | RegExp, end: 'continue' | 'abort' = 'continue') {
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route(file, (route) => held.then(() => route[end]()));
+  return release;
+}
+
 test('while a screen loads slowly, the app says so, and what the pupil opens instead stays', async () => {
   const { line, pupil, page } = await onLine();
   /** Taps a button whose screen doesn't get its code until the returned function is called. */
   const tapSlow = async (name: string, file: RegExp, end: 'abort' | 'continue') => {
-    let answer = () => {};
-    const held = new Promise<void>((resolve) => (answer = resolve));
-    await page.route(file, (route) => held.then(() => route[end]()));
+    const release = await hold(page, file, end);
     const request = page.waitForRequest(file);
     await pupil.tap(name);
     await page.getByText('加载中', { exact: true }).waitFor();
     return async () => {
-      answer();
+      release();
       const response = await (await request).response();
       await response?.finished();
       await page.waitForTimeout(500);
@@ -250,12 +257,10 @@ test('while a screen loads slowly, the app says so, and what the pupil opens ins
   line.close();
 });
 
-test('a tap on the golden button doesn’t open the game that it offers from then on', async () => {
+test('if the golden button changes from a column to a game, a tap in the same moment doesn’t open the game', async () => {
   const { line, pupil, page } = await onLine();
   await pupil.session('duoduo');
-  let answer = () => {};
-  const held = new Promise<void>((resolve) => (answer = resolve));
-  await page.route('**/game_stars*', (route) => held.then(() => route.continue()));
+  const release = await hold(page, '**/game_stars*');
   await page.goto(`${line.url}/#/`);
   const gold = page.locator('.bubble .gold');
   await gold.filter({ hasNotText: '马上开始' }).waitFor();
@@ -275,7 +280,7 @@ test('a tap on the golden button doesn’t open the game that it offers from the
         changes.observe(document.body, { childList: true, characterData: true, subtree: true });
       }),
   );
-  answer();
+  release();
   await tapped;
   await page.waitForTimeout(300);
   expect(await page.locator('iframe').count()).toBe(0);
@@ -293,15 +298,13 @@ test('buttons stay at their places when the pictures arrive', async () => {
   ] as const) {
     const pupil = await app.pupil();
     const { page } = pupil;
-    let answer = () => {};
-    const held = new Promise<void>((resolve) => (answer = resolve));
-    await page.route(/\/art\/shell\//, (route) => held.then(() => route.continue()));
+    const release = await hold(page, /\/art\/shell\//);
     await pupil.session('duoduo');
     await page.goto(`${pupil.url}/#${screen}`, { waitUntil: 'commit' });
     if (screen === '/clock/') await pupil.tap('倒计时');
     const top = async () => (await page.getByRole('button', { name }).last().boundingBox())!.y;
     const before = await top();
-    answer();
+    release();
     await page.waitForLoadState();
     if (Math.abs((await top()) - before) > 10) moved.push(screen);
   }

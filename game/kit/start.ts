@@ -165,7 +165,7 @@ function watchImports(): void {
 
 /**
  * Sounds that would be heard too late if they were only requested when needed. The sounds of each row load one after
- * another, so that most connections stay free for the round.
+ * another, so that half of the browser's connections stay free for the round.
  */
 const earlySounds: readonly Sound[][] = [
   ['common/countdown', 'common/wrong-1', 'common/wrong-2'],

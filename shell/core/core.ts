@@ -47,7 +47,7 @@ export function parseError(keyWord: string) {
     : `${getLang('数据解析错误，请稍后重试或联系管理员')} code:${hanziToUnicode(keyWord)}`;
 }
 
-/** Longest request with `keepalive`. Browsers refuse these if they exceed 64 KB together. */
+/** Longest request with `keepalive`, in bytes. Browsers refuse these if they exceed 64 KB together. */
 const MOST_KEPT_ALIVE = 30_000;
 
 const form = (data: Record<string, unknown> = {}) => {
